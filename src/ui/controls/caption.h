@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// What a button says.
+/// The label on a button.
 inline Label& CaptionOf(const Button& button) { return *button.Object().GetBelow<Label>(Inactive::Included); }
 
 }  // namespace kestrova::ui

@@ -5,14 +5,14 @@
 
 namespace kestrova::ui {
 
-/// A row of things of which the first few are won: the stars of a grade.
+/// A row of MaxValue icons, of which the first Value are filled, e.g. the stars of a soldier's grade.
 class UICellProgress : public Component {
     COMPONENT(UICellProgress, Component)
     FIELD(std::string, ActiveCellSpriteName)
     FIELD(std::string, InactiveCellSpriteName)
     FIELD(float, CellsOffset, 21.f)
     FIELD(float, IconScaleFactor, 1.f)
-    FIELD(bool, IsActiveReplaceInactiveCells, false)  // otherwise a won one lies on an empty one
+    FIELD(bool, IsActiveReplaceInactiveCells, false)  // false: filled icons lie on top of empty ones
     FIELD(glm::vec2, FilledCellOffset, 0.f, 0.f)
     FIELD(int, MaxValue, 5)
     FIELD(int, Value, 1)
@@ -26,7 +26,7 @@ private:
     void AddCell(const std::string& sprite, glm::vec2 place);
 };
 
-/// The same as three bars with a pattern of cells: won, within reach, and all there are.
+/// A progress bar of cells in three layers: the reached value, the highest reachable one, and all cells.
 class UICellProgressBar : public Component {
     COMPONENT(UICellProgressBar, Component)
     FIELD(Handle<Widget>, Foreground)

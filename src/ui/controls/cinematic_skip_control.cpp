@@ -8,11 +8,12 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(CinematicSkipControl)
 
 constexpr float TIME_TO_SKIP = 0.5f;
-constexpr float TAP_DELAY = 0.1f;  // a mere tap shows nothing
+// Seconds until the progress bar appears, so that a short tap doesn't show it.
+constexpr float TAP_DELAY = 0.1f;
 
 void CinematicSkipControl::Created() {
     UIEventButton& button = *Object().Get<UIEventButton>();
-    button.OnClickSound = AudioKeys::UISfx::None;  // a tap does nothing
+    button.OnClickSound = AudioKeys::UISfx::None;  // silent, because a short tap does nothing
     Listen(button.Press, [this](bool isDown) {
         holding_.Stop();
         ProgressBar->Fill = 0;

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// The button that ends a cutscene or a replay, for a finger that stays on it: nobody leaves by mistake.
+/// The button that skips a cutscene or a replay. The player must hold it down, so that he can't skip by mistake.
 class CinematicSkipControl : public Component {
     COMPONENT(CinematicSkipControl, Component)
     FIELD(Handle<Sprite>, ProgressBar)

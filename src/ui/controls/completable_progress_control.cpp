@@ -17,9 +17,9 @@ void UICompletableProgressControl::Created() {
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
 }
 
-/// Each time: to hide it ends this.
+/// Starts the repeated check again each time, because disabling the component stops it.
 void UICompletableProgressControl::Enabled() {
-    CallEvery(1, [this] {  // the next video may still be on its way
+    CallEvery(1, [this] {  // a video may have become available meanwhile
         if (settings_.CompletableTimer) ShowVideoOffer();
     });
 }
@@ -34,7 +34,7 @@ void UICompletableProgressControl::Setup(CompletableProgressControlSettings sett
     ShowVideoOffer();
 }
 
-/// Once it is over there is nothing left to buy: only the server's word is still to come.
+/// Hides the buyout when the timer has ended: then only the server's answer is missing.
 void UICompletableProgressControl::LateFrame() {
     if (!settings_.CompletableTimer) return;
     const bool isUnderWay = settings_.CompletableTimer->IsInProgress();
@@ -75,14 +75,14 @@ void UICompletableProgressControl::ShowVideoGain() {
     }
 }
 
-/// Where a video was offered the next one is, after a while: until then nothing there costs gold. Two ways to the same share
-/// one caption.
+/// Without a video offer, the buyout also fills the video button's place. But not if a video has been offered before: a
+/// tap meant for the next video would cost gold. If both buttons have the same caption, it is shown once.
 void UICompletableProgressControl::Lay(bool isVideoOffered) {
     hasOfferedVideo_ |= isVideoOffered;
     const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);
     const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
-        offer.Left = isBesideVideo ? own : video.Left;  // else it takes the video's place, too
+        offer.Left = isBesideVideo ? own : video.Left;  // otherwise it also fills the video's place
         offer.PlaceAgain();
     };
     reach(*RectOf(BuyoutButton->Object()), hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));

@@ -12,13 +12,13 @@ struct CompletableProgressControlSettings {
     TimerDrawInfo TimerDrawInfo;
     Color ProgressColor;
     std::string InstantCompleteDescriptionText;
-    float VideoAdButtonDontShowInterval = 0;  // seconds before the end from which no video is offered
-    float VideoAdButtonTimeReduction = 0;     // seconds that a video takes off
+    float VideoAdButtonDontShowInterval = 0;  // no video is offered if fewer seconds are left
+    float VideoAdButtonTimeReduction = 0;     // seconds by which a video shortens the timer
     AdPlacement Placement = AdPlacement::TrainingSpeedUp;
 };
 
-/// A soldier heals, trains or rises a grade: how long it will take, what it costs to end it now, and a video that makes
-/// it shorter. The view that holds it does what a click asks for.
+/// The progress of a soldier's healing, training or grade evolution. One button ends it at once for a price, another
+/// one shortens it by a video. Clicks only raise events: the owner must handle them.
 class UICompletableProgressControl : public Component {
     COMPONENT(UICompletableProgressControl, Component)
     FIELD(Handle<Button>, BuyoutButton)
@@ -46,8 +46,8 @@ private:
     double SecondsLeft() const { return settings_.CompletableTimer->TimeRemaining().TotalSeconds(); }
 
     CompletableProgressControlSettings settings_;
-    bool hasOfferedVideo_ = false;                 // since it was opened
-    Rect::Anchor buttonsLeft_, descriptionsLeft_;  // beside a video
+    bool hasOfferedVideo_ = false;                 // since the control was enabled
+    Rect::Anchor buttonsLeft_, descriptionsLeft_;  // in the template, beside the video button
 };
 
 }  // namespace kestrova::ui

@@ -8,7 +8,7 @@
 
 namespace kestrova::ui {
 
-/// Steps through a row of entities, without beginning anew at its ends.
+/// Steps through a list of entities. Stops at both ends instead of wrapping around.
 template <class T>
 class EntitySwitcher {
 public:
@@ -16,7 +16,7 @@ public:
     explicit EntitySwitcher(std::vector<T> entities) : entities_(std::move(entities)) {}
 
     const std::optional<T>& CurrentEntity() const { return current_; }
-    /// One that is not in the row stands before its beginning.
+    /// An entity that is not in the list counts as the one before the first.
     void SetCurrentEntity(const T& entity) {
         const auto found = std::ranges::find(entities_, entity);
         index_ = found == entities_.end() ? -1 : int(found - entities_.begin());

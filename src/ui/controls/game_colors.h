@@ -5,14 +5,14 @@
 #include "foundation/game/offer_type.h"
 #include "foundation/game/soldier.h"
 
-/// The colours by which the game tells states and kinds apart. assets/theme.json says what they look like.
+/// Colours with a meaning, e.g. those of the soldiers' grades. Their values are in assets/theme.json.
 namespace kestrova::ui::GameColors {
 
 Color ConditionMatch();
 Color ConditionNotMatch();
-Color Of(SoldierGrade grade);              // white: it has none
-Color Of(MissionType mission);             // the ground of its sign
-Color Of(ResourceOfferProductType offer);  // what lies behind it in the shop; black: it has none
+Color Of(SoldierGrade grade);              // white for an unknown grade
+Color Of(MissionType mission);             // the background of the mission type's icon
+Color Of(ResourceOfferProductType offer);  // the glow behind the offer in the shop; black for an unknown one
 
 struct CampaignStageColors {
     Color Locked, Completed, Current;

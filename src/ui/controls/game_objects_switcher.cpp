@@ -26,7 +26,7 @@ void SwitcherArrows::Enabled() {
     ListenWhileEnabled(SingleFingerGestures::Swiped, [this](const SingleFingerGestures::Swipe& swipe) {
         if (isTaken_ || IsAnyPopupOpen()) return;
         const SwipeDirection direction = DirectionOf(swipe.Travel);
-        // Where the arrow is locked by a lesson, so is the way.
+        // A tutorial lesson that locks an arrow also locks swipes in its direction.
         if (direction == SwipeDirection::Right && Ui::Get().IsOpen(LeftArrow->Object())) MoveBackward();
         if (direction == SwipeDirection::Left && Ui::Get().IsOpen(RightArrow->Object())) MoveForward();
     });

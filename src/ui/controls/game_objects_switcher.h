@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Two arrows and swipes that step through a row. An arrow that leads nowhere is off.
+/// Steps through a list with two arrow buttons or by swipes. At each end of the list, one arrow is disabled.
 class SwitcherArrows : public Component {
     COMPONENT(SwitcherArrows, Component)
     FIELD(Handle<Button>, LeftArrow)
@@ -21,10 +21,10 @@ protected:
     virtual void MoveForward() = 0;
 
 private:
-    bool isTaken_ = false;  // the finger scrolls a list or carries a card
+    bool isTaken_ = false;  // the finger scrolls a list or drags a card, so its swipe doesn't count
 };
 
-/// What an event of a switcher hands over: objects themselves, everything else as it is in the row.
+/// The argument of SwitcherOf::Moved: the object behind a Handle, or the entity itself for other types.
 template <class T>
 const T& Shown(const T& entity) {
     return entity;
@@ -34,13 +34,13 @@ T& Shown(const Handle<T>& object) {
     return *object;
 }
 
-/// The arrows together with the row of what they step through.
+/// Arrow buttons that step through a list of entities of type T.
 template <class T>
 class SwitcherOf : public SwitcherArrows {
 public:
-    Event<decltype(Shown(std::declval<const T&>()))> Moved;  // by the player, to this one
+    Event<decltype(Shown(std::declval<const T&>()))> Moved;  // the player has stepped to this entity
 
-    /// Say then which is current.
+    /// Sets the list. Call SetCurrentObject afterwards.
     void Initialize(std::vector<T> entities) { row_ = EntitySwitcher<T>(std::move(entities)); }
     void SetCurrentObject(const T& entity) {
         row_.SetCurrentEntity(entity);
@@ -70,7 +70,7 @@ private:
 class GameObjectsSwitcher : public SwitcherOf<Handle<SceneObject>> {
     COMPONENT(GameObjectsSwitcher, SwitcherArrows)
 };
-/// For ids.
+/// Steps through strings, e.g. ids.
 class StringSwitcher : public SwitcherOf<std::string> {
     COMPONENT(StringSwitcher, SwitcherArrows)
 };

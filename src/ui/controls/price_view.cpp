@@ -58,7 +58,7 @@ void TapGuard::Missed() {
 void Leap(SceneObject& price) {
     constexpr float untilTheNext = 0.8f;  // seconds
     if (!price.IsActive() || Tweens::IsRunning(price, "Leap")) return;
-    constexpr float highest = 0.4f, growth = 40;  // units: a whole card leaps no further than a word
+    constexpr float highest = 0.4f, growth = 40;  // grows by 40 % or 40 units at most
     const auto rect = RectOf(price);
     const float height =
         rect ? std::min(highest, growth / std::max(rect->LocalBox().Size().y, 1.f)) : highest;

@@ -7,27 +7,30 @@
 
 namespace kestrova::ui {
 
-std::string SpriteOf(PriceType type);  // of what one pays with
+std::string SpriteOf(PriceType type);  // the icon of the currency
 std::string SpriteOf(ResourceType resource);
 
-/// The price on a button or a card. It turns red while the player cannot pay it, and leaps when a tap came too early.
+/// The price on a button or a card. It is red if the player cannot pay it. It jumps if a tap was ignored because it
+/// came too early after the price had appeared.
 class PriceView : public Component, public PointerEvents {
     COMPONENT(PriceView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Amount)
 
     void Show(const Price& price);
-    /// Of what gets cheaper with the time: down to 1, where it stays. Nobody shall wait until it is free.
+    /// Updates a price that falls with time, e.g. for ending a training now. It never falls from 1 to 0, so that the
+    /// player doesn't wait until it is free.
     void Follow(const Price& now);
     const Price& Shown() const { return price_; }
-    void Enabled() override;  // at rest: when it was hidden it may have been leaping
+    void Enabled() override;  // resets the scale, because hiding may have interrupted a jump
     void Missed() override;
 
 private:
     Price price_;
 };
 
-/// On a button without a price that comes where another one lay. It leaps, too, when a tap came too early.
+/// Protects a button without a price that appears in the place of another button: taps that come too early are ignored,
+/// and the button's children jump.
 class TapGuard : public Component, public PointerEvents {
     COMPONENT(TapGuard, Component)
     FIELD(std::string, Meaning)  // for Hitbox::SetPrice
@@ -37,7 +40,8 @@ class TapGuard : public Component, public PointerEvents {
     void Missed() override;
 };
 
-/// Says that it was tapped before anybody can have read it. Whoever drums on it sees it once a second.
+/// Makes a price jump, to show that a tap was ignored because it came too early. Does nothing if the last jump began
+/// less than 0.8 seconds ago.
 void Leap(SceneObject& price);
 
 }  // namespace kestrova::ui

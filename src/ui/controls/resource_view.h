@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// An amount of something beside its picture. A live table below keeps both together.
+/// An amount of a resource beside its icon.
 class ResourceView : public Component {
     COMPONENT(ResourceView, Component)
     FIELD(Handle<Label>, Amount)

@@ -4,11 +4,11 @@
 
 namespace kestrova::ui {
 
-/// A toggle with a knob, which slides at a tap or follows the finger. What counts is the side where it is let go.
+/// A toggle with a knob. A tap switches it; the player can also drag the knob to the other side.
 class Switch : public Toggle {
     COMPONENT(Switch, Toggle)
     FIELD(Handle<Widget>, Knob)
-    FIELD(Handle<Widget>, Lit)  // what is seen behind the knob while on
+    FIELD(Handle<Widget>, Lit)  // the background while the switch is on
 
     void Enabled() override;
     void LateFrame() override;
@@ -17,7 +17,7 @@ class Switch : public Toggle {
     void Clicked(Pointer& pointer) override;
 
 private:
-    std::optional<float> place_;  // of the knob: 0 is off, 1 on; none: it has not been seen yet
+    std::optional<float> place_;  // of the knob, from 0 (off) to 1 (on); none until the first frame
     bool isSliding_ = false;
 };
 

@@ -8,7 +8,8 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(TabbedView)
 REGISTER_COMPONENT(AnimatedTabbedView)
 
-/// At once: before the call returns. A fade of the other direction that still runs is replaced, its `done` included.
+/// `instantly`: calls `done` before it returns. Replaces a fade that is still running, whose `done` is then never
+/// called.
 void TabbedView::FadeContent(float alpha, bool instantly, std::function<void()> done) {
     if (instantly) {
         Tweens::Stop(Content->Object());

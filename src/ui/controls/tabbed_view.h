@@ -6,12 +6,12 @@
 
 namespace kestrova::ui {
 
-/// What lies behind a tab that fades in and out.
+/// The content of a tab, which fades in and out.
 class TabbedView : public Component {
     COMPONENT(TabbedView, Component)
     FIELD(Handle<Widget>, Content)
 
-    bool IsShown() const { return isShown_; }  // wholly
+    bool IsShown() const { return isShown_; }  // false while it still fades in
     virtual float TabSwitchingAnimationTime() const { return 0.1f; }
     virtual void Show(bool instantly);
     virtual void Hide(bool instantly);
@@ -22,12 +22,13 @@ private:
     bool isShown_ = false;
 };
 
-/// Its background is wider while it is shown, and makes room for a strip of columns.
+/// The content of a tab whose background widens when it is shown, to make room for a list of columns.
 class AnimatedTabbedView : public TabbedView {
     COMPONENT(AnimatedTabbedView, TabbedView)
     FIELD(Handle<Sprite>, BackgroundSprite)
     OPTIONAL(Handle<RowContentSlideController>, SlideController)
-    FIELD(Handle<SceneObject>, ExpandedPivot)  // as far from the middle as the background is wide
+    /// Marks the width of the background while shown, by its distance from the centre.
+    FIELD(Handle<SceneObject>, ExpandedPivot)
     FIELD(float, CollapsedViewSize, 322.f)
 
     float TabSwitchingAnimationTime() const override { return 0.2f; }

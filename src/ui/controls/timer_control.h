@@ -8,7 +8,7 @@
 
 namespace kestrova::ui {
 
-/// A row that says what takes how long, with a bar and a price for ending it now.
+/// A row with a text, the remaining time, a progress bar and a button that ends the wait for a price.
 class UITimerControl : public Component {
     COMPONENT(UITimerControl, Component)
     FIELD(Handle<Button>, AboutButton)
@@ -20,7 +20,7 @@ class UITimerControl : public Component {
     Event<UITimerControl&> AboutClick, ActionClick;
 
     void Created() override;
-    void SetActionPrice(const Money& price);  // with cash in it: only the cash
+    void SetActionPrice(const Money& price);  // shows the cash if there is some, otherwise the gold
     void SetLabelText(const std::string& text);
     void SetTime(TimeSpan timeLeft, TimeSpan totalTime);
 

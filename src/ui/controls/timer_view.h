@@ -13,34 +13,34 @@ class ITimer;
 
 namespace kestrova::ui {
 
-/// What a countdown says.
+/// The timer of a countdown, and how its text is written.
 struct TimerDrawInfo {
     std::shared_ptr<const ITimer> Timer;
     TimeSpanStringFormat TimeFormat = TimeSpanStringFormat::ShortSingleTimeComponent;
     std::string CountdownFormat = "{0}";
-    std::string ZeroTimerText{};  // when the time is over, in place of a formatted zero
+    std::string ZeroTimerText{};  // the text at the end; empty: a formatted zero
 
     std::string TimerText() const;
-    /// How long the text may stand, with some chance in it: many timers on a screen take turns.
+    /// Seconds until the text needs a refresh. Slightly random, so that many timers don't refresh in the same frame.
     double GetTextUpdateSecondsInterval(Random& random) const;
 };
 
-/// Counts down to zero and tells when it is there.
+/// Shows a countdown, and raises CountdownFinished when it reaches zero.
 class TimerView : public Component {
     COMPONENT(TimerView, Component)
     FIELD(Handle<Label>, TimerLabel)
     OPTIONAL(Handle<UITransition>, Transition)
-    FIELD(bool, IsHideOnFinish, true)  // otherwise it stays and goes on telling that the time is over
+    FIELD(bool, IsHideOnFinish, true)  // false: it stays visible at zero
     kestrova::Random Random;
 
     Event<> CountdownFinished;
 
-    void Show(TimerDrawInfo drawInfo);  // without a timer: ArgumentError
+    void Show(TimerDrawInfo drawInfo);  // throws ArgumentError without a timer
     void Show(std::shared_ptr<const ITimer> timer, TimeSpanStringFormat timeFormat) {
         Show({.Timer = std::move(timer), .TimeFormat = timeFormat});
     }
-    void Hide();                     // nobody hears of it
-    TimeSpan RemainingTime() const;  // zero when it shows none
+    void Hide();                     // doesn't raise CountdownFinished
+    TimeSpan RemainingTime() const;  // zero if no countdown is running
 
     void Frame() override;
 
@@ -50,11 +50,11 @@ private:
     void HideView(bool isInstant);
 
     TimerDrawInfo drawInfo_;
-    double nextRefresh_ = 0;  // in real time
+    double nextRefresh_ = 0;  // real time in seconds
     bool isTicking_ = false;
 };
 
-/// Turns the ground of a countdown red when little time is left.
+/// Turns the background of a countdown red when only TimeRemainToSwitch is left.
 class TimerBackgroundSwitcher : public Component {
     COMPONENT(TimerBackgroundSwitcher, Component)
     FIELD(Handle<TimerView>, Timer)

@@ -4,10 +4,10 @@
 
 namespace kestrova::ui {
 
-/// A row of a list whose rows are striped: number them with IsEven.
+/// A row of a list with striped rows. Call SetEven for each row.
 class UIAlternantBackItemView : public Component {
     COMPONENT(UIAlternantBackItemView, Component)
-    OPTIONAL(Handle<Sprite>, Background)  // none: the sprite of the row itself
+    OPTIONAL(Handle<Sprite>, Background)  // none: the sprite of this object
     FIELD(Color, EvenColor, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, OddColor, 0.8f, 0.86f, 0.9f, 1.f)
 

@@ -12,7 +12,7 @@ static Event<>& ClickOn(const SceneObject& control) {
     return control.GetBelow<UIEventButton>(Inactive::Included)->Click;
 }
 
-/// From its beginning while there is a reason, else at rest.
+/// Restarts the animation of a button if there is a reason for the player to look at it; otherwise stops it.
 static void Attract(const SceneObject& control, const Handle<UIControlAnimation>& animation, bool hasReason) {
     if (!animation || !control.IsActive()) return;
     animation->Stop();

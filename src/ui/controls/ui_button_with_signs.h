@@ -4,14 +4,15 @@
 #include "ui/controls/ui_sliced_counter.h"
 #include "ui/motion/ui_control_animation.h"
 
-/// Buttons with a badge that says why to tap them. Each stands on the object of its button or above it.
+/// Buttons with a badge that draws the player's attention. The components belong on the object of the UIEventButton or
+/// on a parent of it.
 namespace kestrova::ui {
 
-/// How many things wait behind the button.
+/// A button with a number on its badge, e.g. of new messages.
 class UIButtonWithCounter : public Component {
     COMPONENT(UIButtonWithCounter, Component)
     FIELD(Handle<UISlicedCounter>, Counter)
-    OPTIONAL(Handle<UIControlAnimation>, Animation)  // while something waits
+    OPTIONAL(Handle<UIControlAnimation>, Animation)  // plays while the number is above 0
 
     Event<> Click;
 
@@ -19,11 +20,11 @@ class UIButtonWithCounter : public Component {
     void UpdateCounter(int count);
 };
 
-/// That something is new behind the button.
+/// A button with a marker, which says that there is something new.
 class UIButtonWithMarker : public Component {
     COMPONENT(UIButtonWithMarker, Component)
     FIELD(Handle<SceneObject>, Marker)
-    OPTIONAL(Handle<UIControlAnimation>, Animation)  // while it is shown
+    OPTIONAL(Handle<UIControlAnimation>, Animation)  // plays while the marker is shown
 
     Event<> Click;
 
@@ -31,7 +32,7 @@ class UIButtonWithMarker : public Component {
     void UpdateMarker(bool isShown);
 };
 
-/// One of both, or none.
+/// A button with a marker or a number, never both.
 class UIButtonWithMarkerAndCounter : public Component {
     COMPONENT(UIButtonWithMarkerAndCounter, Component)
     FIELD(Handle<SceneObject>, Marker)

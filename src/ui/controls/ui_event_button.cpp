@@ -8,7 +8,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(UIEventButton)
 REGISTER_COMPONENT(UITransparentEventButton)
 
-constexpr float aboveNeighbours = -5;  // a held button wins where its larger area covers others
+constexpr float aboveNeighbours = -5;  // moves the enlarged hitbox in front of its neighbours
 
 void HeldHitbox::Enlarge(const SceneObject& object, float factor) {
     Restore();
@@ -43,7 +43,7 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
     if (isDown && !IsInteractable) return;
     if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
     else hitbox_.Restore();
-    Press.Raise(isDown);  // last: it may take the button away
+    Press.Raise(isDown);  // last: a handler may destroy the button
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
@@ -68,7 +68,7 @@ void UITransparentEventButton::SetEnabled(bool isEnabled) {
 void UITransparentEventButton::Pressed(Pointer&, bool isDown) {
     if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
     else hitbox_.Restore();
-    Press.Raise(isDown);  // last: it may take the button away
+    Press.Raise(isDown);  // last: a handler may destroy the button
 }
 
 }  // namespace kestrova::ui

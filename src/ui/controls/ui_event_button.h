@@ -6,26 +6,26 @@
 
 namespace kestrova::ui {
 
-/// The touch area of what a finger holds down: larger until the release, so that the finger may drift a little.
+/// Enlarges the hitbox of a pressed button until the release, so that the finger may drift a little.
 class HeldHitbox {
 public:
     void Enlarge(const SceneObject& object, float factor);
     void Restore();
 
 private:
-    Handle<Hitbox> hitbox_;  // none: it has its own size
+    Handle<Hitbox> hitbox_;  // null while no hitbox is enlarged
     glm::vec2 size_{0};
     glm::vec3 center_{0};
 };
 
-/// The button of the game: it clicks, and a second tap right after the first one is taken for a slip.
+/// The game's standard button. It plays a sound when it is clicked, and ignores a second click within ClickDelay.
 class UIEventButton : public Button {
     COMPONENT(UIEventButton, Button)
-    FIELD(float, ColliderEnlargeCoeff, 1.3f)  // of the touch area while a finger is on it
-    FIELD(float, ClickDelay, 0.5f)            // seconds between two clicks
+    FIELD(float, ColliderEnlargeCoeff, 1.3f)  // scale of the hitbox while pressed
+    FIELD(float, ClickDelay, 0.5f)            // minimum seconds between two clicks
     FIELD(AudioKeys::UISfx, OnClickSound, AudioKeys::UISfx::ButtonClick)
 
-    Event<bool> Press;  // false: the finger has left
+    Event<bool> Press;  // true: pressed, false: released
     Event<bool> Hover;
 
     void Disabled() override;
@@ -35,10 +35,10 @@ class UIEventButton : public Button {
 
 private:
     HeldHitbox hitbox_;
-    double clickTime_ = 0;  // also while the game's own time stands still
+    double clickTime_ = 0;  // real time of the last click, in seconds
 };
 
-/// A place to tap without a picture: over a card, or the whole screen to catch what falls beside a window.
+/// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.
 class UITransparentEventButton : public Widget, public PointerEvents {
     COMPONENT(UITransparentEventButton, Widget)
     FIELD(float, ColliderEnlargeCoeff, 1.3f)
@@ -47,7 +47,7 @@ class UITransparentEventButton : public Widget, public PointerEvents {
     Event<bool> Hover;
     Event<> Click;
 
-    // Together with its touch area: while it is off, fingers reach what lies below.
+    // Also switch the hitbox: while the button is disabled, taps reach the objects below it.
     bool IsEnabled() const;
     void SetEnabled(bool isEnabled);
 

@@ -6,11 +6,11 @@ namespace kestrova::ui {
 
 ENUM(UIEventButtonState, Enabled, Disabled, DisabledInteractive)
 
-/// Paints a button as one that works or not. It can be tapped in every state: whoever listens asks IsEnabled, and tells
-/// the player what is missing instead of doing nothing.
+/// Colours a button as enabled or disabled. Click is raised in every state: its handler must check IsEnabled, and can
+/// tell the player why the button is disabled.
 class UIEventButtonStateControl : public Component {
     COMPONENT(UIEventButtonStateControl, Component)
-    OPTIONAL(Handle<UIEventButton>, EventButton)  // that of the same object, unless another is named
+    OPTIONAL(Handle<UIEventButton>, EventButton)  // default: the button of this object
     FIELD(Color, EnabledButtonColor, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, HoverButtonColor, 1.12f, 1.12f, 1.12f, 1.f)
     FIELD(Color, PressedButtonColor, 0.78f, 0.78f, 0.78f, 1.f)

@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// A number on a badge. With nothing to count there is no badge.
+/// A badge with a number. It is hidden at 0.
 class UISlicedCounter : public Component {
     COMPONENT(UISlicedCounter, Component)
     FIELD(Handle<Label>, Number)

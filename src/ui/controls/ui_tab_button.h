@@ -5,13 +5,13 @@
 
 namespace kestrova::ui {
 
-/// One tab of a row of them. The object carries its button and its appearance as well.
+/// A tab of a UITabControl. Its object also needs a UIEventButton and a UITabButtonAppearanceSwitcher.
 class UITabButton : public Component {
     COMPONENT(UITabButton, Component)
     FIELD(Handle<Label>, NameLabel)
     OPTIONAL(Handle<Sprite>, Icon)
 
-    Event<int> Clicked;  // its index
+    Event<int> Clicked;  // the index of this tab
 
     void Created() override;
     void Setup(const std::string& name, const std::string& iconName);
@@ -20,7 +20,7 @@ class UITabButton : public Component {
     void SetIndex(int index) { index_ = index; }
     void SetActive(bool isActive) { Appearance().SetActive(isActive); }
 
-    // The outer corner of the first and of the last tab is cut off more.
+    // The first and the last tab of a row have a larger cut at their outer corner.
     void SetLeftSideBackground() { Appearance().Setup("SideTabPressed", "SideTab", false); }
     void SetRightSideBackground() { Appearance().Setup("SideTabPressed", "SideTab", true); }
     void SetMiddleBackground() { Appearance().Setup("MiddleTabPressed", "MiddleTab", false); }

@@ -27,7 +27,7 @@ void UITabControl::SetPagesUp(int selectedIndex) {
     }
 }
 
-/// The last tab looks like one: its outer corner is cut.
+/// Sets the shape of the tab's background, which depends on its place in the row.
 static void ShowPlace(UITabButton& button, int index, int count) {
     if (index == 0) button.SetLeftSideBackground();
     else if (index == count - 1) button.SetRightSideBackground();

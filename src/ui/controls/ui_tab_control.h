@@ -7,8 +7,8 @@
 
 namespace kestrova::ui {
 
-/// Pages in one place, and a row of tabs to choose between them. Pages and tabs stand in the template or come from code;
-/// a page without a tab gets one.
+/// Pages of which one is shown at a time, and a row of tabs to choose it. Pages and tabs come from the template or from
+/// code. A tab is created for each page that lacks one.
 class UITabControl : public Component {
     COMPONENT(UITabControl, Component)
     OPTIONAL(std::vector<Handle<UITabPage>>, Pages)
@@ -21,11 +21,11 @@ class UITabControl : public Component {
 
     void FirstFrame() override { SetPagesUp(selectedPageIndex_); }
 
-    /// Takes the place of the pages there were. Beyond the last page the last one is selected.
+    /// Replaces all pages. If `selectedIndex` is too large, the last page is selected.
     void SetPages(std::vector<Handle<UITabPage>> pages, int selectedIndex);
     void Clear();
-    Handle<UITabPage> CurrentPage() const;  // none: nothing is selected
-    void SetSelectedCurrent();              // once more, so that everybody hears of it
+    Handle<UITabPage> CurrentPage() const;  // null if no page is selected
+    void SetSelectedCurrent();              // selects the current page again, to repeat its events
     void SetTabSelectedState(int tabIndex, bool isSelected);
     void UpdatePanelDepth();
 

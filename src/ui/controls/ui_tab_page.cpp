@@ -7,7 +7,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(UITabPage)
 
-constexpr int betweenPanels = 2;  // leaves room for what a panel's contents bring along
+constexpr int betweenPanels = 2;  // depth; leaves room for panels that belong to a panel's contents
 
 void UITabPage::Setup(const std::string& name, const std::string& iconName) {
     Name = name;

@@ -5,17 +5,17 @@
 
 namespace kestrova::ui {
 
-/// What a tab shows. Pages that do more than come and go derive from this.
+/// A page of a UITabControl. Derive from it for pages with their own behaviour.
 class UITabPage : public Component {
     COMPONENT(UITabPage, Component)
-    FIELD(std::string, Name)  // on its tab; a page without one has only a picture there
+    FIELD(std::string, Name)  // the text on its tab; empty: the tab has only an icon
     FIELD(std::string, IconName)
     OPTIONAL(Handle<SceneObject>, Contents)
 
     Event<> Selected, Deselected;
 
     virtual void Setup(const std::string& name, const std::string& iconName);
-    /// Lifts the page's panels above the one in which it lies.
+    /// Raises the depth of the page's panels above that of the panel around the page.
     virtual void UpdatePanelsDepth();
     virtual void SetSelected(bool isSelected);
 };

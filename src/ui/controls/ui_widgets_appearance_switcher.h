@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// Colours what stands on a control by whether the control is on.
+/// Changes the colours of the widgets on a control, depending on whether the control is active.
 class UIWidgetsAppearanceSwitcher : public Component {
     COMPONENT(UIWidgetsAppearanceSwitcher, Component)
     OPTIONAL(std::vector<Handle<Widget>>, InnerWidgets)
@@ -21,7 +21,7 @@ private:
     bool isActive_ = true;
 };
 
-/// A tab: two backgrounds, of which one is seen.
+/// Changes the look of a tab: also switches between two backgrounds.
 class UITabButtonAppearanceSwitcher : public UIWidgetsAppearanceSwitcher {
     COMPONENT(UITabButtonAppearanceSwitcher, UIWidgetsAppearanceSwitcher)
     FIELD(Handle<Sprite>, InactiveBackground)

@@ -6,7 +6,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(VideoAdsButton)
 
-constexpr float besideText = 72, aboveText = 18;  // the sign of a video, and the frame
+constexpr float besideText = 72, aboveText = 18;  // units for the video icon and for the frame
 
 void VideoAdsButton::Created() {
     Listen(WatchButton->Click, [this] { Click.Raise(); });

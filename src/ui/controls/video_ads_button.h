@@ -7,7 +7,7 @@
 
 namespace kestrova::ui {
 
-/// Watch a video and get something for it.
+/// A button that offers a reward for watching a video.
 class VideoAdsButton : public Component {
     COMPONENT(VideoAdsButton, Component)
     FIELD(Handle<Button>, WatchButton)
@@ -17,7 +17,7 @@ class VideoAdsButton : public Component {
 
     void Created() override;
     void ShowContent(const std::string& content = {});
-    /// Pale, but a tap is heard: whoever offers the video says why there is none.
+    /// Turns the button grey. It still raises Click, so that the handler can say why there is no video.
     void ShowDisabled(const std::string& reasonText = {});
 
 private:

@@ -13,7 +13,8 @@ void VisibleChecker::Frame() {
     if (Child) Child->SetActive(isSeen_);
 }
 
-/// A list opens with its contents. Its cells have their places by now, but they have not been drawn yet.
+/// Shows the contents of a new widget before it is drawn for the first time. The layout has placed it by now, so its
+/// position tells whether it is visible.
 void VisibleChecker::LateFrame() {
     if (!std::exchange(isNew_, false)) return;
     isDrawn_ = IsInWindow();

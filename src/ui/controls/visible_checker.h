@@ -5,8 +5,8 @@
 
 namespace kestrova::ui {
 
-/// A widget that draws nothing and knows whether it is seen: its child is active exactly as long. The cells of long lists
-/// are such widgets, and get their contents when they appear.
+/// An empty widget that detects whether it is visible, and activates `Child` only then. The cells of long lists are
+/// such widgets: they are filled when they appear.
 class VisibleChecker : public Widget {
     COMPONENT(VisibleChecker, Widget)
     OPTIONAL(Handle<SceneObject>, Child)
@@ -16,8 +16,8 @@ class VisibleChecker : public Widget {
     void Enabled() override { isNew_ = true; }
     void Frame() override;
     void LateFrame() override;
-    void Draw(Painter&) override { isDrawn_ = true; }  // only what can be seen is drawn
-    void AppearAgain() { isSeen_ = false; }            // in the next frame, if it can be seen
+    void Draw(Painter&) override { isDrawn_ = true; }  // called only for visible widgets
+    void AppearAgain() { isSeen_ = false; }            // raises Appeared again if the widget is visible
 
 private:
     bool IsInWindow() const;
@@ -25,8 +25,8 @@ private:
     bool isNew_ = false, isDrawn_ = false, isSeen_ = false;
 };
 
-/// For long lists: so many cells, of which each is filled when it comes into sight, and again after each call. Thousands
-/// cost no more than a handful. `show` gets the cell and its place, and outlives the call.
+/// Creates `count` cells of a long list. Each cell is filled by `show(cell, index)` only when it becomes visible, and
+/// again after each call of FillWhenSeen. `show` is stored in the cells, so it must not refer to local variables.
 template <class Show>
 void FillWhenSeen(Component& owner, SceneObject& list, const Template& cell, int count, Show show) {
     FillRows<VisibleChecker>(

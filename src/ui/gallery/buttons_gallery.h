@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Everything to tap, for the game's developers: ./play --screen GalleryButtons
+/// Shows the game's buttons, for developers: ./play --screen GalleryButtons
 class ButtonsGallery : public Component {
     COMPONENT(ButtonsGallery, Component)
     FIELD(std::vector<Handle<UIEventButtonStateControl>>, States)

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Lists, grids and hints, for their developers: ./play --screen GalleryLists
+/// Shows lists, grids and hints, for developers: ./play --screen GalleryLists
 class ListsGallery : public Component {
     COMPONENT(ListsGallery, Component)
     FIELD(Handle<ScrollGridsView>, Thousand)

@@ -30,7 +30,7 @@ void MotionGallery::FirstFrame() {
          .ProgressColor = Color::Named("red"),
          .InstantCompleteDescriptionText = "Heal now"});
     Video->ShowContent("-30 minutes");
-    Ui::Get().Arrange();  // the window has its place from here on
+    Ui::Get().Arrange();  // places the widgets, because Travel reads their positions
     Travel();
     Listen(FreezeButton->Click, [this] {
         ScreenFreeser::Instance()->Freeze();

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Everything of the interface that moves or counts, for its developers: ./play --screen GalleryMotion
+/// Shows timers, progress bars and transitions, for developers: ./play --screen GalleryMotion
 class MotionGallery : public Component {
     COMPONENT(MotionGallery, Component)
     FIELD(Handle<SceneObject>, Short)
@@ -16,7 +16,7 @@ class MotionGallery : public Component {
     FIELD(Handle<VideoAdsButton>, Video)
     FIELD(Handle<UIViewTransition>, Parts)
     FIELD(Handle<SceneObject>, Traveller)
-    FIELD(Handle<SceneObject>, Route)  // its children stand on the way
+    FIELD(Handle<SceneObject>, Route)  // its children are the points of Traveller's path
     FIELD(Handle<Button>, FreezeButton)
 
     void FirstFrame() override;

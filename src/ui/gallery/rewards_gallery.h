@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// Rewards, large and small, for their developers: ./play --screen GalleryRewards
+/// Shows a large and a small reward, for developers: ./play --screen GalleryRewards
 class RewardsGallery : public Component {
     COMPONENT(RewardsGallery, Component)
     FIELD(Handle<RewardView>, Large)

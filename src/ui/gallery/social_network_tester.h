@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// Drives a social network by hand and shows what it answers, for its developers: ./play --screen GalleryNetworks
+/// Buttons that call a social network, and its answers, for developers: ./play --screen GalleryNetworks
 class SocialNetworkTester : public Component {
     COMPONENT(SocialNetworkTester, Component)
     FIELD(SocialNetworkName, Network, SocialNetworkName::Facebook)
@@ -17,7 +17,7 @@ class SocialNetworkTester : public Component {
     void Frame() override;
 
 private:
-    void Say(const std::string& text);  // to the log, too
+    void Say(const std::string& text);  // also writes to the log
 };
 
 }  // namespace kestrova::ui

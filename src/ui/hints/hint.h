@@ -5,17 +5,17 @@
 
 namespace kestrova::ui {
 
-/// What flies up from a thing of the world: a soldier's damage, the gold of a pile. It ends in its own real time, whatever
-/// the pace of the game.
+/// A short text that rises from an object of the 3D world, e.g. the damage of a soldier. It runs in real time, whatever
+/// the speed of the game.
 class Hint : public Component {
     COMPONENT(Hint, Component)
     FIELD(Handle<Widget>, View)  // fades and grows
     FIELD(Handle<Label>, Message)
     FIELD(Handle<Sprite>, Icon)
-    // In the world's units, from the object's place.
+    // In world units: from the object to the start of the hint's path, and from there to its end.
     FIELD(float, StartHeightOffset, 1.f)
     FIELD(float, FinalHintOffset, 1.f)
-    // By the share of the time that has passed.
+    // Over the share of the showing time that has passed, from 0 to 1.
     FIELD(Curve, SpeedCurve)
     FIELD(Curve, FadeCurve)
     FIELD(Curve, ScaleCurve)
@@ -23,13 +23,15 @@ class Hint : public Component {
     Event<Hint&> ShowFinished;
 
     void Setup(const std::string& text, const Color& color, const std::string& spriteName);
-    /// `landing`: how far from straight above it ends.
+    /// `landing`: how far the hint's end is moved from the point straight above the object, in world units.
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
-    /// How much higher than straight above its thing it may end: nothing is read behind the screen's header.
+    /// How much higher than usual the hint may end without disappearing behind the screen's header, in world units.
+    /// Negative: it must end lower.
     float FindRoom(const SceneObject& bound);
-    void HintShowingFinished();                                        // early
-    const Handle<SceneObject>& BoundObject() const { return bound_; }  // none: it rests
-    glm::vec3 Landing() const { return landing_; }                     // in the world, without its height
+    void HintShowingFinished();                                        // ends the hint at once
+    const Handle<SceneObject>& BoundObject() const { return bound_; }  // null while the hint isn't shown
+    /// The end of the hint's path, without StartHeightOffset and FinalHintOffset.
+    glm::vec3 Landing() const { return landing_; }
 
 private:
     Routine Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing);

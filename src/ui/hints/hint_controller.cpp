@@ -25,23 +25,24 @@ void HintController::HideAll() {
         if (each) each->HintShowingFinished();
 }
 
-/// How far hints end from straight above their thing when so many fly already.
+/// How far the ends of hints spread if their object already has `count` hints, in world units.
 static float DispersionRadius(int count) {
     const double n = count;
     return count < 1 ? 0 : float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
 }
 
-/// The picture's edge would cut through the words.
+/// True if the edge of the screen would cut off a text at `place`.
 static bool IsAtTheEdge(glm::vec3 place) {
-    constexpr float halfWord = 0.06f;  // of the picture's width
+    constexpr float halfWord = 0.06f;  // share of the screen's width
     const Handle<Camera> camera = Camera::Main();
     return camera && std::abs(camera->WorldToViewport(place).x - 0.5f) > 0.5f - halfWord;
 }
 
-/// Of some places at random the one that is farthest from where the others land: so all of them can be read.
+/// Tries some random places for a hint's end, and returns the one farthest from the ends of the other hints, so that
+/// all can be read.
 glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, float room) {
     constexpr int tries = 12;
-    constexpr float width = 2;  // of a number, in heights
+    constexpr float width = 2;  // of a hint's text, in multiples of its height
     const float middle = std::min(0.f, room - radius);
     glm::vec2 best{0, middle};
     float farthest = -1;

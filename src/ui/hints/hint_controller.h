@@ -7,19 +7,20 @@
 
 namespace kestrova::ui {
 
-/// Hints over things of the world. Those of one thing follow each other, and spread the more they are.
+/// Shows hints above objects of the 3D world. Several hints of one object appear one after the other, and spread out.
 class HintController : public Singleton<HintController> {
     COMPONENT(HintController, Component)
     FIELD(Template, WorldHint)
     FIELD(float, DefaultDelayBetweenHints, 0.2f)  // seconds
-    FIELD(float, Spread, 1.f)                     // less where things stand close to each other
+    /// Scales how far hints spread. Lower it in scenes where objects stand close together.
+    FIELD(float, Spread, 1.f)
 
     kestrova::Random Random;
 
-    /// Without a sprite there is only text. A scene without hints keeps quiet.
+    /// Shows only text if `spriteName` is empty. Does nothing in a scene without a HintController.
     static void ShowHint(SceneObject& bound, const std::string& message, const Color& color,
                          float showingTime, const std::string& spriteName = {}, float scaleModifier = 1);
-    /// For a moment that belongs to something else.
+    /// Ends all hints at once, e.g. when the result of a battle appears.
     static void HideAll();
     float GetHintShowingDelay(int activeHintsCount) const {
         return DefaultDelayBetweenHints * float(activeHintsCount);

@@ -25,7 +25,7 @@ void UIHint::Show(UIHintWords words) {
     StartRoutine(Play());
 }
 
-/// It stays bright until it has been read, and fades at the very end.
+/// Fades the hint in and out. In between it stays opaque until the player has had time to read it.
 Routine UIHint::Play() {
     const float fadingOutTime = std::min(words_.DisappearingTime, 0.6f);
     Fade(1, {.Time = fadingInTime});
@@ -33,7 +33,7 @@ Routine UIHint::Play() {
                  {.Name = "Hint.Rise", .Time = words_.AppearingTime, .Ease = Ease::OutCubic});
     const float stands = words_.AppearingTime + std::max(showingTime, words_.DisappearingTime);
     co_await Seconds(std::max(stands - fadingOutTime, float(SecondsToRead(words_.Text))));
-    // Its ground goes last: words on top of a title could not be read.
+    // The background fades last: without it, the text would be unreadable on top of other text.
     if (!isLeaving_) {
         FadeTo(*Message, 0, {.Time = fadingOutTime, .Ease = Ease::InQuad});
         FadeTo(*Ground, 0, {.Time = fadingOutTime, .Ease = Ease::InExpo});
@@ -48,7 +48,7 @@ void UIHint::Fade(float alpha, const Tween& how) const {
 }
 
 bool UIHint::WasRead() const {
-    constexpr double notice = 2;  // of a single word, too
+    constexpr double notice = 2;  // seconds, even for a single word
     return GameClock().Now - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
 }
 
@@ -64,7 +64,7 @@ void UIHint::StandAbove(const UIHint* newer) {
 }
 
 void UIHint::StandBelow(const UIHint* older) {
-    constexpr float speed = 300;  // follows when the older one is gone
+    constexpr float speed = 300;  // units per second, to move up when the older hint has gone
     ceiling_ = older ? older->standing_ - words_.Spacing
                      : std::min(ceiling_ + speed * GameClock().Delta, words_.Height);
     Stand(std::min(height_, ceiling_));
@@ -73,7 +73,8 @@ void UIHint::StandBelow(const UIHint* older) {
 void UIHint::Stand(float height) {
     standing_ = height;
     Object().SetPosition({words_.From + glm::vec2(0, height), Object().World().Position.z});
-    constexpr glm::vec2 margin{36, 5};  // the text has its size with the first layout
+    // Resizes the background in each call, because the text gets its size only in the first layout.
+    constexpr glm::vec2 margin{36, 5};
     Ground->Resize(Message->PrintedSize() + margin);
 }
 

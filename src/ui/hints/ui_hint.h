@@ -5,25 +5,25 @@
 
 namespace kestrova::ui {
 
-/// What a hint says, and how it moves. Lengths in units, times in seconds.
+/// The text of a hint, and how it moves. Lengths are in units, times in seconds.
 struct UIHintWords {
     std::string Text;
     Color TextColor;
-    glm::vec2 From{0};            // it rises from there
+    glm::vec2 From{0};            // where the hint starts to rise
     float Height = 0;             // how far it rises
-    float Spacing = 0;            // between it and the next older one
-    bool IsUnderCeiling = false;  // nothing pushes it higher: newer ones stay below it
+    float Spacing = 0;            // distance to the next older hint
+    bool IsUnderCeiling = false;  // newer hints appear below it instead of pushing it up
     float FontSize = 0;
     float AppearingTime = 0;
     float DisappearingTime = 0;
     double SaidAt = GameClock().Now;
 };
 
-/// One message on its way up.
+/// A short message that rises, stays until it can be read, and fades out.
 class UIHint : public Component {
     COMPONENT(UIHint, Component)
     FIELD(Handle<Label>, Message)
-    FIELD(Handle<Widget>, Ground)  // dark and as wide as the message: it is read over anything
+    FIELD(Handle<Widget>, Ground)  // a dark background, so that the text can be read over anything
 
     static constexpr float AppearingTime = 0.4f, DisappearingTime = 3.5f;
 
@@ -32,15 +32,15 @@ class UIHint : public Component {
     void Show(UIHintWords words);
     const UIHintWords& Words() const { return words_; }
     double ShownAt() const { return shownAt_; }
-    bool WasRead() const;  // there was time enough
+    bool WasRead() const;  // true if the player has had enough time to read it
     float Height() const { return standing_; }
-    /// Stands where it has risen to, or on top of a newer hint from the same place.
+    /// Updates the position of a rising hint. It stays above `newer` if both started at the same place.
     void StandAbove(const UIHint* newer);
-    /// Stands where it has risen to, or below an older hint that is still read.
+    /// Updates the position of a rising hint. It stays below `older`, if there is one.
     void StandBelow(const UIHint* older);
     bool IsUnderCeiling() const { return words_.IsUnderCeiling; }
     bool IsLeaving() const { return isLeaving_; }
-    void Leave();  // at once
+    void Leave();  // fades out now, before its time has ended
 
 private:
     Routine Play();
@@ -49,9 +49,9 @@ private:
 
     UIHintWords words_;
     double shownAt_ = 0;
-    float height_ = 0;    // to which it has risen
-    float ceiling_ = 0;   // how high it may stand
-    float standing_ = 0;  // where it is
+    float height_ = 0;    // how far it has risen
+    float ceiling_ = 0;   // the maximum height, to stay below an older hint
+    float standing_ = 0;  // the height at which it is shown
     bool isLeaving_ = false;
 };
 

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(UIHintController)
 
 constexpr float usualFontSize = 22;
 
-/// Below the top bar there is room for one message only: a window or a soldier's file begins there.
+/// True if there is room for only one message below the top bar, because a popup or a full screen begins there.
 static bool IsAlone() {
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     return IsAnyPopupOpen() || (screen && !screen->IsGestureNavigationEnabled);
@@ -29,7 +29,7 @@ void UIHintController::Created() {
 glm::vec2 UIHintController::Start() const { return Place() - glm::vec2(0, FinalHintHeightOffset); }
 
 glm::vec2 UIHintController::Place() const {
-    constexpr float belowHeader = 19;  // half a line and a gap
+    constexpr float belowHeader = 19;  // units: half a line and a gap
     const glm::vec3 home = Object().World().Position;
     return {home.x, std::min(home.y + FinalHintHeightOffset, Header::Bottom() - belowHeader)};
 }
@@ -38,7 +38,7 @@ void UIHintController::ShowHint(const std::string& message, const Color& color) 
     const Handle<UIHintController> hints = Instance();
     if (!hints) return;
     const auto isSame = [&](const UIHintWords& each) { return each.IsUnderCeiling && each.Text == message; };
-    std::erase_if(hints->waiting_, isSame);  // said again, but not twice at a time
+    std::erase_if(hints->waiting_, isSame);  // a repeated message replaces the previous one
     for (const Handle<UIHint>& each : hints->active_)
         if (isSame(each->Words())) each->Leave();
     hints->Say({.Text = message,
@@ -91,7 +91,7 @@ void UIHintController::LateFrame() {
         newer = each->Get();
     }
     int stays = 0;
-    UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
+    UIHint *older = nullptr, *oldest = nullptr;  // the oldest is at the top, the newest at the bottom
     for (const Handle<UIHint>& each : active_) {
         if (!each->IsUnderCeiling()) continue;
         each->StandBelow(older);
@@ -99,13 +99,14 @@ void UIHintController::LateFrame() {
         older = each.Get();
         if (!stays++) oldest = older;
     }
-    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
+    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // e.g. if many soldiers recover at once
     if (stays > mostAtATime) MakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
     KeepAttentionToWhatIsNew();
 }
 
-/// What comes by itself would cover it: it waits until the player has taken notice, or goes on.
+/// Delays popups that open by themselves, because they would cover a new message. Ends when the player has had time to
+/// read the message, or touches the screen.
 void UIHintController::KeepAttentionToWhatIsNew() {
     const bool isNew = std::ranges::any_of(active_, [this](const Handle<UIHint>& each) {
         return each->IsUnderCeiling() && !each->IsLeaving() && each->ShownAt() > touchedAt_ &&
@@ -115,13 +116,15 @@ void UIHintController::KeepAttentionToWhatIsNew() {
     else if (!attention_) attention_ = KeepAttention();
 }
 
-/// The player will miss it, unless he has gone on himself: then it would come too late.
+/// Hides a message to make room. If the player had no time to read it, it is queued again, unless he has touched the
+/// screen since: then it would come too late.
 void UIHintController::MakeRoom(UIHint& hint) {
     if (!hint.WasRead() && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
     hint.Leave();
 }
 
-/// What is said since he touched the screen answers him: it comes first, and waits for nothing that he has seen before.
+/// Shows the next queued message if there is room. A message queued since the player's last touch answers it, so it
+/// comes first, and replaces messages from before that touch at once.
 void UIHintController::ShowNext(int room, UIHint* oldest) {
     const auto isAnswer = [this](const UIHintWords& each) { return each.SaidAt >= touchedAt_; };
     const auto next = std::ranges::min_element(waiting_, {}, [&](const UIHintWords& each) {

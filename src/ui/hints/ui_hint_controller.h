@@ -7,24 +7,24 @@
 
 namespace kestrova::ui {
 
-/// Short messages that come and fade: why something cannot be done, or what has just happened. They wait for nobody and
-/// block nothing. They hang on the rim of the top bar, one line high: everywhere else a screen may show something. Each
-/// stands until it has been read, or until he taps on: then it makes room for the next. Whoever has to go before that is
-/// said again. Windows that open by themselves wait until he has taken notice.
+/// Shows short messages below the top bar, e.g. why an action is impossible. They don't block the game. A message stays
+/// until the player has had time to read it, or touches the screen: then it makes room for the next one. A message that
+/// had to leave earlier is shown again. Popups that open by themselves wait until the player has had time to read a new
+/// message.
 class UIHintController : public Singleton<UIHintController> {
     COMPONENT(UIHintController, Component)
     FIELD(Template, Hint)
-    FIELD(float, FinalHintHeightOffset)  // above this object
+    FIELD(float, FinalHintHeightOffset)  // how far above this object the oldest message stands
     FIELD(float, MinOffsetBetweenHints)
 
-    // A scene without hints keeps quiet.
+    // Do nothing in a scene without a UIHintController.
     static void ShowHint(const std::string& message, const Color& color = {});
-    /// Over some other widget.
+    /// Shows the message above another widget instead of below the top bar.
     static void ShowHint(SceneObject& above, const std::string& message, const Color& color, float fontSize,
                          float appearingTime = UIHint::AppearingTime,
                          float disappearingTime = UIHint::DisappearingTime);
 
-    glm::vec2 Place() const;  // of a single message: no screen shows anything there
+    glm::vec2 Place() const;  // of a single message; screens keep this place free
 
     void Created() override;
     void LateFrame() override;
@@ -34,15 +34,15 @@ private:
     void Say(UIHintWords words);
     void Show(UIHintWords words);
     void MakeRoom(UIHint& hint);
-    void ShowNext(int room, UIHint* oldest);  // `oldest`: stands there, if any
+    void ShowNext(int room, UIHint* oldest);  // `oldest`: the oldest message on the screen, or null
     void Finish(UIHint& hint);
     void KeepAttentionToWhatIsNew();
 
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
     std::vector<UIHintWords> waiting_;
-    double nextAt_ = 0;     // none comes before that
-    double touchedAt_ = 0;  // the screen, by the player
+    double nextAt_ = 0;     // game time of the next message at the earliest
+    double touchedAt_ = 0;  // game time of the player's last touch
     Attention attention_;
     Connection finished_;
 };

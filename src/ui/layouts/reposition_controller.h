@@ -6,13 +6,13 @@
 
 namespace kestrova::ui {
 
-/// Places all layouts below it anew, those inside others first.
+/// Repeats all layouts at and below its object, nested ones first.
 class RepositionController : public Component {
     COMPONENT(RepositionController, Component)
     FIELD(bool, RepositionOnEnable, false)
 
     void Enabled() override;
-    /// At once, or a level in each frame for contents that take their size only then.
+    /// Instantly, or one nesting level per frame, for contents that get their size only in the next frame.
     void Reposition(bool isInstant);
 
 private:

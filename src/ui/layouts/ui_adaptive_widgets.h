@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// As large as everything in some other object together: a frame around contents that grow.
+/// Takes the total size of ContentToTreat, e.g. for a frame around contents that grow.
 class UIAdaptiveWidget : public Widget {
     COMPONENT(UIAdaptiveWidget, Widget)
     OPTIONAL(Handle<SceneObject>, ContentToTreat)
@@ -12,7 +12,7 @@ class UIAdaptiveWidget : public Widget {
     void FitSize() override;
 };
 
-/// As wide as the widest of some other object's children, and as high as the highest.
+/// Takes the largest width and the largest height among the children of ContentToTreat.
 class UIAdjustableToMaxSizeWidget : public Widget {
     COMPONENT(UIAdjustableToMaxSizeWidget, Widget)
     OPTIONAL(Handle<SceneObject>, ContentToTreat)
@@ -20,7 +20,7 @@ class UIAdjustableToMaxSizeWidget : public Widget {
     void FitSize() override;
 };
 
-/// Takes the size of another widget once, in the frame after it first appeared.
+/// Gives TargetWidget the size of PatternWidget once, in the frame after this component was first enabled.
 class UIAdaptWidgetDimensions : public Component {
     COMPONENT(UIAdaptWidgetDimensions, Component)
     FIELD(Handle<Widget>, TargetWidget)

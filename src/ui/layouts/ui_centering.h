@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Keeps a table in the middle of its widget, which takes the table's size.
+/// Centres a table on this object, whose widget takes the table's size.
 class UICenterTable : public Layout {
     COMPONENT(UICenterTable, Component)
     FIELD(Handle<kestrova::Table>, Table)
@@ -15,7 +15,7 @@ protected:
     void Place() override;
 };
 
-/// Shifts all children together until they surround the object.
+/// Moves all children together, so that their common centre is on this object.
 class UICenterWidgets : public Layout {
     COMPONENT(UICenterWidgets, Component)
     FIELD(bool, CenterByX, true)

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Several layouts as one: it is placed when the last of them is, some of which may take their time.
+/// Runs several layouts as one. Raises Repositioned when the last of them has finished.
 class UICompositeLayout : public Layout {
     COMPONENT(UICompositeLayout, Component)
     FIELD(std::vector<Handle<Layout>>, Layouts)
@@ -19,11 +19,11 @@ private:
     int repositionsLeft_ = 0;
 };
 
-/// Places a layout anew in every frame, or only for some time after it appeared.
+/// Repeats a layout in every frame, until TimeToGiveUp has passed since it was enabled.
 class UILayoutUpdating : public Component {
     COMPONENT(UILayoutUpdating, Component)
     FIELD(Handle<Layout>, Layout)
-    FIELD(float, TimeToGiveUp, -1.f)  // seconds; below 0: never
+    FIELD(float, TimeToGiveUp, -1.f)  // seconds; below 0: it never stops
 
     void RestartTemporaryUpdate() { timePassed_ = 0; }
     void Enabled() override { RestartTemporaryUpdate(); }

@@ -18,7 +18,7 @@ static std::vector<SceneObject*> SortedChildren(const SceneObject& object, bool 
     return children;
 }
 
-/// From the middle of the first cell to the object, for cells that go down from there.
+/// How far the centre of the first row is above the object. Further rows follow below it.
 static float HeightAbove(CellAlignment alignment, float cell, int rows) {
     if (alignment == CellAlignment::Center) return cell * float(rows - 1) / 2;
     return alignment == CellAlignment::Bottom ? cell * (float(rows) - 0.5f) : 0;

@@ -8,15 +8,15 @@ namespace kestrova::ui {
 ENUM(GridPivot, Left, Center, Right)
 ENUM(CellAlignment, Top, Center, Bottom)
 
-/// Few children stand in one row, more in two; those that do not even fit there fill a block of rows, which grows to the
-/// right. Children are sorted by name.
+/// Places few children in one row and more in two rows. If two rows are not enough, they fill a block of rows, which
+/// then grows to the right. Children are sorted by name.
 class UIAdjustableDoubleFillingDirectionsGrid : public Layout {
     COMPONENT(UIAdjustableDoubleFillingDirectionsGrid, Component)
     FIELD(GridPivot, Pivot, GridPivot::Left)
     FIELD(CellAlignment, Alignment, CellAlignment::Center)
     FIELD(glm::vec2, Cell, 100.f, 100.f)
-    FIELD(int, MaxRowsCount, 1)                   // of the block; 0: any number
-    FIELD(int, HorizontalFillingColumnsCount, 0)  // of the block, which is filled row by row
+    FIELD(int, MaxRowsCount, 1)                   // of the block of rows; 0: any number
+    FIELD(int, HorizontalFillingColumnsCount, 0)  // columns of the block that are filled row by row
     FIELD(int, MaxItemsForSingleRow, 5)
     FIELD(bool, IsLayoutInactive, false)
     FIELD(bool, IsRepositionAnimated, false)
@@ -24,7 +24,7 @@ class UIAdjustableDoubleFillingDirectionsGrid : public Layout {
 
     int GetColumnsCount(int itemsCount) const;
     int GetActualRowsCount(int itemsCount) const;
-    /// Where the middle of a child's cell lies.
+    /// The centre of a child's cell, relative to this object.
     glm::vec2 GetPlace(int itemIndex, int itemsCount) const;
 
 protected:
@@ -36,7 +36,7 @@ private:
     void Glide(const std::vector<SceneObject*>& children);
 };
 
-/// Rows of equal length below each other, each of them centred, the last and shorter one too.
+/// Places the children in rows of equal length. Each row is centred, even if the last one is shorter.
 class UISingleLineGridsColumn : public Layout {
     COMPONENT(UISingleLineGridsColumn, Component)
     FIELD(CellAlignment, Pivot, CellAlignment::Top)

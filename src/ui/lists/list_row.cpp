@@ -20,7 +20,7 @@ void ListRow::Created() {
     if (Ground) ground_ = Ground->Color;
     greenButton_ = ActionButton->Object().Get<Sprite>()->Image;
     Listen(ActionButton->Click, [this] {
-        const auto tapped = line_.Tapped;  // the row may show another line before it returns
+        const auto tapped = line_.Tapped;  // a copy: the handler may change line_ by calling Show
         if (tapped) tapped(*this);
     });
 }
@@ -33,7 +33,7 @@ void ListRow::Show(ListLine line) {
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
     constexpr float valuesWidth = 160;
-    // Alone it has the whole height, and the place of missing values.
+    // Without a title, the text gets the whole height, and also the place of missing values.
     const bool isAlone = line_.Title.empty();
     Text->MaxLines = isAlone ? 2 : 1;
     Text->Height = textHeight_ * float(Text->MaxLines);

@@ -7,26 +7,27 @@ namespace kestrova::ui {
 class AvatarView;
 class ListRow;
 
-/// What a line of a list says. What is empty is not there.
+/// The contents of a ListRow. Empty parts are hidden.
 struct ListLine {
     struct Value {
         std::string Icon, Text;
     };
-    std::string Number{}, Icon{}, Avatar{};  // Avatar: the address of a picture, or "-" for a silhouette
-    std::string Medal{};                     // in place of the number
-    std::string Ground{};                    // the colour behind its picture
+    std::string Number{}, Icon{}, Avatar{};  // Avatar: the URL of a picture, or "-" for a silhouette
+    std::string Medal{};                     // a sprite that replaces the number
+    std::string Ground{};                    // the name of the colour behind the icon
     std::string Title{}, Text{};
     std::vector<Value> Values{};  // up to two
     std::string Button{};
     std::function<void(const ListRow&)> Tapped{};
-    bool IsCalm = false;  // a steel button, which leads elsewhere
-    bool IsOwn = false;   // the player himself, lit and larger
+    bool IsCalm = false;  // a steel button instead of a green one, for links to other screens
+    bool IsOwn = false;   // highlights and enlarges the player's own row
 };
 
-/// In a table of the best the player finds himself at once: his row and its heads are larger than the others.
+/// Enlarges the player's own row in a leaderboard, so that he finds it at once. `heads` contains the pictures and the
+/// name.
 void ShowSize(SceneObject& row, SceneObject& heads, bool isOwn);
 
-/// The one row of all lists of people, letters and places.
+/// The row that all lists of players, messages, groups and ranks share.
 class ListRow : public Component {
     COMPONENT(ListRow, Component)
     FIELD(Handle<Label>, Number)
@@ -34,7 +35,7 @@ class ListRow : public Component {
     FIELD(Handle<AvatarView>, Avatar)
     OPTIONAL(Handle<Sprite>, Ground)
     OPTIONAL(Handle<Sprite>, Medal)
-    OPTIONAL(Handle<SceneObject>, Heads)  // pictures and name
+    OPTIONAL(Handle<SceneObject>, Heads)  // contains the pictures and the name
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Text)
     FIELD(std::vector<Handle<Sprite>>, Signs)
@@ -52,7 +53,7 @@ private:
 
     ListLine line_;
     std::string greenButton_;
-    float textWidth_ = 0, textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
+    float textWidth_ = 0, textHeight_ = 0, textSize_ = 0;  // of Text when it has a title above
     Color textColor_{}, ground_{};
 };
 

@@ -10,10 +10,11 @@ REGISTER_COMPONENT(RowContentSlideController)
 
 constexpr float slideDelay = 0.15f;  // seconds
 constexpr float columnsPerTap = 2;
-constexpr float strength = 7;  // of a glide: it halves what is left ten times a second
+constexpr float strength = 7;  // for ScrollView::GlideTo: halves the remaining way ten times a second
 constexpr float nearEnd = 0.005f;
 
-/// Measured by the cells alone: light around them and cards that leap come and go.
+/// How far the cells extend beyond the window of the list. Ignores light effects and jumping cards, which would change
+/// the size of the contents.
 static ScrollView::Ends HiddenCells(const ScrollView& list, const Grid& content) {
     const SceneObject& cells = content.Object();
     int first = 0, last = cells.ChildCount() - 1;
@@ -45,7 +46,7 @@ void RowContentSlideController::Created() {
 }
 
 void RowContentSlideController::FirstFrame() {
-    Ui::Get().Arrange();  // the columns have no place yet
+    Ui::Get().Arrange();  // places the columns first
     ResetPosition();
     ShowWay(HiddenCells(*List, *Content));
 }
@@ -70,7 +71,8 @@ bool RowContentSlideController::Release() {
     return std::exchange(heldTime_, -1.f) >= 0;
 }
 
-/// The ends of the strip are flush with those of its room, so the columns that don't fit share the way evenly.
+/// How far to scroll for one column, in units. At both ends of the list the columns are flush with the window, so the
+/// whole way is divided evenly.
 float RowContentSlideController::Column(ScrollView::Ends hidden) const {
     constexpr float unseen = 0.1f;  // of a column
     return hidden.All() / std::max(std::floor(hidden.All() / Content->Cell.x + unseen), 1.f);
@@ -80,7 +82,8 @@ void RowContentSlideController::MoveBy(float columns) {
     const float column = Column(HiddenCells(*List, *Content));
     if (column == 0) return;
     constexpr float rounding = 0.01f;
-    const float first = std::floor(List->Goal() / column + rounding);  // taps add up
+    // Starts at the goal of the present glide, so that quick taps add up.
+    const float first = std::floor(List->Goal() / column + rounding);
     List->GlideTo((first + direction_ * columns) * column, strength);
 }
 
@@ -104,7 +107,7 @@ void RowContentSlideController::ShowWay(ScrollView::Ends hidden) const {
     ProgressBar->Value = share;
 }
 
-/// The whole way in a second, and gently over the last two columns.
+/// Scrolls through the whole list in one second, but slows down over the last two columns.
 void RowContentSlideController::Slide(ScrollView::Ends hidden) {
     const bool isRight = direction_ > 0;
     if ((isRight ? hidden.After : hidden.Before) > 2 * Column(hidden))

@@ -7,8 +7,8 @@
 
 namespace kestrova::ui {
 
-/// Two arrows that slide a strip of columns: by two columns with a tap, on and on while they are held or a card is carried
-/// over them. The strip may be dragged and rolled as well; the bar tells how far it has come.
+/// Two arrow buttons that scroll a list of columns: by two columns at a tap, and continuously while the player holds
+/// them or drags a card over them. A bar shows the position in the list.
 class RowContentSlideController : public Component {
     COMPONENT(RowContentSlideController, Component)
     FIELD(Handle<UIEventButton>, LeftButton)
@@ -26,15 +26,15 @@ class RowContentSlideController : public Component {
 
 private:
     void Hold(float direction);
-    bool Release();  // true: it was too short to slide
+    bool Release();  // true: it was a tap, too short to start continuous scrolling
     void MoveBy(float columns);
     void Slide(ScrollView::Ends hidden);
     void ShowWay(ScrollView::Ends hidden) const;
     float Column(ScrollView::Ends hidden) const;
 
-    float heldTime_ = -1;  // below 0: nothing waits to slide
+    float heldTime_ = -1;  // seconds since the press; -1: not pressed, or already scrolling
     bool isSliding_ = false;
-    float direction_ = 1;  // -1: back to the start
+    float direction_ = 1;  // 1: towards the end, -1: towards the start
 };
 
 }  // namespace kestrova::ui

@@ -7,19 +7,20 @@
 
 namespace kestrova::ui {
 
-/// A list of thousands that makes only the items around its window: it consists of pages, which come and go.
+/// A list for thousands of items, which creates only those near its window. They are grouped into pages, which are
+/// created and destroyed while the player scrolls.
 class ScrollGridsView : public Component {
     COMPONENT(ScrollGridsView, Component)
     FIELD(Template, Item)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
     FIELD(int, ItemsPerLine, 1)
-    FIELD(int, GridItemsCount, 12)          // on a page
-    FIELD(float, GridCreateThreshold, 100)  // units from the window
-    FIELD(int, GridDestroyRange, 2)         // pages
+    FIELD(int, GridItemsCount, 12)          // items per page
+    FIELD(float, GridCreateThreshold, 100)  // creates pages that are fewer units away from the window
+    FIELD(int, GridDestroyRange, 2)         // destroys pages that are so many pages away from a new one
 
-    Event<SceneObject&, int> ItemCreated;  // fill it; its index
+    Event<SceneObject&, int> ItemCreated;  // a new item, to be filled by the handler, and its index
 
-    /// Begins anew with the page that holds this item.
+    /// Clears the list, and creates the page with the item `indexToFocusOn` first.
     void Show(int itemsCount, int indexToFocusOn = 0);
     void LateFrame() override;
 

@@ -31,7 +31,7 @@ Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex) {
                                                            : Handle<SceneObject>();
 }
 
-/// `share` of the item lies at that share of the window, from the start of the list.
+/// Scrolls the item to the start of the window if `share` is 0, or to its centre if it is 0.5.
 static void ScrollTo(ScrollView& list, const SceneObject& item, float share, float strength) {
     Ui::Get().Arrange();
     const SceneObject& object = list.Object();
@@ -55,7 +55,7 @@ void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strengt
 }
 
 void ResetLists(const SceneObject& window) {
-    Ui::Get().Arrange();  // new rows have no place yet
+    Ui::Get().Arrange();  // places new rows first
     if (MenuScreensController::IsGoingBack()) return;
     for (const Handle<ScrollView>& list : window.GetAllBelow<ScrollView>()) list->ResetPosition();
 }

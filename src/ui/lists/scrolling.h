@@ -4,18 +4,20 @@
 
 namespace kestrova::ui {
 
-/// What a list shows: the children of its first grid, else of its first table, from the start of the list to its end.
+/// The items of a list, from its start to its end: the children of its first Grid or, without one, of its first Table.
 std::vector<Handle<SceneObject>> GetItems(const ScrollView& list);
-/// Counted from the start of the list; none beyond its end.
+/// `itemIndex` counts from the start of the list. Null if there is no such item.
 Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex);
 
-// Glide until the item stands at the start or in the middle of the list, as far as the list's ends allow. Strength: 10 is
-// gentle, 1000 at once. Items that were added just now are placed first.
+// Scroll until the item is at the start or in the centre of the window, as far as the list's ends allow. `strength`: 10
+// is gentle, 1000 at once. They also work for items that were added in this frame.
 void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strength);
-void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);  // nothing without such an item
+/// Does nothing if there is no such item.
+void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);
 void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strength);
 
-/// All lists of a window that shows something new begin anew. Whoever comes back finds them where he had slid them.
+/// Scrolls all lists of a window to their start. Does nothing while MenuScreensController::Back runs, so that the
+/// player finds the lists as he left them.
 void ResetLists(const SceneObject& window);
 
 }  // namespace kestrova::ui

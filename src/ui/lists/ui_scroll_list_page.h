@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// A tab's page with a list, which shows one of its items whenever the page is opened.
+/// A tab page with a list. It scrolls to a certain item whenever the page is selected.
 class UIScrollListPage : public UITabPage {
     COMPONENT(UIScrollListPage, UITabPage)
     FIELD(Handle<SceneObject>, Content)  // the grid or table of the items
@@ -13,7 +13,7 @@ class UIScrollListPage : public UITabPage {
 
     void Setup(const std::string& name, const std::string& iconName,
                const std::vector<Handle<SceneObject>>& items,
-               Handle<SceneObject> itemToFocus);  // none: the list begins at its start
+               Handle<SceneObject> itemToFocus);  // null: scrolls to the start of the list
     void SetSelected(bool isSelected) override;
     void AddItem(SceneObject& item);
     void FocusOnItem(const Handle<SceneObject>& item);

@@ -4,14 +4,14 @@
 
 namespace kestrova::ui {
 
-/// How a transition spreads over its time.
+/// The easing function of a transition.
 ENUM(Easing, Linear = 1, OutSine, InOutSine)
 
-/// Ways from a start to an end, for values from 0 to 1. Beyond them only Linear and Spring stop.
+/// Easing functions from `start` to `end`. `value` is the progress from 0 to 1; only Linear and Spring clamp it.
 namespace EasingUtils {
 
 float Linear(float start, float end, float value);
-float Spring(float start, float end, float value);  // swings past the end before it rests there
+float Spring(float start, float end, float value);  // overshoots the end before it settles there
 float EaseInQuad(float start, float end, float value);
 float EaseOutQuad(float start, float end, float value);
 float EaseInOutQuad(float start, float end, float value);

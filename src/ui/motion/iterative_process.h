@@ -4,12 +4,12 @@
 
 namespace kestrova::ui {
 
-/// A way from 0 to 1 that takes its time. It can turn round wherever it is.
+/// A progress from 0 to 1 over some time. It can be reversed at any moment.
 class IterativeProcess {
 public:
     void StartForward(float duration, std::function<float(float)> easing);
     void StartBackward(float duration, std::function<float(float)> easing);
-    /// Goes on and tells how much of the way is done, eased. Not running: 0.
+    /// Advances by `seconds` and returns the eased progress; 0 if the process isn't running.
     float EvaluateNext(float seconds);
     void Reverse();
     void Stop() { isRunning_ = false; }
@@ -22,7 +22,7 @@ private:
     void Start(float duration, std::function<float(float)> easing);
 
     std::function<float(float)> easing_;
-    float pace_ = 1;  // of the whole way, in a second
+    float pace_ = 1;  // progress per second
     float time_ = 0;
     bool isRunning_ = false;
     bool isForward_ = true;

@@ -7,13 +7,14 @@
 
 namespace kestrova::ui {
 
-/// One value on its way between hidden and shown. Asked for the other way it turns round where it is.
+/// A transition that animates one value between hidden and shown. Show and Hide can reverse it at any moment.
 class IterativeTransition : public UITransition {
     COMPONENT(IterativeTransition, Component)
     FIELD(float, Duration, 0.2f)
     FIELD(ui::Easing, Easing, ui::Easing::Linear)
-    FIELD(kestrova::Curve, Curve)       // in place of the easing; it ends where it reaches 1
-    FIELD(float, HideSpeedFactor, 1.f)  // how many times faster it hides
+    /// Replaces Easing if it has keys. The transition ends when the curve reaches 1.
+    FIELD(kestrova::Curve, Curve)
+    FIELD(float, HideSpeedFactor, 1.f)  // how many times faster it hides than it shows
 
     bool IsInProgress() const override { return process_.IsRunning(); }
     float AnimDuration() const override { return Duration; }
@@ -38,7 +39,7 @@ private:
     IterativeProcess process_;
 };
 
-/// Fades a widget or panel, its own one unless another is named.
+/// Fades a widget or panel. The default Target is the one of this object.
 class UIFadeTransition : public IterativeTransition {
     COMPONENT(UIFadeTransition, IterativeTransition)
     OPTIONAL(Handle<Rect>, Target)
@@ -53,7 +54,7 @@ protected:
     void SetShownShare(float share) override { Target->Alpha = glm::mix(MinAlpha, MaxAlpha, share); }
 };
 
-/// Grows an object and shrinks it again.
+/// Scales an object up to show it, and down to hide it.
 class LocalScaleTransition : public IterativeTransition {
     COMPONENT(LocalScaleTransition, IterativeTransition)
     OPTIONAL(Handle<SceneObject>, Target)
@@ -68,7 +69,7 @@ protected:
     void SetShownShare(float share) override;
 };
 
-/// Moves an object between two places that other objects mark.
+/// Moves an object between the positions of two other objects.
 class SlidingObject : public IterativeTransition {
     COMPONENT(SlidingObject, IterativeTransition)
     FIELD(Handle<SceneObject>, DismissPosition)

@@ -4,9 +4,9 @@
 
 namespace kestrova::ui {
 
-/// Something travels along a smooth path through all points, at a steady pace however far apart they are.
+/// Moves an object along a smooth path through all points, at constant speed.
 struct LinearPathTween {
-    /// Speed: whole paths a second. Whoever is on his way already goes on as he does.
+    /// `speed`: whole paths per second. Does nothing if `target` is already moving along a path.
     static void Move(SceneObject& target, float speed, std::vector<glm::vec3> path,
                      std::function<void()> finished = {});
 };

@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// A step that moves something and goes on when it has arrived. The target must have been there all the time.
+/// An action that runs a tween, and then starts the next actions. If the target has been destroyed, they never start.
 class TweenActionBase : public ExecutingAction {
 public:
     void Execute() final;

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Makes a control ask for attention.
+/// An animation that draws the player's attention to a control.
 class UIControlAnimation : public Component {
     COMPONENT(UIControlAnimation, Component)
     FIELD(bool, PlayOnEnable, true)
@@ -18,10 +18,10 @@ class UIControlAnimation : public Component {
     void Disabled() override { Stop(); }
 };
 
-/// A value follows the curve, rests for a while and follows it again, now more, now less.
+/// Animates a value along a curve again and again. The pauses and the strength are random.
 class UIPeriodicalControlAnimation : public UIControlAnimation {
     COMPONENT(UIPeriodicalControlAnimation, UIControlAnimation)
-    FIELD(Curve, AnimationCurve)  // times from 0 to 1; where it begins the control is at rest
+    FIELD(Curve, AnimationCurve)  // times from 0 to 1; the first value is the control's normal state
     FIELD(float, SingleSetDuration, 2.f)
     FIELD(float, MinDelayBetweenSets, 3.f)
     FIELD(float, MaxDelayBetweenSets, 3.f)
@@ -30,7 +30,7 @@ class UIPeriodicalControlAnimation : public UIControlAnimation {
     kestrova::Random Random;
 
     void Play() override { StartAnimation(false); }
-    void StartAnimation(bool immediately);  // without the first rest
+    void StartAnimation(bool immediately);  // true: without the first pause
     void Stop() override;
 
 protected:
@@ -43,7 +43,7 @@ private:
     RoutineHandle playing_;
 };
 
-/// Jumps: the value is its height.
+/// Makes a control jump: the animated value is its height.
 class UIPeriodicalJumping : public UIPeriodicalControlAnimation {
     COMPONENT(UIPeriodicalJumping, UIPeriodicalControlAnimation)
 
@@ -58,7 +58,7 @@ protected:
     void SetValue(float value) override { Object().SetLocalScale(glm::vec3(value)); }
 };
 
-/// The value is how opaque the widget of the same object is.
+/// Makes the widget of this object flash: the animated value is its alpha.
 class UIFlashingControl : public UIPeriodicalControlAnimation {
     COMPONENT(UIFlashingControl, UIPeriodicalControlAnimation)
 

@@ -4,19 +4,18 @@
 
 namespace kestrova::ui {
 
-/// How a piece of the interface comes and goes. Screens ask for it and hear when it is done; how it looks is its own
-/// affair.
+/// The base class of animations that show and hide a part of the interface. Shown and Hidden are raised at their end.
 class UITransition : public Component {
 public:
     Event<> Shown, Hidden;
 
     virtual bool IsInProgress() const = 0;
-    virtual bool IsVisible() const = 0;  // at least a little
+    virtual bool IsVisible() const = 0;  // also if only partly visible
     virtual float AnimDuration() const = 0;
     virtual void SetAnimDuration(float seconds) = 0;
     virtual void Show(bool isInstant) = 0;
     virtual void Hide(bool isInstant) = 0;
-    // At once, and nobody hears of it.
+    // Without animation. They raise no event, except in UIViewTransition.
     virtual void ShowImmediately() = 0;
     virtual void HideImmediately() = 0;
 };

@@ -5,20 +5,20 @@
 
 namespace kestrova::ui {
 
-/// A view whose parts come and go one after the other, each when its delay has passed.
+/// Shows and hides several parts of a view, each after its own delay.
 class UIViewTransition : public UITransition {
     COMPONENT(UIViewTransition, Component)
     FIELD(std::vector<Handle<UITransition>>, UIParts)
     FIELD(std::vector<float>, ShowDelays)  // seconds, one for each part
     FIELD(std::vector<float>, HideDelays)
 
-    void Created() override;  // without a delay for each part: ArgumentError
+    void Created() override;  // throws ArgumentError if a part lacks a delay
     void Frame() override;
 
     bool IsInProgress() const override;
-    bool IsVisible() const override;      // all parts are
-    bool IsHidden() const;                // none is, not even a little
-    float AnimDuration() const override;  // of the slowest part, without delays
+    bool IsVisible() const override;      // true if all parts are visible
+    bool IsHidden() const;                // true if all parts are completely hidden
+    float AnimDuration() const override;  // of the longest part, without delays
     void SetAnimDuration(float seconds) override;
     void Show(bool isInstant) override;
     void Hide(bool isInstant) override;

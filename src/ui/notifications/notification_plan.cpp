@@ -25,11 +25,12 @@ static std::string GetNotificationMessage(NotificationType type) {
     return GetNotificationMessage(keys.at(std::size_t(random.Range(0, int(keys.size())))));
 }
 
-/// At seven in the evening of that day after today.
+/// A reminder to play again, at 7 pm local time, `day` days after today.
 static Notification Remind(int day, NotificationType type, ShotPushId id, DateTime now) {
     const DateTime local = now.ToLocal(), evening = local.Date() + TimeSpan::Hours(24 * day + 19);
     TimeSpan wait = evening - local;
-    wait += evening - (now + wait).ToLocal();  // summer time may begin or end until then
+    // Corrects the time if daylight saving time begins or ends until then.
+    wait += evening - (now + wait).ToLocal();
     return {.Message = GetNotificationMessage(type),
             .TimeFromNow = wait,
             .ScheduledTime = now + wait,
@@ -37,7 +38,7 @@ static Notification Remind(int day, NotificationType type, ShotPushId id, DateTi
             .PushId = id};
 }
 
-// How long it takes until each thing is ready; none or no time: it is nothing to speak of.
+// These functions return the time until an event of which the player is notified. Zero: no notification.
 
 static TimeSpan UntilRecruits(const Player& player) {
     const auto& timer = player.RecruitmentField.RookiesGenerationTimer();
@@ -46,13 +47,14 @@ static TimeSpan UntilRecruits(const Player& player) {
 
 static TimeSpan UntilFarm(const Player& player) {
     constexpr int few = 2;
-    const auto& timer = player.Farm.UpcomingMissionCountdown();  // runs before the first ones, too
+    // The countdown also runs before these missions are unlocked.
+    const auto& timer = player.Farm.UpcomingMissionCountdown();
     const bool isOpen =
         GameConfigProvider().IsMissionTypeUnlocked(MissionType::Farm, player.Campaign.CurrentMissionIndex());
     return timer && isOpen && player.Farm.ReadyMissionsCount() <= few ? timer->TimeRemaining() : TimeSpan();
 }
 
-/// The message speaks of one; several who come together are not announced.
+/// Zero if several bosses are coming, because the text speaks of only one.
 static TimeSpan UntilBoss(const Player& player) {
     const auto& upcoming = player.DailyBossProgress.UpcomingDailyBosses();
     return upcoming.size() == 1 ? upcoming[0]->TimeRemaining() : TimeSpan();
@@ -65,7 +67,7 @@ static TimeSpan UntilFullStrongBox(const Player& player) {
     return TimeSpan::FromSeconds(missing / box.DayIncomeCash() * TimeSpan::Days(1).TotalSeconds());
 }
 
-/// The last one of those who are in that state.
+/// The time until the timers of all soldiers in this state have ended, e.g. until all are healed.
 template <class GetTimer>
 static TimeSpan UntilAll(const Player& player, SoldierState state, GetTimer timerOf) {
     TimeSpan longest;
@@ -143,7 +145,7 @@ Notifications AdjustNotificationsQueue(const Notifications& all, DateTime now) {
     Notifications kept, skippable;
     for (const Notification& each : all) (each.CanSkip ? skippable : kept).push_back(each);
     std::ranges::stable_sort(skippable, {}, &Notification::TimeFromNow);
-    TimeSpan next;  // earlier ones would come too soon after the one before
+    TimeSpan next;  // the minimum interval after the last notification ends then
     for (const Notification& each : skippable) {
         const int hour = (now + each.TimeFromNow).ToLocal().Split().Hour;
         const bool isNight =

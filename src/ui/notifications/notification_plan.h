@@ -13,13 +13,13 @@ ENUM(ShotPushId, Undefined, Farm, NewRecruits, Boss, UpgradeTrooperCompleted, Up
      CashMachineFull, AllTroopersHealed, TrainingsFinished, Day1, Day3, Day7, Day14)
 ENUM(NotificationsChannel, Channel1, Channel2)
 
-/// A message that the device shows while the player is away.
+/// A notification that the device shows while the player is not in the game.
 struct Notification {
     RECORD(Notification)
     FIELD(int, Id)
     FIELD(std::optional<std::string>, Title)
     FIELD(std::string, Message)
-    FIELD(bool, CanSkip)  // at night, or when others come at the same time
+    FIELD(bool, CanSkip)  // not shown at night or soon after another notification
     FIELD(TimeSpan, TimeFromNow)
     FIELD(DateTime, ScheduledTime)
     FIELD(NotificationsChannel, Channel)
@@ -27,10 +27,11 @@ struct Notification {
 };
 using Notifications = std::vector<Notification>;
 
-/// What there is to say: when something will be ready, and that he is missed after one, three, seven and fourteen days.
-/// Without a player, or before his login, only the latter.
+/// All possible notifications: one for the end of each timer, e.g. of a training, and reminders to play again after 1,
+/// 3, 7 and 14 days. Only the reminders if `player` is null or not logged in.
 Notifications GetStaticNotifications(const model::Player* player, DateTime now);
-/// Without those that would wake him up or come too often. `now` is UTC, his night is on the device's clock.
+/// Removes skippable notifications that would come at night or too soon after another one. `now` is UTC; the night is
+/// in the device's local time.
 Notifications AdjustNotificationsQueue(const Notifications& all, DateTime now);
 
 }  // namespace kestrova::ui

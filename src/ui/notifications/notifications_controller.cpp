@@ -23,7 +23,7 @@ struct Channel {
 constexpr Channel channels[] = {{"kestrova1", "Kestrova1", "General notifications"},
                                 {"kestrova2", "Kestrova2", "Sensitive notifications"}};
 
-/// What was planned when the player last left, for whoever wants to know why the device spoke up.
+/// The notifications that were scheduled when the player last left the game. They are stored for debugging.
 struct NotificationsSummary {
     RECORD(NotificationsSummary)
     FIELD(ui::Notifications, Notifications)
@@ -56,7 +56,7 @@ void NotificationsController::SetNotificationsEnabled(bool isEnabled) {
     else service->CancelAll();
 }
 
-/// Its time is that on the phone's wall: "2026-05-04T19:00:00.0000000+02:00".
+/// The notification as JSON. Its time is local, with the offset from UTC: "2026-05-04T19:00:00.0000000+02:00".
 static std::string DataOf(const Notification& notification) {
     const DateTime moment = notification.ScheduledTime, local = moment.ToLocal();
     const TimeSpan ahead = local - moment;
@@ -97,7 +97,7 @@ void NotificationsController::Created() {
         if (hasFocus) return;
         try {
             Schedule(*service);
-        } catch (const std::exception& error) {  // nobody is there to read a popup
+        } catch (const std::exception& error) {  // no popup, because the player has left the game
             Say(Format("Can't schedule notification because: {0}", error.what()));
         }
     });

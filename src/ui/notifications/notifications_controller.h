@@ -5,17 +5,17 @@
 
 namespace kestrova::ui {
 
-/// Messages of the device that call the player back: planned when he leaves the game, taken back when he returns. Each
-/// account has its own switch for them.
+/// Schedules notifications of the device when the player leaves the game, and cancels them when he returns. Each
+/// account has its own setting to turn them off.
 class NotificationsController : public PersistentSingleton<NotificationsController> {
     COMPONENT(NotificationsController, Component)
 
     static bool NotificationsEnabled();
-    /// Off also takes back those that wait for their time.
+    /// False also cancels the scheduled notifications.
     static void SetNotificationsEnabled(bool isEnabled);
 
     void Created() override;
-    void FirstFrame() override;  // tells analytics which one has brought him
+    void FirstFrame() override;  // reports to analytics if a notification has started the game
 };
 
 }  // namespace kestrova::ui

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Dots behind the text of its label that come one by one, again and again, as long as they are shown.
+/// Animates up to three dots behind the text of its label: "Loading..."
 class LoadingDots : public Component {
     COMPONENT(LoadingDots, Component)
     static constexpr float DOTS_INTERVAL = 0.5f;

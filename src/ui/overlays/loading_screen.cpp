@@ -14,7 +14,7 @@ REGISTER_COMPONENT(LoadingScreen)
 void LoadingScreen::Show() {
     if (std::exchange(isVisible_, true)) return;
     isPictureKept_ = false;
-    if (View->IsActive()) ClosePicture();  // of the last way: it may just dissolve
+    if (View->IsActive()) ClosePicture();  // the picture of the last loading may still be fading out
     RectOf(*View)->Alpha = 1;
     View->SetActive(true);
     UiRoot& root = *Object().Get<UiRoot>();
@@ -29,7 +29,7 @@ void LoadingScreen::Show() {
 
 void LoadingScreen::Hide() {
     if (!std::exchange(isVisible_, false)) return;
-    Object().Get<UiRoot>()->TakesInput = false;  // what lies below its picture can be touched at once
+    Object().Get<UiRoot>()->TakesInput = false;  // taps reach the scene, even if the picture stays
     if (!isPictureKept_) ClosePicture();
     Cover::Layer = Cover::None;
     haste_.reset();
@@ -47,7 +47,7 @@ void LoadingScreen::ClosePicture() {
     CountGameTip(GameClock().RealNow - shownAt_);
 }
 
-/// Quick at first, then ever slower, and never quite full: nobody knows how long it will take.
+/// Fills the bar quickly at first, then more slowly, and never completely, as the loading time is unknown.
 Routine LoadingScreen::MoveBar() {
     constexpr float quick = 0.4f, slower = 0.7f, last = 0.95f, step = 0.03f;
     const double start = GameClock().RealNow;

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Covers the screen while a place is loaded or the player is logged in.
+/// Covers the screen while a scene is loading or the player is being logged in.
 class LoadingScreen : public PersistentSingleton<LoadingScreen> {
     COMPONENT(LoadingScreen, Component)
     FIELD(Handle<SceneObject>, View)
@@ -15,14 +15,14 @@ class LoadingScreen : public PersistentSingleton<LoadingScreen> {
 
     void Created() override { View->SetActive(false); }
 
-    void Show();  // the bar begins to creep
+    void Show();  // also starts to fill the bar slowly
     void Hide();
     bool IsVisible() const { return isVisible_; }
-    /// When it is hidden, its picture stays before a place where nobody stands yet, until it dissolves.
+    /// Makes Hide leave the picture on the screen until Dissolve, for a scene whose soldiers are not placed yet.
     void KeepPicture() { isPictureKept_ = true; }
     void Dissolve(float seconds);
     void SetLoadingProgress(float share) { LoadingBar->Set(share); }
-    /// Fills the bar. The screen stays until somebody hides it.
+    /// Fills the bar to its end. Call Hide afterwards to close the screen.
     Routine FinishLoadingBar();
 
 private:
@@ -30,7 +30,7 @@ private:
     Routine MoveBar();
 
     bool isVisible_ = false, isPictureKept_ = false;
-    double shownAt_ = 0;  // in real time
+    double shownAt_ = 0;  // real time in seconds
     RoutineHandle bar_;
     std::optional<Haste> haste_;
 };

@@ -32,7 +32,7 @@ void ProgressHUD::Show(float delay) {
     Add([] { return true; }, delay);
 }
 
-/// Nothing on its way: nothing to wait for.
+/// Does nothing if no request is under way.
 void ProgressHUD::WaitForAnswer() {
     const auto* const client = GameContext::Find<networking::RestClient>();
     if (!client) return;

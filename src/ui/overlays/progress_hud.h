@@ -6,12 +6,12 @@
 
 namespace kestrova::ui {
 
-/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. They take the
-/// place of messages, where they lie on nothing that he looks at. Notices lie above all this: what the game waits for may
-/// itself wait for the player's answer.
+/// Blocks the player's input while the game waits, e.g. for the server. If that takes longer, it also shows animated
+/// dots, in the place of short messages. Notices are shown above it and can be tapped, because the game may be waiting
+/// for the player's answer to one.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
-    FIELD(Handle<SceneObject>, Shield)  // catches every finger
+    FIELD(Handle<SceneObject>, Shield)  // catches all taps
     FIELD(Handle<SceneObject>, View)
     FIELD(std::vector<Handle<Sprite>>, Bullets)
     FIELD(float, FadeTime, 0.145f)
@@ -20,13 +20,13 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     void Created() override;
     void Frame() override;
 
-    /// Until somebody hides it. Features say what they wait for instead: ui/show/progress.h.
+    /// Blocks input until Hide is called. Features should use the functions of ui/show/progress.h instead.
     void Show() { Show(DefaultViewAppearDelay); }
     void Show(float delay);
-    void Hide();  // whoever waits
+    void Hide();  // ends all reasons to wait
     void WaitForAnswer();
     void WaitFor(const Waiting& waiting, float dotsAfter);
-    /// Makes room for a question to the player. What it gives goes on waiting where this stopped.
+    /// Stops blocking, so that the player can answer a question. The returned function resumes it.
     [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return !reasons_.empty(); }
     bool AreDotsShown() const { return View->IsActiveSelf(); }
@@ -34,7 +34,7 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
 private:
     struct Reason {
         std::function<bool()> Holds;
-        double DotsAt;  // in real time
+        double DotsAt;  // real time in seconds when the dots appear
     };
     void Add(std::function<bool()> holds, float dotsAfter);
     void End();

@@ -5,16 +5,16 @@
 
 namespace kestrova::ui {
 
-/// Holds a picture of the screen before the screen, whatever changes behind it.
+/// Covers the screen with a screenshot of itself, to hide what changes behind it.
 class ScreenFreeser : public LazyPersistentSingleton<ScreenFreeser> {
 public:
-    void Freeze();  // as it stands at the end of this frame
+    void Freeze();  // takes the screenshot at the end of this frame
     void UnFreeze();
     void UnFreezeWithBlend(float blendTime);  // seconds
     bool IsFrozen() const { return shown_ || capture_; }
 
 private:
-    Connection capture_;  // until the frame is drawn
+    Connection capture_;  // waits until the frame is drawn
     Handle<Picture> shown_;
 };
 

@@ -14,7 +14,7 @@ Waiting StartWaiting() {
 }
 
 Waiting HoldFingers() {
-    constexpr float dotsAfter = 2.6f;  // seconds: whatever is shown is over by then
+    constexpr float dotsAfter = 2.6f;  // seconds, longer than the animations that callers show
     auto waiting = std::make_shared<const bool>(true);
     if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting, dotsAfter);
     return waiting;

@@ -9,41 +9,42 @@
 
 namespace kestrova::ui {
 
-/// One thing that speaks for a chest.
+/// One row in the description of a chest's contents.
 struct ChestContent {
     RECORD(ChestContent)
-    FIELD(std::string, Text)                // begins the names of its two texts
+    FIELD(std::string, Text)                // prefix of the keys of its two texts
     FIELD(std::string, Icon)                // a sprite
-    FIELD(std::optional<SkillGrade>, Card)  // in its place: an unknown card of this grade
+    FIELD(std::optional<SkillGrade>, Card)  // replaces the icon by an unknown card of this grade
 };
 
-/// Everything that a chest is, beside what the server puts into it: one row of assets/configuration/Chests.json.
+/// The look, the sounds and the description of a kind of chest: one row of assets/configuration/Chests.json. The real
+/// contents come from the server.
 struct Chest {
     RECORD(Chest)
     FIELD(std::string, Picture)  // a sprite
-    FIELD(bool, IsSold, true)    // by a shop; the others are only won
+    FIELD(bool, IsSold, true)    // in the shop; false: can only be won
 
-    // On the workbench: objects there, and what is heard of them.
+    // On the workbench: the names of the chest's objects there, and its sounds.
     FIELD(std::string, Model, "Chest")
     FIELD(glm::vec3, Tint, 1.f, 1.f, 1.f)
     FIELD(std::string, Crowbar, "Crowbar")
     FIELD(AudioKeys::UISfx, Falls, AudioKeys::UISfx::ChestFall)
     FIELD(AudioKeys::UISfx, Opens, AudioKeys::UISfx::ChestOpenCardsIn)
 
-    // What is told before it is bought. Without contents: nothing.
-    FIELD(std::string, Text)  // begins the names of title and summary
+    // The description before the purchase. There is none if Contents is empty.
+    FIELD(std::string, Text)  // prefix of the keys of title and summary
     FIELD(std::vector<ChestContent>, Contents)
-    FIELD(std::vector<Color>, Rows)     // their grounds, which take turns
-    FIELD(std::optional<Color>, Light)  // behind its card
+    FIELD(std::vector<Color>, Rows)     // alternating background colours of the rows
+    FIELD(std::optional<Color>, Light)  // glow behind the chest's card
 
-    // Of packs, which cost real money.
+    // Only for packs, which are sold for real money.
     FIELD(std::optional<configuration::InAppPurchaseContentType>, Pack)
     FIELD(std::string, Description)
-    FIELD(int, Place)  // among the others
+    FIELD(int, Place)  // order in the shop
     FIELD(std::optional<AnalyticLogger::OfferName>, Offer)
 
     static const Chest& Of(ChestQuality quality);
-    /// None: it is no pack.
+    /// The chest that is sold as this pack, if any.
     static std::optional<ChestQuality> Find(configuration::InAppPurchaseContentType pack);
 };
 

@@ -4,8 +4,8 @@
 
 namespace kestrova::ui {
 
-/// Icons in a row that say what they are when they are tapped: kinds of missions, classes of soldiers. Those for which the
-/// template has no place are left out.
+/// A row of icons, e.g. for types of missions. A tap on an icon explains it. Shows only as many icons as the template
+/// has places.
 class IconsView : public Component {
     COMPONENT(IconsView, Component)
     FIELD(std::vector<Handle<Sprite>>, Icons)

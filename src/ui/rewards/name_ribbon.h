@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Names whom or what the player is shown. It stays until somebody takes it away.
+/// Shows a ribbon with the name of what the player sees, e.g. of a new soldier. The caller must destroy it.
 Handle<SceneObject> ShowNameRibbon(SceneObject& parent, const std::string& title, const std::string& line);
 
 }  // namespace kestrova::ui

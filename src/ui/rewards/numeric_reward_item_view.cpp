@@ -17,8 +17,8 @@ void NumericRewardItemView::SetRewardValue(int value, bool isAnimated) {
     else StartRoutine(CountTo(value));
 }
 
-/// Small numbers one by one, larger ones in ten to nineteen steps, so that nobody waits longer for more. The last step may
-/// go a little too far before the true value appears.
+/// Counts up to 10 in single steps, and to larger numbers in 10 to 19 steps, so that they don't take longer. The last
+/// step may overshoot before the exact value appears.
 Routine NumericRewardItemView::CountTo(int value) {
     const std::int64_t end = value, amount = std::abs(end), step = amount <= 10 ? 1 : amount / 10;
     float delay = 0.07f;

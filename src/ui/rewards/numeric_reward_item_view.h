@@ -6,7 +6,7 @@ namespace kestrova::ui {
 
 ENUM(NumericRewardItemViewType, Gold = 1, Cash, SkillPoints, GameRating, SoldierExperience)
 
-/// One number of a reward with its picture. It can count up; a zero hides it.
+/// One number of a reward with its icon. It can count up. A value of 0 hides it.
 class NumericRewardItemView : public Component {
     COMPONENT(NumericRewardItemView, Component)
     FIELD(NumericRewardItemViewType, Type, NumericRewardItemViewType::GameRating)

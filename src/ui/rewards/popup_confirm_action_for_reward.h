@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// A question that shows what a Yes brings.
+/// Asks the player to confirm an action, and shows the reward for it.
 class PopupConfirmActionForReward : public PopupConfirm {
     COMPONENT(PopupConfirmActionForReward, PopupConfirm)
     FIELD(Handle<RewardView>, Reward)

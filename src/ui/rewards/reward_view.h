@@ -11,22 +11,22 @@
 
 namespace kestrova::ui {
 
-/// Where a part of a reward begins its flight to where it is kept.
+/// The animation of one part of a reward, which flies from its place on the screen to the player's resources.
 struct RewardComponentFxVisualizationSettings {
     PlayerRewardComponent RewardComponent{};
     glm::vec3 FxStartPosition{0};
-    float FxNormalizedDuration = 1;               // 0.5: twice as fast
+    float FxNormalizedDuration = 1;               // share of the usual time; 0.5: twice as fast
     Handle<kestrova::ui::SkillIcon> SkillIcon{};  // the card that flies
 };
 using RewardCollectVisualizationSettings = std::vector<RewardComponentFxVisualizationSettings>;
 
 struct RewardShowing {
     bool IsAnimated = false;                     // numbers count up, one after the other
-    std::vector<MissionType> NewMissionTypes{};  // that it opens, too
+    std::vector<MissionType> NewMissionTypes{};  // that the reward unlocks
     std::vector<SoldierClass> NewSoldierClasses{};
 };
 
-/// Everything that a reward holds, side by side; smaller when there is much of it. An empty one shows nothing.
+/// Shows all parts of a reward side by side, and shrinks them if they don't fit. An empty reward shows nothing.
 class RewardView : public Component {
     COMPONENT(RewardView, Component)
     FIELD(Handle<Widget>, Items)
@@ -35,15 +35,15 @@ class RewardView : public Component {
     FIELD(Handle<SkillsRewardView>, Skills)
     FIELD(Handle<IconsView>, NewSoldierClasses)
     OPTIONAL(Handle<IconsView>, NewMissionTypes)
-    FIELD(bool, IsAfterBattle)  // what is new has been won already
+    FIELD(bool, IsAfterBattle)  // true: the reward has been won; false: it is promised in a briefing
 
-    Event<> ShowingFinished;  // of an animated showing
+    Event<> ShowingFinished;  // after the animation or FinishShowing
 
     void Created() override;
     void LateFrame() override;
 
     void Show(const PlayerReward& reward, RewardShowing how = {});
-    void FinishShowing();  // at once
+    void FinishShowing();  // skips the animation
     bool IsShowAnimationFinished() const { return isShowAnimationFinished_; }
     RewardCollectVisualizationSettings GetRewardCollectVisualizationSettings() const;
 

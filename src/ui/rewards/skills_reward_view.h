@@ -6,14 +6,15 @@
 
 namespace kestrova::ui {
 
-/// The skill cards of a reward. A tap tells what one can do; those that are drawn only later stay face down.
+/// The skill cards of a reward. A tap on a card explains it.
 class SkillsRewardView : public Component {
     COMPONENT(SkillsRewardView, Component)
     FIELD(Template, SkillCard)
 
     Event<> SkillPopupOpened, SkillPopupClosed;
 
-    /// A card for each group.
+    /// Shows one card for each group. If a group has several cards, the player gets a random one of them, so an unknown
+    /// card is shown.
     void Show(const std::vector<std::vector<SkillData>>& groups);
     const std::vector<Handle<SkillView>>& GetSkillsViews() const { return skillsViews_; }
 

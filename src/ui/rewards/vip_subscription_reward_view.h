@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// The VIP badge of a reward. Whoever touches it learns how long the subscription lasts.
+/// The VIP badge of a reward. A tap shows how long the subscription lasts.
 class VipSubscriptionRewardView : public Component, public PointerEvents {
     COMPONENT(VipSubscriptionRewardView, Component)
     OPTIONAL(Handle<UIControlAnimation>, InteractionAnimation)

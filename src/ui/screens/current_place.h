@@ -2,7 +2,7 @@
 
 namespace kestrova::ui {
 
-/// The player's base. Some things can only be done from there.
+/// True in the scene of the player's base. Some actions are only possible there.
 bool IsInMilitaryBase();
 
 }  // namespace kestrova::ui

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GivesWay)
 REGISTER_COMPONENT(Header)
 REGISTER_COMPONENT(PlaceForWords)
 
-static std::weak_ptr<const void> attention;  // of all who keep it
+static std::weak_ptr<const void> attention;  // shared by all callers of KeepAttention
 
 Attention KeepAttention() {
     Attention kept = attention.lock();
@@ -23,9 +23,9 @@ Attention KeepAttention() {
 bool IsPlayerBusy() { return !attention.expired() || IsRewardFlying(); }
 
 float Header::Bottom() {
-    Ui::Get().Arrange();  // it may have come in this frame
+    Ui::Get().Arrange();  // a header may have appeared in this frame
     float lowest = Ui::Get().Screen().Max.y;
-    if (IsAnyPopupOpen()) return lowest;  // windows leave that place free
+    if (IsAnyPopupOpen()) return lowest;  // popups leave the top of the screen free
     for (const Handle<Header>& each : Engine::Get().FindAll<Header>()) {
         const Rect& rect = *RectOf(each->Object());
         lowest = std::min(lowest, Affine(each->Object().World())(rect.LocalBox().Min).y);

@@ -3,10 +3,10 @@
 #include "engine/ui/rect.h"
 #include "ui/show/attention.h"
 
-/// What screens say of themselves, in their templates, for everybody who has something to tell the player.
+/// Markers for objects in the templates of screens. Hints and tutorial messages take them into account.
 namespace kestrova::ui {
 
-/// While it is shown, the player is busy.
+/// While its object is active, IsPlayerBusy is true.
 class KeepsAttention : public Component {
     COMPONENT(KeepsAttention, Component)
 
@@ -17,20 +17,21 @@ private:
     Attention attention_;
 };
 
-/// Nobody misses it while somebody speaks: words that would touch it hide it.
+/// An unimportant object, which is hidden while a tutorial message would overlap it.
 class GivesWay : public Component {
     COMPONENT(GivesWay, Component)
 };
 
-/// What the screen shows in the place of the top bar: words hide it, and messages hang below it.
+/// An object that replaces the top bar on some screens. Tutorial messages hide it; hints are shown below it.
 class Header : public GivesWay {
     COMPONENT(Header, GivesWay)
 
-    static float Bottom();  // of the lowest one before the player; without any: above the screen
+    static float Bottom();  // the bottom of the lowest visible header; the top of the screen without one
 };
 
-/// An empty widget, placed as if on the whole screen: while it is shown, words lie there. Others than the usual places in
-/// tutorial_screen.json, one in the upper half and one in the lower, are for where those cover something.
+/// An empty widget that marks where tutorial messages appear while it is active. Its anchors refer to the whole screen.
+/// tutorial_screen.json has the two usual places, at the top and at the bottom; screens where those would cover
+/// something have their own.
 class PlaceForWords : public Component {
     COMPONENT(PlaceForWords, Component)
 };

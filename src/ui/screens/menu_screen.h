@@ -5,33 +5,33 @@
 
 namespace kestrova::ui {
 
-/// A menu that fills the screen, like that of a room or a briefing. Its own object is always active; only `Root` comes
-/// and goes. Derived ones override Show and Hide and call the base.
+/// A menu that fills the screen, e.g. the briefing of a mission. Its object is always active: Show and Hide only switch
+/// `Root`. Overrides call the base.
 class MenuScreen : public Component {
     COMPONENT(MenuScreen, Component)
     FIELD(Handle<SceneObject>, Root)
-    FIELD(bool, IsCameraControllerEnabled)   // the player may move the view of the base while it is shown
-    FIELD(bool, IsGestureNavigationEnabled)  // and travel through the base
+    FIELD(bool, IsCameraControllerEnabled)   // the player can move the camera while the screen is shown
+    FIELD(bool, IsGestureNavigationEnabled)  // the player can go to other rooms by gestures
 
     void Created() override { isActive_ = Root->IsActiveSelf(); }
     virtual void Show();
     virtual void Hide();
-    virtual void Back();  // the device's back key, too
-    /// Asked before popups hear of the back key. True: it belonged to this screen, and it is done.
+    virtual void Back();  // also called by the device's back key
+    /// Called when the device's back key is pressed, before popups get it. True: the screen has handled the key.
     virtual bool TakeBackKey() { return false; }
-    /// Shows something of the player's own, for developers and tests.
+    /// Shows the screen with sample content, for developers and tests.
     virtual void ShowExample() { Show(); }
 
     bool IsActive() const { return isActive_; }
 
 protected:
-    Connection whileShown_;  // ends when it is hidden
+    Connection whileShown_;  // Hide disconnects it
 
 private:
     bool isActive_ = false;
 };
 
-/// Shows the world alone: the player watches until he is brought back. The top bar stays, but cannot be tapped.
+/// A screen without a menu, while the player only watches the 3D scene. The top bar stays, but is disabled.
 class EmptyScreen : public MenuScreen {
     COMPONENT(EmptyScreen, MenuScreen)
 

@@ -50,7 +50,8 @@ void MenuScreensController::ShowScreen(const std::type_info& type) {
     Instance()->SwitchTo(screen, isSame ? History::Forgets : History::Remembers);
 }
 
-/// Which ones they were, the topmost first. Questions are answered then and news are told: they do not come back.
+/// Closes all popups. Returns those that Back shall reopen, the topmost first: not questions and messages, because
+/// closing has answered them.
 static std::vector<Handle<Popup>> CloseWindows() {
     std::vector<Handle<Popup>> closed;
     if (!PopupManager::Instance()) return closed;
@@ -104,7 +105,8 @@ void MenuScreensController::Hide(MenuScreen& screen, History history) {
     ScreenHidden.Raise(screen);
 }
 
-/// A player who walks in a circle comes back to where it began, not through the whole circle again.
+/// Adds the screen to the end of the history. If it was there already, it is removed with all later ones, so that Back
+/// never leads through the same screens twice.
 void MenuScreensController::Remember(MenuScreen& screen) {
     history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen), &Left::Screen), history_.end());
     history_.push_back({screen});

@@ -10,12 +10,12 @@ namespace kestrova::ui {
 
 class Popup;
 
-/// The screens of a scene, one of each class, as its children. At most one is shown; the others are remembered in the
-/// order in which the player left them, with the windows from which he did so. A screen's own function opens it: it sets
-/// GetScreen<RoomScreen>() up and calls ShowScreen<RoomScreen>().
+/// Manages the menu screens of a scene: its children, one of each class. At most one is shown. The history keeps the
+/// screens that the player has left, and the popups that were open then. To open a screen, set up
+/// GetScreen<RoomScreen>() and call ShowScreen<RoomScreen>().
 class MenuScreensController : public Singleton<MenuScreensController> {
     COMPONENT(MenuScreensController, Component)
-    static constexpr int Order = -10;  // screens are found before their neighbours ask for them
+    static constexpr int Order = -10;  // registers the screens before other components use them
     OPTIONAL(Handle<MenuScreen>, InitialScreen)
 
     Event<MenuScreen&> ScreenShown, ScreenHidden;
@@ -23,14 +23,14 @@ class MenuScreensController : public Singleton<MenuScreensController> {
     void Created() override;
     void FirstFrame() override;
 
-    /// None: nothing is shown, or the scene has no screens.
+    /// Null if no screen is shown.
     static Handle<MenuScreen> CurrentScreen();
     template <class T>
     static bool IsCurrent() {
         return dynamic_cast<T*>(CurrentScreen().Get()) != nullptr;
     }
 
-    /// A class that the scene lacks is an InvalidCastError.
+    /// Throws InvalidCastError if the scene has no screen of this class.
     template <class T>
     static T& GetScreen() {
         return dynamic_cast<T&>(Find(typeid(T)));
@@ -41,18 +41,18 @@ class MenuScreensController : public Singleton<MenuScreensController> {
     }
     static void ShowScreen(const std::type_info& type);
     static void ShowScreen(MenuScreen& screen) { ShowScreen(typeid(screen)); }
-    /// For what is opened from windows: they give way, and the way back leads to them.
+    /// Closes all popups and shows a screen. Back reopens the popups.
     template <class T>
     static void ShowInsteadOfWindows() {
         ShowInsteadOfWindows(typeid(T));
     }
-    static void Back();  // to the screen that was left last; without one nothing happens
+    static void Back();  // shows the previous screen; does nothing without one
     template <class T>
-    static bool IsPrevious() {  // Back leads there
+    static bool IsPrevious() {  // true if Back leads to T
         return Instance() && !Instance()->history_.empty() &&
                dynamic_cast<T*>(Instance()->history_.back().Screen.Get()) != nullptr;
     }
-    /// For what is shown again on the way back: the player finds everything where he has left it.
+    /// True while Back shows a screen again. It should then look as the player left it, e.g. with the same tab.
     static bool IsGoingBack() { return Instance() && !Instance()->wayBack_.expired(); }
     static void HideCurrentScreen();
 
@@ -70,8 +70,8 @@ private:
 
     std::map<std::type_index, Handle<MenuScreen>> screens_;
     Handle<MenuScreen> current_;
-    std::vector<Left> history_;          // the last one left stands last
-    std::weak_ptr<const bool> wayBack_;  // while he goes there
+    std::vector<Left> history_;          // the previous screen is the last element
+    std::weak_ptr<const bool> wayBack_;  // exists while Back runs
 };
 
 }  // namespace kestrova::ui

@@ -12,7 +12,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(GeneralSettingsTab)
 
-/// Who switches something off for the first time on this device is counted.
+/// Reports to analytics when a setting is turned off for the first time on this device.
 static void CountOnce(bool isEnabled, const char* key, void (*log)()) {
     platform::Preferences& preferences = *Platform::Get().Preferences;
     if (isEnabled || preferences.GetBool(key)) return;

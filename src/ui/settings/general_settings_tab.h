@@ -6,14 +6,14 @@
 
 namespace kestrova::ui {
 
-/// What is heard, who may call the player back, and the language. Each change counts at once.
+/// The settings for sound, music, notifications and language. Changes take effect at once.
 class GeneralSettingsTab : public SettingsTab {
     COMPONENT(GeneralSettingsTab, SettingsTab)
     FIELD(Handle<Toggle>, MusicCheckbox)
     FIELD(Handle<Toggle>, SoundCheckbox)
     FIELD(Handle<Toggle>, NotificationsCheckbox)
-    FIELD(Handle<SceneObject>, GeneralContent)  // gives way to the languages
-    FIELD(Handle<SceneObject>, LanguageGroup)   // only in the base, where the game can begin anew
+    FIELD(Handle<SceneObject>, GeneralContent)  // hidden while the languages are shown
+    FIELD(Handle<SceneObject>, LanguageGroup)   // only shown in the base, as a new language reloads the scene
     FIELD(Handle<UIEventButton>, LanguageButton)
     FIELD(Handle<Label>, CurrentLanguageLabel)
     FIELD(Handle<LanguagesView>, Languages)

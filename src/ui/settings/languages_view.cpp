@@ -14,14 +14,14 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(LanguageCell)
 REGISTER_COMPONENT(LanguagesView)
 
-/// Everything that stands there was written in the old language: the game logs in and builds the place once more. But what
-/// the player has asked for goes first: a login drops whatever waits.
+/// Logs in again and reloads the scene, because its texts are in the old language. First waits for the answers to open
+/// requests: a login would discard them.
 static Routine BuildPlaceAnew() {
-    const Waiting waiting = StartWaiting();  // whoever closed this window would end it
+    const Waiting waiting = StartWaiting();  // blocks input: closing the popup would stop this routine
     co_await Until([] { return !model::IsAnythingOnItsWay() && !IsCommonPopupOpen(); });
     model::IGame* const game = GameContext::Find<model::IGame>();
     const auto place = FindEnum<SceneName>(Engine::Get().SceneName());
-    if (!game || !place) co_return;  // a place on its own: labels follow the language by themselves
+    if (!game || !place) co_return;  // no game to reload, only a developer's test screen
     game->RefreshState();
     game->LoadScene(*place);
 }

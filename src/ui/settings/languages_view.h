@@ -5,11 +5,11 @@
 
 namespace kestrova::ui {
 
-/// A language that the player may choose, by its own name.
+/// One language in the list of LanguagesView.
 class LanguageCell : public Component {
     COMPONENT(LanguageCell, Component)
     FIELD(Handle<Label>, NameLabel)
-    FIELD(Handle<Widget>, Mark)  // on the one that is spoken now
+    FIELD(Handle<Widget>, Mark)  // visible on the current language
     FIELD(Color, DefaultColor, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, SelectedColor, 1.f, 1.f, 1.f, 1.f)
 
@@ -20,7 +20,7 @@ private:
     std::string language_;
 };
 
-/// All languages of the game.
+/// Shows all languages of the game, so that the player can choose one.
 class LanguagesView : public Component {
     COMPONENT(LanguagesView, Component)
     FIELD(Handle<SceneObject>, Cells)

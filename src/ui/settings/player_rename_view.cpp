@@ -20,7 +20,7 @@ constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
 static void ShowWrongName() { ShowHint("WrongNameSpecified", "red"); }
 
 static void Validate(std::string name) {
-    // Blanks before a name, or two within it, the server takes away.
+    // Removes blanks at the end. The server removes those at the start, and double ones.
     name.erase(name.find_last_not_of(' ') + 1);
     if (name.empty()) return ShowWrongName();
     model::ThePlayer().Name.Validate(name);
@@ -43,7 +43,7 @@ void PlayerRenameView::Created() { Listen(StartRenameButton->Click, &PlayerRenam
 
 void PlayerRenameView::Enabled() {
     model::Player* const player = GameContext::Find<model::Player>();
-    if (!player) return;  // a popup on its own
+    if (!player) return;  // no player in a developer's test of this view
     ShowName();
     ListenWhileEnabled(player->Name.Validated, &PlayerRenameView::Name_Validated);
     ListenWhileEnabled(player->Name.Changed, &PlayerRenameView::ShowName);
@@ -60,7 +60,7 @@ void PlayerRenameView::AskForName() const {
                    Validate);
 }
 
-/// The server may have corrected the name: what it answers is offered, not what was typed.
+/// Asks the player to confirm the name from the server's answer, because the server may have corrected his input.
 void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const std::string name = result.ResultName;
     if (name.empty()) return ShowWrongName();

@@ -5,8 +5,8 @@
 
 namespace kestrova::ui {
 
-/// How the army is called, and a way to call it otherwise. The server says first what it would accept, then the player
-/// agrees, perhaps for a price.
+/// Shows the name of the army, and lets the player change it. First the server validates the new name, then the player
+/// confirms it. It may have a price.
 class PlayerRenameView : public Component {
     COMPONENT(PlayerRenameView, Component)
     FIELD(Handle<Label>, NameLabel)

@@ -5,10 +5,10 @@
 
 namespace kestrova::ui {
 
-/// The army's name, and the accounts by which the player finds it again on another device.
+/// The name of the army, and the social networks through which the player can load it on another device.
 class ProfileSettingsTab : public SettingsTab {
     COMPONENT(ProfileSettingsTab, SettingsTab)
-    FIELD(Handle<SceneObject>, Logins)  // only in the base
+    FIELD(Handle<SceneObject>, Logins)  // empty outside the base
     FIELD(Template, LoginItem, "settings_login_item")
 
     void InitializeView() override;

@@ -21,7 +21,7 @@ void SettingsLoginItemView::Created() {
     Listen(LoginButton->Click, &SettingsLoginItemView::Connect);
     Listen(LogoutButton->Click, &SettingsLoginItemView::AskToLogOut);
     model::Player* const player = GameContext::Find<model::Player>();
-    if (!player) return;  // a row on its own
+    if (!player) return;  // no player in a developer's test of this view
     const auto listen = [this](Event<SocialNetworkName>& event, void (SettingsLoginItemView::*handler)()) {
         Listen(event, [this, handler](SocialNetworkName network) {
             if (network == network_) (this->*handler)();

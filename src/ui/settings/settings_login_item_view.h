@@ -7,14 +7,14 @@
 
 namespace kestrova::ui {
 
-/// One of the player's accounts in social networks: connects it or leaves it.
+/// A row for one social network, with buttons to log in and out.
 class SettingsLoginItemView : public Component {
     COMPONENT(SettingsLoginItemView, Component)
     FIELD(Handle<Sprite>, NetworkIcon)
     FIELD(Handle<Label>, NetworkName)
     FIELD(Handle<SceneObject>, LoginGroup)
     FIELD(Handle<UIEventButton>, LoginButton)
-    FIELD(Handle<SceneObject>, LoginRewardRoot)  // for the first time
+    FIELD(Handle<SceneObject>, LoginRewardRoot)  // the reward for the first login
     FIELD(Handle<Label>, LoginRewardLabel)
     FIELD(Handle<SceneObject>, LogoutGroup)
     FIELD(Handle<UIEventButton>, LogoutButton)

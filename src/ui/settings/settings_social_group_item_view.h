@@ -5,7 +5,8 @@
 
 namespace kestrova::ui {
 
-/// A group of players in a social network: the player joins it for gold, and then finds its page here.
+/// A row for a group of players in a social network. The player gets gold for joining it. Afterwards the row links to
+/// the group's page.
 class SettingsSocialGroupItemView : public Component {
     COMPONENT(SettingsSocialGroupItemView, Component)
     FIELD(Handle<Sprite>, NetworkIcon)

@@ -4,11 +4,11 @@
 
 namespace kestrova::ui {
 
-/// A page of the settings. Its contents come softly.
+/// A page of the settings. Its contents fade in.
 class SettingsTab : public UITabPage {
     COMPONENT(SettingsTab, UITabPage)
 
-    virtual void InitializeView() = 0;  // each time the settings are opened
+    virtual void InitializeView() = 0;  // called each time the settings are opened
     void SetSelected(bool isSelected) override;
 };
 

@@ -25,7 +25,7 @@ void SendIssueReport() {
     if (!isOpen) ShowHint("NoMailProgram");
 }
 
-/// All that the player has is lost: he types a word before.
+/// Asks whether to delete the player's whole progress. He must type a word to confirm.
 static void AskToResetProgress() {
     constexpr const char* group = "PopupConfirm";
     const std::string word = Loc::GetTranslation(group, "ResetConfirmationKey");
@@ -37,7 +37,7 @@ static void AskToResetProgress() {
         word, [](DialogResult result) {
             if (result != DialogResult::Yes) return;
             model::ThePlayer().ResetGameProgress();
-            WaitForAnswer();  // what he did meanwhile would happen to the new army
+            WaitForAnswer();  // blocks input, which would change the new army
         });
 }
 

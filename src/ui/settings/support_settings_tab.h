@@ -9,7 +9,7 @@ namespace kestrova::ui {
 /// Opens a message to support in the player's mail program.
 void SendIssueReport();
 
-/// A letter to those who mend the game, a new beginning, purchases of another device, and groups where others help.
+/// The settings for support: report a problem, reset the progress, restore purchases, and join groups of players.
 class SupportSettingsTab : public SettingsTab {
     COMPONENT(SupportSettingsTab, SettingsTab)
     FIELD(Handle<UIEventButton>, SendReportButton)
@@ -17,7 +17,7 @@ class SupportSettingsTab : public SettingsTab {
 
     FIELD(Handle<SceneObject>, RestorePurchasesGroup)
     FIELD(Handle<UIEventButton>, RestorePurchasesButton)
-    FIELD(Handle<SceneObject>, Groups)  // only in the base
+    FIELD(Handle<SceneObject>, Groups)  // empty outside the base
     FIELD(Template, Group, "settings_social_group_item")
 
     void Created() override;

@@ -2,15 +2,15 @@
 
 #include <memory>
 
-/// Whoever has something to say or to show by himself asks first whether the player has eyes for it.
+/// Before a feature shows a popup or a message that the player hasn't asked for, it must check whether he is busy.
 namespace kestrova::ui {
 
-/// Something loads, is awaited, counted or greeted, or flies to its place: what comes by itself waits for its end.
+/// True while the player should watch something, e.g. a moving camera or a reward that flies to his resources.
 bool IsPlayerBusy();
-/// A lesson or the story speaks to him.
+/// True while a tutorial message is shown.
 bool IsPlayerSpokenTo();
 
-/// He is busy as long as somebody keeps this. An object says "KeepsAttention": {} in its template instead.
+/// IsPlayerBusy is true as long as an Attention exists. In a template, add the component "KeepsAttention": {} instead.
 using Attention = std::shared_ptr<const void>;
 [[nodiscard]] Attention KeepAttention();
 

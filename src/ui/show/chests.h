@@ -7,10 +7,10 @@
 
 namespace kestrova::ui {
 
-/// Whether the player has met chests yet.
+/// True if the player can use the workbench, where chests are opened.
 bool IsWorkbenchUnlocked();
-/// Takes the player to the workbench, where he opens his chests. With a chest that he owns it is opened at once.
-/// Once he has no more he is taken back, unless told otherwise to the headquarters.
+/// Moves the camera to the workbench, where the player opens his chests. `chestToOpen`: opens this chest at once.
+/// `takeBack` is called when he has no more chests; default: GoToRoom.
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen = {}, std::function<void()> takeBack = {});
 
 }  // namespace kestrova::ui

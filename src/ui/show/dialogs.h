@@ -10,7 +10,7 @@ namespace kestrova {
 struct PlayerReward;
 }
 
-/// The questions that every feature asks.
+/// Dialogs that all features use.
 namespace kestrova::ui {
 
 ENUM(DialogResult, Yes, No)
@@ -19,27 +19,28 @@ ENUM(ConfirmPopupIcon, Alert, Gold, Cash, SkillPoints, SoldierExperience)
 struct Question {
     std::string Title;
     std::string Message;
-    std::string ButtonText{};  // empty: there is nothing to agree to
+    std::string ButtonText{};  // empty: no button to confirm
     ConfirmPopupIcon Icon = ConfirmPopupIcon::Alert;
-    bool IsCaution = false;  // what follows cannot be undone: the button is red
-    std::string Picture{};   // what it is about, a sprite in the icon's place
+    bool IsCaution = false;  // red button, for an action that can't be undone
+    std::string Picture{};   // a sprite that replaces Icon
 };
 using Answer = std::function<void(DialogResult)>;
 
-/// Closing it in any other way than by its button is a No.
+/// The answer is Yes if the player taps the button, and No if he closes the dialog in any other way.
 void ShowActionConfirmationDialog(const Question& question, Answer onClose);
-/// Nothing to decide, only an OK. `picture` is a sprite; `onClose` is called however the player closes it.
+/// Shows a message with an OK button. `picture` is a sprite. `onClose` is called however the player closes it.
 void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
                  std::function<void()> onClose = {});
-/// The button shows the price. Who cannot pay it is led to the shop, and the answer is No.
+/// Asks with a price on the button. If the player can't pay it, the answer is No, and he is offered what he lacks.
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose);
-/// Asks only above the limit up to which nobody regrets a purchase; below it the answer is Yes at once.
+/// Like ShowPriceConfirmationDialog, but only asks above the configured price limit. Otherwise the answer is Yes at
+/// once.
 void TryShowOverPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose);
-/// The player must type the word before he may agree.
+/// The player must type the word `captcha` to confirm.
 void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std::string& captcha,
                                              Answer onClose);
 
-/// Shows what a Yes brings.
+/// Asks the player to confirm an action, and shows the reward for it.
 void ShowActionConfirmationForRewardDialog(const Question& question, const PlayerReward& reward,
                                            Answer onClose);
 
@@ -48,7 +49,7 @@ struct InputQuestion {
     std::string Message;
     std::string ButtonText;
     std::string InitialText{};
-    int Limit = 0;  // characters; 0: none
+    int Limit = 0;  // maximum number of characters; 0: no limit
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate{};
 };
 void ShowInputPopup(InputQuestion question, std::function<void(const std::string&)> onSubmit);
@@ -56,16 +57,16 @@ void ShowInputPopup(InputQuestion question, std::function<void(const std::string
 struct PopupOptionInfo {
     std::string Shorthand;
     std::function<void()> Action{};
-    std::string Button = "button_green";  // its picture
+    std::string Button = "button_green";  // the button's sprite
 };
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
                  const PopupOptionInfo& option2, std::function<void()> onCancel,
                  const std::string& icon = "AccountSign");
 
-/// What something is; `icon` is the name of a sprite.
+/// Explains a term of the game. `icon` is the name of a sprite.
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon);
 void ShowSoldierExperienceDescription(int level);
-/// A message as one of the notices that outlive the scene, with a button text of its own.
+/// Shows a message that stays open when the scene changes.
 void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText,
                      const std::string& picture);
 

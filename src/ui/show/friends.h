@@ -8,29 +8,29 @@ namespace kestrova::model {
 struct SocialNetworkGroup;
 }
 
-/// Friends, and who might become one.
+/// Opens the screens for friends and social networks.
 namespace kestrova::ui {
 
-/// Somebody whose army can be looked at.
+/// Another player, whose army can be shown.
 struct ArmyOwner {
     std::string GameId, ArmyName;
     int GameRating = 0;
-    std::string Name{}, Picture{};  // as his social network knows him
+    std::string Name{}, Picture{};  // from his social network
 };
-/// His soldiers in a line. The way back leads to the leaderboards.
+/// Shows the soldiers of another player. Back returns to the popup from which this was called.
 void ShowFriendArmy(const ArmyOwner& owner);
 
-/// During a battle's preparation: the soldiers whom friends would lend for it.
+/// Shows the soldiers that friends lend for a battle. Only possible while the player prepares one.
 void ShowFriendsHelp();
 
-/// The networks to log in to. The answer, whether he did, comes when the window closes.
+/// Lets the player log in to a social network. `onClose` is called when the popup closes.
 void ShowNetworkSelection(std::function<void(bool isConnected)> onClose = {});
-/// Through the network that can do it; of several the player chooses one.
+/// Invites friends. If several social networks support this, the player chooses one first.
 void ShowInviteFriends();
 
-/// A group in a social network. Its gold flies from there when the player is in it.
+/// Joins a group in a social network. Then the gold for it flies from the point `from` to the player's resources.
 void JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from);
-/// The groups that he can join, when he has left the lowest rank. False: not yet, or not again.
+/// Shows the groups that the player can join, but only once, and not before his second rank. False: not shown.
 bool ShowGroupsOnce();
 
 }  // namespace kestrova::ui

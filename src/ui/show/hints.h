@@ -2,7 +2,7 @@
 
 namespace kestrova::ui {
 
-/// Tells something in passing: the text of this key in the group "Hints". The colour is one of the theme.
+/// Shows a short message: the text `key` of the group "Hints". `color` is a name from assets/theme.json.
 void ShowHint(const char* key, const char* color = "paper");
 
 }  // namespace kestrova::ui

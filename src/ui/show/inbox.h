@@ -2,9 +2,9 @@
 
 namespace kestrova::ui {
 
-/// The letters that wait for the player.
+/// Opens the inbox with the player's messages.
 void ShowInbox();
-/// The same after all that is more important, if there are more new ones than when this was last asked. False: no.
+/// Queues the inbox popup if the number of new messages has grown since the last call. False: it has not.
 bool OfferInbox();
 
 }  // namespace kestrova::ui

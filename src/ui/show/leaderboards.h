@@ -2,7 +2,7 @@
 
 namespace kestrova::ui {
 
-/// The best armies, and where the player's own stands among them.
+/// Opens the leaderboards: the best armies, and the position of the player's own.
 void ShowLeaderboards();
 
 }  // namespace kestrova::ui

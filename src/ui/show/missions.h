@@ -10,22 +10,23 @@ namespace kestrova::model {
 struct MissionKey;
 }
 
-/// The ways to whatever can be fought. The one to the map itself stands in places.h.
+/// Opens the screens of missions and battles. GoToMap, which moves the camera to the map, is in places.h.
 namespace kestrova::ui {
 
-/// Where the player chooses whom to fight, for somebody who is at the map already.
+/// Opens the screen where the player chooses an opponent. The camera must already be at the map.
 void ShowOpponentSelection();
-/// What waits in a mission, and the button to attack.
+/// Opens the briefing of a mission, with the button to attack.
 void ShowBriefing(const model::MissionKey& mission);
 void ShowCampaign();
 void ShowVipCampaign();
-/// The island that opened today. `onGone` is called when the player goes there.
+/// Presents today's island of the VIP campaign. `onGone` is called when the player goes there.
 void ShowCurrentVipCampaignStage(std::function<void()> onGone);
-/// The battles with other players: who attacked the base, and whom the player attacked.
+/// Opens the reports on battles with other players: attacks on the player's base, and his own attacks.
 void ShowBattleReports();
-/// Who stands where in a league, and what the places are worth.
+/// Opens the ranking of a league and its prizes.
 void ShowLadderBoard(const std::string& ladderId);
-/// How a league has ended for the player. `onCollect` is called once, and answers whether there was a reward to collect.
+/// Shows the player's final position in a league. `onCollect` is called when he collects the reward, and returns
+/// whether there was one.
 void ShowLadderResult(int position, int awardedGroupIndex, const PlayerReward& reward,
                       std::function<bool()> onCollect);
 

@@ -4,19 +4,20 @@
 
 #include <functional>
 
-/// Offers and VIP present themselves.
+/// Opens the popups that advertise offers, the VIP subscription and another game.
 namespace kestrova::ui {
 
-/// In turn with whatever else is to be presented. Without an offer of this kind nothing happens.
+/// Queues the popup for offers of this type. Does nothing if there are none.
 void ShowOfferAdvertisement(OfferType type);
 
-/// Whether it is time to tell the player of VIP: he has just won against another army, and has not heard of it today.
+/// True if the VIP subscription should be offered: the player has just beaten another player, and has not seen this
+/// offer for a day.
 bool IsNeedOfferVip();
-void UpdateLastOfferDate();  // he hears of it now
+void UpdateLastOfferDate();  // call it when the VIP subscription is offered
 void ShowVipOffer();
 void ShowVipCongratulation(std::function<void()> onAccept);
 
-/// Another game of ours. Its store page is shown once.
+/// Advertises another game of ours. The popup's button opens its store page.
 void ShowTrooperAdvert(std::function<void()> onClose);
 
 }  // namespace kestrova::ui

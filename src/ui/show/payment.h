@@ -5,13 +5,13 @@
 #include <functional>
 #include <string>
 
-/// Nobody pays what he has not read: whatever is tapped without a price in sight asks with ShowPriceConfirmationDialog.
+/// The player must see a price before he pays it: buttons that don't show it must call ShowPriceConfirmationDialog.
 namespace kestrova::ui {
 
 bool CanPay(const Price& price);
-/// Does what costs this much. A player who lacks something is offered it first, and may leave it at that.
+/// Runs `action` if the player can pay the price. Otherwise offers him what he lacks, see ShowCannotCoverPriceDialog.
 void WhenAffordable(const Price& price, std::function<void()> action);
-/// "Healing: pay 120 gold?", in the currency that is taken.
+/// Returns the text of a question, with the price's currency: "Healing: pay 120 gold?"
 std::string AskToPay(const std::string& what, const Price& price);
 
 }  // namespace kestrova::ui

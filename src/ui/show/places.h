@@ -1,13 +1,13 @@
 #pragma once
 
-/// The ways through the player's base. Elsewhere nothing happens.
+/// Moves the camera through the player's base. These functions do nothing in other scenes.
 namespace kestrova::ui {
 
 void GoToRoom();  // the headquarters
 void GoToRecruits();
-void GoToMap();  // where his opponents are found
+void GoToMap();  // where the player chooses an opponent
 
-/// No camera carries him, and he carries nobody. Wherever he cannot travel he has arrived.
+/// False while the camera of the base moves, or must not be moved by the player. Always true in other scenes.
 bool HasArrived();
 
 }  // namespace kestrova::ui

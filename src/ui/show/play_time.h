@@ -2,7 +2,7 @@
 
 namespace kestrova::ui {
 
-/// What the player gets for having played so long today.
+/// Opens the popup with the rewards for playing time.
 void ShowIngameTimeRewardsPopup();
 
 }  // namespace kestrova::ui

@@ -2,20 +2,20 @@
 
 #include <memory>
 
-/// Fingers rest while the game waits. Scenes without the overlay do without.
+/// Blocks the player's input while the game waits. Does nothing in scenes without a ProgressHUD.
 namespace kestrova::ui {
 
-/// Until the server has answered all that was asked so far, or a failure is shown. Say it after asking; what could not be
-/// sent keeps nobody waiting.
+/// Blocks input until the server has answered all requests so far, or a failure is shown. Call it after sending a
+/// request. Does nothing if no request is under way.
 void WaitForAnswer();
 
-/// As long as somebody keeps it: a purchase, an account, soldiers who still walk. A callback that keeps one ends it by
-/// dying, also when it is never called.
+/// Input is blocked as long as a Waiting exists, e.g. during a purchase. A callback can capture it: input is then
+/// released when the callback is destroyed, even if it was never called.
 using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
-/// The same while something is shown that nobody should miss: no dots come before it.
+/// Like StartWaiting, but for the time of an animation: the loading dots appear later, so that they don't cover it.
 [[nodiscard]] Waiting HoldFingers();
-/// In the place of messages: those wait until the dots are gone.
+/// True while the loading dots are shown. Short messages wait until then, because they appear in the same place.
 bool AreDotsShown();
 
 }  // namespace kestrova::ui

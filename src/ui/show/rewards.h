@@ -4,12 +4,14 @@
 
 namespace kestrova::ui {
 
-/// Carries a reward before the player's eyes to where it is kept. It is his already.
+/// Shows how the parts of a reward fly to the player's resources. Only an animation: he must already have received
+/// them.
 void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from);
-/// Whether parts of one are on their way. The badge of a VIP does not count: what it brings is shown meanwhile.
+/// True while parts of a reward fly to the player's resources. Ignores the VIP badge, because the effects of the
+/// subscription are shown meanwhile.
 bool IsRewardFlying();
 
-/// That of the product which multiplies the player's gold so much; empty: none does.
+/// The sprite of the product that multiplies the player's gold by `multiplier`; empty if there is none.
 std::string GetMultiplierPicture(double multiplier);
 
 }  // namespace kestrova::ui

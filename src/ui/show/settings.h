@@ -2,7 +2,7 @@
 
 namespace kestrova::ui {
 
-/// Sound, language, the player's accounts, and help.
+/// Opens the settings: sound, language, the player's accounts and support.
 void ShowSettings();
 
 }  // namespace kestrova::ui

@@ -7,38 +7,38 @@
 #include <functional>
 #include <optional>
 
-/// The ways into the shop.
+/// Opens the shop, or buys its products from other screens.
 namespace kestrova::ui {
 
-/// The sections of the shop. Soldiers are sold where they are recruited.
+/// The sections of the shop. `Soldier` is none of them: soldiers are sold on the recruitment screen.
 ENUM(ShopProductType, Upgrade = 1, Resource, PowerUp, Chest, Offer, Soldier)
 
-void ShowShop();  // where something is new
+void ShowShop();  // in the section with new products, if any
 void ShowShop(ShopProductType section);
 void ShowShop(ResourceType resource);
 bool IsShopShown();
-/// Whether the player can buy something of this section right now.
+/// True if the player can buy a product of this section now.
 bool CanAcquireAny(ShopProductType section);
 
-/// What a recruit costs in the store.
+/// The price of a recruit.
 struct RookieOffer {
     kestrova::Price Price;
-    double Discount = 0;  // a share of the old price
+    double Discount = 0;  // share of the old price
 };
-std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass);  // none: he is not sold there
-/// `onBought`: he is in the army.
+std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass);  // none if this class is not for sale
+/// `onBought` is called when the soldier is in the army.
 void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()> onBought);
 
-/// The next level of something in the rooms, with the questions that belong to a purchase; a whole arsenal gets its
-/// annex. `onBought`: it stands.
+/// Buys the next level of an improvement of the base, after the player has confirmed the price. For a fully upgraded
+/// arsenal, it buys extra slots instead. `onBought` is called after the purchase.
 void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBought = {});
 
-/// Stores of some devices bring what was bought on another one only when the player asks for it.
+/// True on devices whose store restores purchases from other devices only on the player's request.
 bool CanRestorePurchases();
-void RestorePurchases();  // and tells him how that went
+void RestorePurchases();  // also shows whether it has succeeded
 
-/// The player cannot pay. Missing gold is sold in the shop; anything else he can have at once for gold or for a video,
-/// and then `onCovered` is called.
+/// For a price that the player can't pay. If he lacks gold, it offers to open the shop. Other resources he can get at
+/// once, for gold or for a video; then `onCovered` is called.
 void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered = {});
 void ShowEnterShopOffer(ResourceType missing);
 

@@ -14,11 +14,11 @@ class Soldier;
 
 namespace kestrova::ui {
 
-/// What a skill card can do, for the player to read.
+/// Opens the description of a skill card.
 void ShowSkillInfo(const std::shared_ptr<model::Skill>& skill);
-/// The cards that no soldier carries.
+/// Opens the arsenal, with the skill cards that no soldier carries.
 void ShowArsenal();
-void ShowTemporaryStorage();  // cards that found no place there
+void ShowTemporaryStorage();  // cards that don't fit into the arsenal
 
 void ShowTrainingPopup(int soldierId);
 void ShowLevelUpPopup(int soldierId);

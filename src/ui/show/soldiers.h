@@ -8,20 +8,20 @@ struct AbstractSoldierData;
 
 namespace kestrova::ui {
 
-/// Opens the file of a soldier of the player's army. Whoever stands before the camera is meant.
+/// Opens the screen of a soldier of the player's army.
 void ShowSoldier(int soldierId);
 bool IsSoldierShown();
-/// The whole army, to look at or to choose whom to train.
+/// Open the list of the player's soldiers: the first only to look at them, the second to choose one for training.
 void ShowTroopersList();
 void ShowSoldiersToTrain();
-bool HasSoldiersToTrain();  // now
-/// Somebody who is not in the army.
+bool HasSoldiersToTrain();  // true if a soldier can be trained now
+/// Presents a soldier who is not in the player's army.
 void ShowSoldierPresentation(const model::AbstractSoldierData& soldier);
-/// What such soldiers are good for, and what trainings are.
+/// Open popups that explain a class of soldiers, and trainings.
 void ShowSoldierClassDescription(SoldierClass soldierClass);
 void ShowSoldierTrainingDescription();
-/// How one of the squad has come out of the battle that is shown.
+/// Opens the details of one of the squad's soldiers after the present battle.
 void ShowSoldierAfterBattle(int soldierId);
-bool HideSoldierAfterBattle();  // false: none was shown
+bool HideSoldierAfterBattle();  // false: no details were open
 
 }  // namespace kestrova::ui

@@ -8,17 +8,17 @@ namespace kestrova::battle {
 class BattleSoldier;
 }
 
-/// The story: cutscenes with the player's own soldiers. Each of them leads to the base, or back to the map.
+/// Plays the cutscenes of the story with the player's own soldiers. Afterwards, he returns to the base or to the map.
 namespace kestrova::ui {
 
-/// The squad that has just fought. Without one the most experienced soldiers of the army play.
+/// The soldiers who appear in a cutscene: the squad of the last battle. Empty: the most experienced ones of the army.
 using StorySquad = std::vector<std::shared_ptr<battle::BattleSoldier>>;
 
-/// `cutsceneId`: of the mission, see GameConfigProvider::GetCampaignCutsceneId.
+/// `cutsceneId`: see GameConfigProvider::GetCampaignCutsceneId.
 void ShowCampaignCutscene(const std::string& cutsceneId, const StorySquad& soldiers = {});
 void ShowRavoltRevealCutscene(const StorySquad& soldiers = {});
 void ReplayOpeningCutscene();
-/// The player goes on elsewhere.
+/// Ends a running cutscene, for a player who has left it for another scene.
 void StopCurrentStoryChapter();
 
 }  // namespace kestrova::ui

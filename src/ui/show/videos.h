@@ -10,19 +10,20 @@ namespace kestrova {
 class Random;
 }
 
-/// Videos that the player watches for a reward.
+/// Advertising videos, which the player watches for a reward.
 namespace kestrova::ui {
 
 bool CanShowVideoAd(AdPlacement placement);
-/// Shows one and fetches the reward. `arguments`: what the placement is about, a soldier's id, a kind of resource and its
-/// amount. Who has no tickets, or finds no video, reads why.
+/// Shows a video and requests the reward. `arguments` depends on the placement, e.g. a soldier's id, or a type of
+/// resource and its amount. If there is no video, or the player has no ticket for one, a message says so.
 void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments = {},
                      std::function<void(bool isRewarded)> onFinished = {});
 
-/// Whether a video follows this battle that nobody has asked for: by chance, in some countries, to beginners who have
-/// bought nothing.
+/// True if the player must be shown a video after this battle, without having asked for one. This depends on chance,
+/// and concerns only beginners in some countries who have made few purchases.
 bool IsAdvertisementForced(BattleResult result, Random& random);
-/// Shows it. Whoever sees it to the end chooses one of three rewards. Afterwards the battle's end goes on.
+/// Shows a video that the player hasn't asked for. If he watches it to the end, he chooses one of three rewards.
+/// `onOver` is called in any case.
 void ShowForcibleAdvertisement(std::function<void()> onOver);
 
 }  // namespace kestrova::ui

@@ -13,7 +13,8 @@ void ActiveSkillsView::Created() {
         Listen(card->Tapped, [this](const SkillView& tapped) { SkillSelected.Raise(tapped.Skill()); });
 }
 
-/// In the lesson of the second recruit he is not to be lost in descriptions.
+/// False until the player has finished the tutorial's lesson on the second recruit: the cards' descriptions would
+/// distract him.
 static bool AreCardsExplained() {
     const auto* const player = GameContext::Find<model::Player>();
     return !player || std::ranges::count(player->GetTutorialPartsLeft(), "5_2ndRecruit") == 0;

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// The cards that a soldier uses in battle, to look at. Empty slots leave no gap.
+/// Shows the skill cards that a soldier uses in battle. Empty slots leave no gap.
 class ActiveSkillsView : public Component {
     COMPONENT(ActiveSkillsView, Component)
     FIELD(std::vector<Handle<SkillView>>, Cards)
@@ -12,7 +12,7 @@ class ActiveSkillsView : public Component {
     Event<const model::SkillPointer&> SkillSelected;
 
     void Created() override;
-    /// `evolution`: of the player, who may be upgrading one of these cards.
+    /// `evolution`: the timer of the player's present evolution, shown on the card that is evolving.
     void Initialize(const model::ActiveSkillSlots& slots,
                     const std::shared_ptr<const ITimer>& evolution = {});
 };

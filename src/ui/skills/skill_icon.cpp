@@ -11,7 +11,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SkillIcon)
 
-/// Enemies and bosses fight with the same things as everybody.
+/// Skills of enemies and bosses have a prefix in their names, but use the same sprites as those of the player.
 std::string SpriteOf(SkillName skill) {
     std::string name = EnumName(skill);
     for (const std::string_view owner :

@@ -6,18 +6,18 @@
 
 namespace kestrova::ui {
 
-std::string SpriteOf(SkillName skill);  // enemies' weapons look like the player's
+std::string SpriteOf(SkillName skill);  // enemies' weapons share the sprites of the player's weapons
 
-/// The picture of a skill on the colour of its grade.
+/// The icon of a skill, on a background in the colour of its grade.
 class SkillIcon : public Component {
     COMPONENT(SkillIcon, Component)
     FIELD(Handle<Sprite>, Icon)
     OPTIONAL(Handle<Sprite>, Background)
 
     void Initialize(const model::SkillPointer& skill);
-    void InitializeUnknown(SkillGrade grade);  // a card that the player has not turned yet
+    void InitializeUnknown(SkillGrade grade);  // for a card that is still secret
 
-    const model::SkillPointer& Skill() const { return skill_; }  // null: unknown
+    const model::SkillPointer& Skill() const { return skill_; }  // null for an unknown card
     kestrova::SkillGrade SkillGrade() const { return skill_ ? skill_->Grade() : unknownSkillGrade_; }
 
 protected:

@@ -54,7 +54,7 @@ void SkillView::Pressed(Pointer& pointer, bool isDown) {
         if (!IsDraggable) return;
         pointer.Capture();
         grip_ = glm::vec2(Object().World().Position) - pointer.Position;
-        hold_.Stop();  // a second finger has come
+        hold_.Stop();  // another finger may already have started this timer
         hold_ = CallAfter(holdTime, [this] { PickUp(); });
     } else if (!isDown && std::exchange(isHeld_, false)) {
         hold_.Stop();
@@ -84,7 +84,7 @@ void SkillView::PickUp() {
     Selected.Raise(*this);
 }
 
-/// Above the grids, and out of the way of the pointer, which must see what lies below.
+/// Moves the card above the grids, and disables its hitbox, so that the pointer finds the slot below the card.
 void SkillView::Lift() {
     if (std::exchange(isLifted_, true)) return;
     Object().Get<Hitbox>()->SetEnabled(false);

@@ -9,22 +9,22 @@
 
 namespace kestrova::ui {
 
-/// Above all grids: cards travel here.
+/// The panel above all grids of cards. Cards become its children while they move.
 class SkillMovementPanel : public Singleton<SkillMovementPanel> {
     COMPONENT(SkillMovementPanel, Component)
 };
 
-/// Hears of a card that is carried over it.
+/// Raises SkillOver when the player drags a card over its object, and when the card leaves it.
 class SkillHoverHandler : public Component {
     COMPONENT(SkillHoverHandler, Component)
     Event<bool> SkillOver;
 };
 
-/// A skill card. It can be tapped, and picked up after a moment or when the finger moves.
+/// A skill card. The player can tap it. If IsDraggable, he can also pick it up, by holding it or by moving his finger.
 class SkillView : public SkillIcon, public PointerEvents {
     COMPONENT(SkillView, SkillIcon)
     FIELD(bool, IsDraggable)
-    OPTIONAL(Handle<Widget>, Card)  // what turns pale when the soldier cannot use it
+    OPTIONAL(Handle<Widget>, Card)  // turns pale if the soldier can't use the card
     OPTIONAL(Handle<Label>, LevelLabel)
     OPTIONAL(Handle<Label>, SoldierLevelLabel)
     OPTIONAL(Handle<SceneObject>, LockerIcon)
@@ -32,17 +32,17 @@ class SkillView : public SkillIcon, public PointerEvents {
     OPTIONAL(Handle<TimerView>, EvolutionTimer)
     bool IsInteractive = true;
 
-    Event<SkillView&> Selected;  // picked up
+    Event<SkillView&> Selected;  // the player has picked it up
     Event<SkillView&> Tapped;
-    Event<SkillView&> Dropped;  // it stays where it was let go: GlideTo brings it home
+    Event<SkillView&> Dropped;  // the card stays there until GlideTo moves it to a slot
 
     void SetHighlighted(bool isHighlighted);
     void ShowEvolutionTimer(const std::shared_ptr<const ITimer>& timer);  // null hides it
-    /// A card that the soldier cannot use says from which level on he can, if ever.
+    /// `requiredSoldierLevel`: shown on an unavailable card, if the soldier will be able to use it from this level on.
     void SetAvailable(bool isAvailable, std::optional<int> requiredSoldierLevel = {});
     void GlideTo(SceneObject& slot);
     bool IsHeld() const { return isHeld_; }
-    bool IsLifted() const { return isLifted_; }  // it is carried or glides home
+    bool IsLifted() const { return isLifted_; }  // the player drags it, or it glides to a slot
 
     void Disabled() override { isHeld_ = false; }
     void Pressed(Pointer& pointer, bool isDown) override;

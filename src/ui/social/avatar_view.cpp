@@ -10,7 +10,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(AvatarView)
 
-/// Pictures that somebody still looks at: friends stand in several lists.
+/// A cache of all pictures that are shown now, by URL, because a friend may appear in several lists.
 static std::map<std::string, std::weak_ptr<Texture>>& Known() {
     static std::map<std::string, std::weak_ptr<Texture>> known;
     return known;
@@ -42,13 +42,13 @@ void AvatarView::Download() {
         Platform::Get().Http->Send({.Url = url_}, [self, url = url_](const platform::HttpAnswer& answer) {
             if (self) self->Receive(url, answer.Status == 200 ? answer.Body : "", answer.Problem);
         });
-    } catch (const ArgumentError& error) {  // the network sent something else than an address
+    } catch (const ArgumentError& error) {  // the social network has sent an invalid URL
         Logger::LogWarning(error.what(), DebugGroup::SOCIAL);
     }
 }
 
 void AvatarView::Receive(const std::string& url, const std::string& picture, const std::string& problem) {
-    if (url != url_) return;  // somebody else is shown by now
+    if (url != url_) return;  // the view shows another player by now
     const std::shared_ptr<Texture> texture = Texture::Decode(picture);
     if (!texture) return Logger::LogWarning("An avatar cannot be shown. " + problem, DebugGroup::SOCIAL);
     Known()[url] = texture;

@@ -4,14 +4,14 @@
 
 namespace kestrova::ui {
 
-/// The picture that a player has in his social network. Until it arrives, and when it does not, there is a silhouette.
+/// The picture of a player from his social network. Shows a silhouette until it is loaded, or if that fails.
 class AvatarView : public Component {
     COMPONENT(AvatarView, Component)
     FIELD(Handle<Picture>, Avatar)
 
-    /// Moving pictures and empty addresses change nothing.
+    /// Downloads and shows the picture. Ignores GIFs and empty URLs.
     void Initialize(const std::string& avatarUrl);
-    void Clear();  // somebody else comes, who may have no picture
+    void Clear();  // shows the silhouette; call it before showing another player
     void Created() override { silhouette_ = Avatar->Texture; }
     void Enabled() override;
 
@@ -22,7 +22,7 @@ private:
     void Show(const std::string& url, const std::shared_ptr<Texture>& texture);
 
     std::string url_;
-    std::string shownUrl_;  // whose picture is there
+    std::string shownUrl_;  // of the picture that is shown
     std::shared_ptr<Texture> silhouette_;
 };
 

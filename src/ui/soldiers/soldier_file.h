@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// What everybody may know of a soldier: who he is and what he can do.
+/// Shows a soldier's name, class, grade, level and parameters.
 class SoldierFile : public Component {
     COMPONENT(SoldierFile, Component)
     FIELD(Handle<Label>, SoldierName)

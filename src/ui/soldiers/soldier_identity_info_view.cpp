@@ -16,7 +16,7 @@ void SoldierIdentityInfoView::Created() {
         Listen(ClassInfoButton->Click, [this] { ShowSoldierClassDescription(soldierClass_); });
 }
 
-/// Enemies belong to no class that a player could read about.
+/// The icon of a class. Classes of enemies have none, so they get that of a mission type.
 static std::string GetEmblem(SoldierClass soldierClass) {
     const std::string icon = GetIconName(soldierClass);
     if (!icon.empty()) return icon;
@@ -26,7 +26,7 @@ static std::string GetEmblem(SoldierClass soldierClass) {
 void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     soldierClass_ = soldier.Class;
     const bool isLegend = IsLegendarySoldier(soldier.Class), isBoss = IsEnemyBossSoldier(soldier.Class);
-    const std::string className = GetSoldierClassName(soldier.Class);  // there is only one of some
+    const std::string className = GetSoldierClassName(soldier.Class);  // legends and bosses are called by it
     SoldierName->Text = isLegend || isBoss ? className : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
     ClassName->Text = isLegend ? GetSoldierGradeName(soldier.Grade)

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// Who a soldier is: his name, his class and the stars of his grade.
+/// Shows a soldier's name, his class and the stars of his grade.
 class SoldierIdentityInfoView : public Component {
     COMPONENT(SoldierIdentityInfoView, Component)
     FIELD(Handle<Label>, SoldierName)
@@ -14,7 +14,7 @@ class SoldierIdentityInfoView : public Component {
     FIELD(Handle<Sprite>, ClassIcon)
     FIELD(Handle<Sprite>, GradeBackground)
     FIELD(Handle<UICellProgress>, GradeStars)
-    OPTIONAL(Handle<Button>, ClassInfoButton)  // tells what the class can do
+    OPTIONAL(Handle<Button>, ClassInfoButton)  // opens a description of the class
 
     void Created() override;
     void Show(const model::AbstractSoldierData& soldier);

@@ -39,14 +39,14 @@ void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change
 
 Routine UISoldierParameterControl::Pulse() {
     constexpr float appears = 0.5f, grows = 0.08f, rests = 0.02f, enlarged = 1.4f;
-    co_await Seconds(appears);  // his file may just be opening
+    co_await Seconds(appears);  // until the soldier's screen has opened
     for (const float scale : {enlarged, 1.f, enlarged, 1.f}) {
         ScaleTo(ParameterIcon->Object(), scale, {.Time = grows});
         co_await Seconds(grows + rests);
     }
 }
 
-/// At the number, which stands at the right end of its label.
+/// Plays a flash of light at the number, which is at the right end of its label.
 void UISoldierParameterControl::Flash() {
     constexpr float swells = 1.08f, settles = 0.3f, toNumber = 55, lasts = 1;
     const Handle<SceneObject> light = CreateObject("Light", Value->Object());
@@ -63,7 +63,7 @@ void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
     using namespace model::SoldierUtils;
     const GameConfigProvider rules;
     const std::vector<model::SkillPointer> skills = soldier.ActiveSkills();
-    // Health is no straight line: each increase counts for itself.
+    // Health doesn't grow in proportion to health points, so each increase is converted on its own.
     const int points = std::max(soldier.HealthPoints, 1), health = rules.GetMaxHealth(points);
     int healthBonus = 0;
     for (const int increase :
@@ -97,7 +97,7 @@ void SoldierExperienceView::UpdateView(int experience, SoldierGrade grade) {
     const bool isComplete = experience >= rules.GetExperience(rules.GetMaxLevelForGrade(grade));
     level_ = level;
     Level->Text = std::to_string(level);
-    // Where nothing is left to be done, nothing shines.
+    // Grey if the soldier has reached the highest level of his grade.
     ExperienceProgress->Foreground->Color = Color::Named(isComplete ? "#5E7482" : "orange");
     ExperienceProgress->Set(isComplete ? 1 : float(experience - start) / float(next - start));
     if (ExperienceLabel)

@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// One of a soldier's parameters, with what his cards and his squad add to it.
+/// Shows one parameter of a soldier, and the bonus that his cards and his squad add to it.
 class UISoldierParameterControl : public Component {
     COMPONENT(UISoldierParameterControl, Component)
     FIELD(BaseParameter, Parameter, BaseParameter::Attack)
@@ -14,7 +14,8 @@ class UISoldierParameterControl : public Component {
     FIELD(Handle<Sprite>, ParameterIcon)
     OPTIONAL(Handle<Button>, AboutButton)
 
-    enum class Change { Quiet, Celebrated, Trained };  // what has grown beats; after a training it flashes
+    /// How a higher value is shown: without an effect, by a pulsing icon, or by a flash.
+    enum class Change { Quiet, Celebrated, Trained };
 
     void Created() override;
     void UpdateBaseParameter(int value, int bonus, Change change = Change::Quiet);
@@ -27,7 +28,7 @@ private:
     RoutineHandle pulse_;
 };
 
-/// The five parameters of a soldier. Speed is shown only of those who have some.
+/// Shows the five parameters of a soldier. Speed is hidden if it is 0.
 class SoldierStatsView : public Component {
     COMPONENT(SoldierStatsView, Component)
     FIELD(Handle<UISoldierParameterControl>, Health)
@@ -41,13 +42,13 @@ class SoldierStatsView : public Component {
                      UISoldierParameterControl::Change change = UISoldierParameterControl::Change::Quiet);
 };
 
-/// His level, and how far he has come to the next one.
+/// Shows a soldier's level, and his progress to the next one.
 class SoldierExperienceView : public Component {
     COMPONENT(SoldierExperienceView, Component)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Slider>, ExperienceProgress)
     OPTIONAL(Handle<Label>, ExperienceLabel)
-    OPTIONAL(Handle<Button>, AboutButton)  // tells what a level is
+    OPTIONAL(Handle<Button>, AboutButton)  // explains levels
 
     void Created() override;
     void UpdateView(int experience, SoldierGrade grade);

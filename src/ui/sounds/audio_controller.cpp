@@ -95,7 +95,7 @@ void UpdateMusicAfterSceneLoaded(SceneName scene) {
     using enum SceneName;
     for (const Bus room : RoomsOfTheBase) SetBusVolume(room, scene == MilitaryBase ? 0 : 1);
     if (scene == Start || scene == DebugStart || scene == Unknown || IsBattleScene(scene)) return;
-    if (scene == MilitaryBase)  // where the camera stands decides about the clip
+    if (scene == MilitaryBase)  // the clip depends on the position of the camera
         return ChangePlaylist(GetIngamePlaylistName(), Channels::Channel1);
     PlayMusic(GetMusicKeyByScene(scene), Channels::Channel1);
     StopMusic(Channels::Channel2);

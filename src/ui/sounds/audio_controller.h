@@ -7,49 +7,52 @@ namespace kestrova {
 class SceneObject;
 }
 
-/// Sounds and music of the game by their keys, and the player's two switches for them. A key None is silent; as music it
-/// stops the channel.
+/// Plays sounds and music by their keys, and stores whether the player has turned them off. The key None plays no
+/// sound; for music, it stops the channel.
 namespace kestrova::ui::AudioController {
 
-enum class Channels : std::uint8_t { Channel1, Channel2 };  // music of the place; what a battle begins with
+enum class Channels : std::uint8_t { Channel1, Channel2 };  // 1: music of the scene, 2: intro of a battle
 
-// Kept on this device, for all players.
+// Stored on this device, for all accounts.
 bool SoundEnabled();
 bool MusicEnabled();
 void SetSoundEnabled(bool isEnabled);
 void SetMusicEnabled(bool isEnabled);
-void ApplySavedSettings();  // once, when there are loudspeakers
+void ApplySavedSettings();  // call it once, when Audio exists
 
 void PlayUISfx(AudioKeys::UISfx key, float delay = 0);
 void StopUISfx(AudioKeys::UISfx key);
 
 struct BattleSound {
     float Delay = 0;
-    float Pitch = 0;  // 0: as the sound says
+    float Pitch = 0;  // 0: the pitch of the sound itself
 };
 void PlayBattleSfx(AudioKeys::BattleSfx key, SceneObject& source, const BattleSound& how = {});
-float GetTrooperPitch();  // of a soldier's cry
+float GetTrooperPitch();  // a random pitch for a soldier's voice
 
-void PlayEnvironmentSfx(AudioKeys::EnvironmentSfx key, Handle<SceneObject> source = {});  // none: everywhere
+/// Without a source, the sound is equally loud everywhere.
+void PlayEnvironmentSfx(AudioKeys::EnvironmentSfx key, Handle<SceneObject> source = {});
 void StopEnvironmentSfx(AudioKeys::EnvironmentSfx key);
 void MuteEnvironmentSfxVolume(AudioKeys::EnvironmentSfx key, bool isMuted);
 void PlayCutsceneBackground(AudioKeys::Cutscenes key, float delay);
 
-void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);       // from its next clip on
-void ChangePlaylist(AudioKeys::MusicKey playlist, Channels channel);  // without starting it
+void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);       // starts the first clip
+void ChangePlaylist(AudioKeys::MusicKey playlist, Channels channel);  // doesn't start a clip
 void PlayMusicClip(AudioKeys::MusicClipKey clip, Channels channel);
 void StopMusic();
 void StopMusic(Channels channel);
 
-/// In the base, only the one in which the camera stands is heard; elsewhere all are, as the same things stand there, too.
+/// The sound buses of the base's rooms. In the base, only the room with the camera is heard. In other scenes all of
+/// them are, because they contain some of the same objects.
 inline constexpr std::array RoomsOfTheBase{AudioKeys::Bus::CommandCenter, AudioKeys::Bus::Gym,
                                            AudioKeys::Bus::Hospital, AudioKeys::Bus::Lounge,
                                            AudioKeys::Bus::TrainingField};
 void FadeBus(AudioKeys::Bus bus, bool isMuted);
-void SetBusVolume(AudioKeys::Bus bus, float volume);  // at once
+void SetBusVolume(AudioKeys::Bus bus, float volume);  // without fading
 
 bool IsBattleScene(SceneName scene);
-// Whoever loads scenes says so: battles end the music of the place before, other places bring their own.
+// Call these before and after loading a scene. They stop the music before and after a battle, and start that of other
+// scenes.
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next);
 void UpdateMusicAfterSceneLoaded(SceneName scene);
 

@@ -7,7 +7,7 @@
 #include "foundation/game/scene_name.h"
 #include "foundation/game/soldier_class.h"
 
-/// What can be heard. Each name is also that of the sound, playlist, clip or bus in assets/audio/sounds.json.
+/// The keys of all sounds, playlists, music clips and buses. They have the same names in assets/audio/sounds.json.
 namespace kestrova::ui::AudioKeys {
 
 ENUM(UISfx, None, ButtonClick, GatesOpen, GatesClose, SkillsCombine, Defeat, Victory, Focus, DogWrraf,
@@ -40,9 +40,10 @@ ENUM(Cutscenes, Cutscene1, Cutscene2, CutsceneSpyResque, CutsceneHypnosys1, Cuts
 
 using kestrova::BattleSfx;
 
-// None: it makes no sound.
+// These functions return None if there is no sound.
 BattleSfx GetWeaponAttackSFXByWeapon(const WeaponAttackInfo& attack, int shotsCount);
-bool HasWeaponSingleAttackSfx(const WeaponAttackInfo& attack);  // one for a burst, not one for each shot
+/// True if a burst has a single sound instead of one for each shot.
+bool HasWeaponSingleAttackSfx(const WeaponAttackInfo& attack);
 BattleSfx GetTargetHitSFXByWeapon(const WeaponAttackInfo& attack);
 BattleSfx GetWeaponHitEffectSFX(WeaponName weapon);
 UISfx GetSoldierVoiceKey(SoldierClass soldierClass);
@@ -50,7 +51,7 @@ UISfx GetCollectResourceSFXKey(ResourceType type);
 
 MusicKey GetIngamePlaylistName();
 MusicKey GetMusicKeyByScene(SceneName scene);
-MusicKey GetBattleIntroByScene(SceneName scene);  // only battles have one
+MusicKey GetBattleIntroByScene(SceneName scene);  // throws ArgumentOutOfRangeError if it is no battle
 
 }  // namespace kestrova::ui::AudioKeys
 

@@ -4,7 +4,8 @@
 
 namespace kestrova::ui {
 
-/// "1,200 x2": the amount, and in its colour what the player's gold is multiplied by. Without that only the amount.
+/// Adds the multiplier of the player's gold to the amount, in its own colour: "1,200 x2". Without a multiplier, it
+/// returns only the amount.
 std::string WithGoldMultiplier(const std::string& amount);
 
 }  // namespace kestrova::ui

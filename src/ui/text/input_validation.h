@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// What may stand in the name of an army: words of letters of any script, digits and "_-.[]", with single blanks between
-/// them, 13 characters in all. The server has the last word.
+/// Rules for the name of an army: up to 13 characters, which are letters of any script, digits, "_-.[]" and single
+/// blanks between words. The server checks the name again.
 namespace kestrova::ui::UIInputValidation {
 
 inline constexpr int MaxLength = 13;

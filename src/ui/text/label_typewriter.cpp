@@ -21,7 +21,7 @@ void UILabelTypewriter::Finish() {
     FinishedTyping.Raise();
 }
 
-/// Behind the next letter, which may have several bytes, and behind all markup before it.
+/// Returns the position after the next letter. Skips markup before it, and all bytes of its UTF-8 code.
 static std::size_t NextLetter(std::string_view text, std::size_t place) {
     while (place < text.size() && text[place] == '[')
         place = std::min(text.find(']', place), text.size() - 1) + 1;

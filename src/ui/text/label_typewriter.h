@@ -13,14 +13,14 @@ class UILabelTypewriter : public Component {
 
     bool IsTyping() const { return isTyping_; }
     void StartTyping(const std::string& text);
-    void Finish();  // the rest at once
+    void Finish();  // shows the rest of the text at once
 
     void Frame() override;
 
 private:
     std::string text_;
-    double nextChar_ = 0;     // real time
-    std::size_t offset_ = 0;  // bytes that are shown
+    double nextChar_ = 0;     // real time of the next letter, in seconds
+    std::size_t offset_ = 0;  // number of bytes that are shown
     bool isTyping_ = false;
 };
 

@@ -20,7 +20,7 @@ using Texts = std::unordered_map<std::string, std::string>;  // by "Group/Key"
 
 struct File {
     std::filesystem::file_time_type Time;
-    Texts Own;  // as they were when it could last be read
+    Texts Own;  // from the last time when the file could be read
 };
 
 struct Table {
@@ -28,10 +28,10 @@ struct Table {
     std::map<std::filesystem::path, File> Files;
     Dictionary<std::string, Texts> Imported;  // by language
     Texts Shown;
-    std::set<std::string> Missed;  // asked for in this language, and written nowhere
+    std::set<std::string> Missed;  // keys without a text, which were already logged
 };
 
-/// "^n" begins a new line.
+/// Replaces each "^n" by a line break.
 std::string WithLineBreaks(std::string text) {
     for (std::size_t mark = 0; (mark = text.find("^n", mark)) != text.npos;) text.replace(mark, 2, "\n");
     return text;
@@ -44,7 +44,8 @@ void ReadGroup(JsonReader& reader, const std::string& group, Texts& texts) {
     });
 }
 
-/// Reads the file if it has changed. While an editor replaces it, or while it is damaged, the last whole one stays.
+/// Reads the file if it has changed, and returns whether there are new texts. Keeps the old ones if the file is missing
+/// or damaged, e.g. while an editor replaces it.
 bool Update(const std::filesystem::path& path, File& file) {
     std::error_code gone;
     const auto time = std::filesystem::last_write_time(path, gone);
@@ -89,7 +90,7 @@ Table& Current() {
     return table;
 }
 
-/// None: the log says so, once.
+/// Null if there is no such text, which is logged once.
 const std::string* Find(const std::string& term) {
     Table& table = Current();
     if (const auto text = table.Shown.find(term); text != table.Shown.end()) return &text->second;
@@ -163,7 +164,7 @@ std::map<std::string, std::string> GetTerms(std::string_view group, const std::s
     Table table{.Imported = Current().Imported};
     AddLanguage(table, language);
     std::map<std::string, std::string> terms;
-    for (const Texts* texts : {&table.Shown, &Current().Shown})  // the game's own know every term
+    for (const Texts* texts : {&table.Shown, &Current().Shown})  // the current texts contain every term
         for (const auto& [term, text] : *texts)
             if (term.starts_with(GetGlobalKey(group, "")))
                 terms.try_emplace(term, texts == &table.Shown ? text : "");
@@ -176,7 +177,7 @@ int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate) {
     return count;
 }
 
-/// A small one is still a number, for places such as {1:00}.
+/// Numbers below 1000 are not converted to text, so that placeholders such as {1:00} can format them.
 FormatArgument AsRead(int number) {
     return std::abs(number) < 1000 ? FormatArgument(number) : FormatArgument(InGroupsOfThree(number));
 }

@@ -10,36 +10,38 @@
 #include <string>
 #include <string_view>
 
-/// Texts in the player's language. Each group of them is a file: assets/texts/en/Hints.json.
+/// Texts in the player's language. Each group of texts is a file, e.g. assets/texts/en/Hints.json.
 namespace kestrova::ui::Loc {
 
-using kestrova::Languages;  // what each is called stands in the group PopupSettings
+using kestrova::Languages;  // their names are in the group PopupSettings
 
-/// Reads the texts of a language and shows every label with a key in it. Groups or keys that it lacks are English.
+/// Loads the texts of a language, and updates all labels that have a key. Missing texts are English.
 void SetLanguage(const std::string& code);
 const std::string& Language();
-/// For development: reads changed files again. Labels with a key show them at once, others when they are next filled.
+/// For development: reads changed files again. Labels with a key are updated at once, others when code sets their text.
 void Reload();
 
 std::string GetGlobalKey(std::string_view group, std::string_view key);  // "Hints/NotEnoughGold"
 bool IsKeyExists(std::string_view group, std::string_view key);
-std::string GetTranslation(std::string_view group, std::string_view key);  // none: the key itself
-/// Of what the server sent in several languages: the player's, else "en-US", else nothing.
+std::string GetTranslation(std::string_view group, std::string_view key);  // without a text: the key
+/// Chooses from texts that the server has sent in several languages: the player's language, or "en-US" if that is
+/// missing. Empty if both are.
 std::string SelectTranslation(const Dictionary<std::string, std::string>& texts);
 
-/// Texts that are newer than the game, by language, group and key: {"de": {"Hints": {"Hint3": "…"}}}. A damaged table is a
-/// SerializationError and changes nothing.
+/// Adds downloaded texts, which replace those of the game: {"de": {"Hints": {"Hint3": "…"}}}. Throws SerializationError
+/// and changes nothing if the JSON is damaged.
 void Import(std::string_view json);
 
-/// For those who look through the texts: the groups, and what a language has for each term of one. Empty: it lacks it.
+/// For tools: the names of all groups, and the texts of one group in a language. Texts that the language lacks are
+/// empty.
 std::set<std::string> GetGroups();
 std::map<std::string, std::string> GetTerms(std::string_view group, const std::string& language);
 
-/// How many texts are numbered from 0 on without a gap: ("LoadingScreen", "Tip{0}").
+/// Counts texts whose keys are numbered from 0 on without a gap, e.g. ("LoadingScreen", "Tip{0}").
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate);
 
-/// Fills the text's placeholders, with whole numbers as they are read: "1,976". A text that does not fit them is logged
-/// and reads as empty.
+/// Replaces the placeholders of a text by the values. Integers get thousands separators: "1,976". If a placeholder
+/// doesn't fit the values, it logs a warning and returns an empty text.
 template <class... Args>
 std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values);
 

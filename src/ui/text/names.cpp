@@ -17,7 +17,7 @@ std::string AsTyped(std::string_view name) {
 
 std::string AsGain(std::string_view more) { return Format("[A6DE5A]+{0}[-]", more); }
 
-// The document brings the English names of its skills; languages translate them by number.
+// The game configuration contains the English names. In translations, the skill's number is the key.
 std::string GetSkillName(SkillName skill) {
     constexpr const char* group = "PopupSkillInfo";
     const std::string key = std::to_string(int(skill)) + "Name";
@@ -25,7 +25,7 @@ std::string GetSkillName(SkillName skill) {
                                         : GameConfigProvider().GetSkillPresentationConfig(skill).Name;
 }
 
-/// The document's own text, unless the player's language has another.
+/// Returns the translation of a text from the game configuration, or the text `own` itself if there is none.
 static std::string Translated(const configuration::SkillImprovementConfig& improvement, const char* kind,
                               int skillLevel, std::string own) {
     constexpr const char* group = "PopupSkillInfo";
@@ -50,7 +50,7 @@ std::string GetSoldierClassName(SoldierClass soldierClass) {
     return Loc::GetTranslation("PopupStatInfo", EnumName(soldierClass));
 }
 
-/// What Ravolt adds to a victory is written into every text about it.
+/// A text with the percentages that the soldier Ravolt adds to the reward of a victory.
 static std::string WithRavoltsBonus(const char* group, const std::string& key) {
     constexpr double percent = 100;
     const GameConfigProvider rules;
@@ -71,7 +71,7 @@ std::string GetSoldierClassShortDescription(SoldierClass soldierClass) {
 }
 std::string GetRavoltUnlockDescription() { return WithRavoltsBonus("PopupConfirm", "RavoltInfoMessage"); }
 
-// These keys are older than the names in the code, and downloaded texts use them.
+// The keys below differ from the names in the code, but can't be changed, because downloaded texts use them.
 static std::size_t PlaceOf(BaseParameter parameter) {
     return std::size_t(int(parameter) - int(BaseParameter::Attack));
 }

@@ -16,27 +16,28 @@ namespace kestrova::configuration {
 struct SkillImprovementConfig;
 }
 
-/// What the things of the game are called in the player's language.
+/// Names and descriptions in the player's language.
 namespace kestrova::ui {
 
-/// What players wrote, for a place within a text: it shows their brackets and does not obey them.
+/// Escapes the brackets in a text that a player has typed. Otherwise labels would read them as markup.
 std::string AsTyped(std::string_view name);
-/// In green, behind a number: what a card or the next level adds to it.
+/// Returns a green "+5", which is shown behind a number, e.g. for the bonus of a card.
 std::string AsGain(std::string_view more);
 std::string GetSkillName(SkillName skill);
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement, int skillLevel);
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
                                            int skillLevel);
 std::string GetSoldierClassName(SoldierClass soldierClass);
-std::string GetSoldierClassDescription(SoldierClass soldierClass);  // what he is good for, for whoever asks
-std::string GetSoldierClassShortDescription(SoldierClass soldierClass);  // beside his picture
+std::string GetSoldierClassDescription(SoldierClass soldierClass);       // the full description
+std::string GetSoldierClassShortDescription(SoldierClass soldierClass);  // for the soldier's screen
 std::string GetRavoltUnlockDescription();
 std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetBaseParameterDescription(BaseParameter parameter);
 std::string GetSoldierGradeName(SoldierGrade grade);
 std::string GetWoundName(WoundName wound);
-std::string GetNameOfCards(const std::vector<SkillData>& group);  // of which the player gets one
-/// What a reward holds that is no amount: its cards in the colours of their grades, chests and a subscription.
+std::string GetNameOfCards(const std::vector<SkillData>& group);  // the player gets one card of the group
+/// The names of all parts of a reward that are not resources: cards in the colours of their grades, chests and a VIP
+/// subscription.
 std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward);
 
 }  // namespace kestrova::ui

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Seconds that a player needs for a text that comes by itself: he looks there, then he reads.
+/// Seconds that a player needs to notice and read a text.
 double SecondsToRead(std::string_view text);
 
 }  // namespace kestrova::ui

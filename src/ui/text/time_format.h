@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Moments and spans of time in the player's language.
+/// Formats dates and durations in the player's language.
 namespace kestrova::ui {
 
 enum class TimeSpanStringFormat : std::uint8_t {
@@ -16,7 +16,7 @@ enum class TimeSpanStringFormat : std::uint8_t {
 };
 
 std::string ToFormattedString(TimeSpan span, TimeSpanStringFormat format);
-std::string ToDateText(DateTime utc);         // 12/25/2026, as it is where the player is
+std::string ToDateText(DateTime utc);         // 12/25/2026, in local time
 std::string ToDateAndTimeText(DateTime utc);  // 12/25/2026 at 18:30
 
 }  // namespace kestrova::ui

@@ -7,7 +7,7 @@
 
 namespace kestrova::ui {
 
-/// Numbers from 0 on in a shuffled order, which repeats.
+/// Returns the numbers from 0 to count - 1 in random order, and then repeats them in this order.
 class TipsIndexer {
 public:
     explicit TipsIndexer(int count, Random random = {});
@@ -18,9 +18,9 @@ private:
     std::size_t lastTipIndex_ = 0;
 };
 
-/// A piece of advice for whoever waits: "Tip: Rest heals, but a medic heals faster." Nobody waits long enough to read one.
-/// So the same comes again, also when the game is started anew, until it has been there for as long as that takes.
+/// A tip for the loading screen: "Tip: Rest heals, but a medic heals faster." The same tip is returned, even after a
+/// restart of the game, until it has been shown for long enough to be read.
 std::string GetGameTip();
-void CountGameTip(double seconds);  // for which it was there
+void CountGameTip(double seconds);  // adds the time for which the tip was shown
 
 }  // namespace kestrova::ui

@@ -21,7 +21,7 @@ void ResourceIndicator::Disabled() {
 }
 
 void ResourceIndicator::SetValue(int value, Effects effects) {
-    if (std::exchange(value_, value) == value) return;  // it shows it, or is on its way there
+    if (std::exchange(value_, value) == value) return;  // it already shows this value, or counts to it
     if (effects == Effects::None || !Object().IsActive()) {
         StopRoutines();
         awaited_ = 0;
@@ -29,7 +29,7 @@ void ResourceIndicator::SetValue(int value, Effects effects) {
     }
     if (awaited_ > 0) return;
     StopRoutines();
-    CallAfter(0, [this] { CountUp(); });  // unless goods set out in this frame: then it waits for them
+    CallAfter(0, [this] { CountUp(); });  // in the next frame, unless Await cancels it before
 }
 
 void ResourceIndicator::CountUp() {
@@ -40,8 +40,8 @@ void ResourceIndicator::CountUp() {
 }
 
 void ResourceIndicator::Await(int arrivals) {
-    constexpr double longestFlight = 4;  // seconds; whatever gets lost on the way
-    if (!Object().IsActive()) return;    // it shows each amount at once
+    constexpr double longestFlight = 4;  // seconds, after which it counts in any case
+    if (!Object().IsActive()) return;    // it shows new values without counting
     StopRoutines();
     awaited_ = arrivals;
     CallAfter(longestFlight, [this] {

@@ -5,15 +5,15 @@
 
 namespace kestrova::ui {
 
-/// How much the player has of something. It counts up or down to a new amount, so that he notices.
+/// Shows how much the player has of a resource. It counts up or down to a new amount, so that he notices the change.
 class ResourceIndicator : public Component {
     COMPONENT(ResourceIndicator, Component)
     FIELD(Handle<Label>, Amount)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Sprite>, Glow)
     FIELD(Handle<Button>, AddButton)
-    FIELD(float, RescaleModifier, 1.25f)  // how large the icon becomes
-    FIELD(int, RescaleCount, 3)           // and how often
+    FIELD(float, RescaleModifier, 1.25f)  // scale of the pulsing icon
+    FIELD(int, RescaleCount, 3)           // how often the icon pulses
 
     void Enabled() override { Glow->Object().SetActive(false); }
     void Disabled() override;
@@ -22,7 +22,8 @@ class ResourceIndicator : public Component {
     void SetValue(int value, Effects effects);
     int ShownValue() const { return shown_; }
 
-    /// So many things fly here: it counts from the first of them on.
+    /// Delays counting while parts of a reward fly to this indicator. Arrive must be called for each of them; the first
+    /// call starts counting.
     void Await(int arrivals);
     void Arrive();
 
@@ -33,9 +34,9 @@ private:
     Routine Pulse() const;
     void Flash() const;
 
-    int value_ = -1;  // not set yet: what the template says
+    int value_ = -1;  // -1: not set yet
     int shown_ = -1;
-    int awaited_ = 0;  // things that are still flying
+    int awaited_ = 0;  // parts of a reward that fly here; 0 after the first arrival
 };
 
 }  // namespace kestrova::ui

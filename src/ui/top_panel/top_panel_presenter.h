@@ -11,7 +11,7 @@ class Player;
 
 namespace kestrova::ui {
 
-/// The bar at the top: who the player is and what he has. Without a player it shows what its template says.
+/// The bar at the top of the screen, with the player's name, rank and resources.
 class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel {
     COMPONENT(TopPanelPresenter, Component)
     FIELD(Handle<SceneObject>, View)
@@ -29,14 +29,14 @@ class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel 
     FIELD(Handle<Button>, SettingsButton)
     FIELD(Handle<Button>, PlayerInfoButton)
 
-    Event<ResourceType> ResourceButtonTap;  // he wants more of it
-    Event<> PlayerInfoButtonTap;            // in the base: he wants to know how others do
+    Event<ResourceType> ResourceButtonTap;  // the player wants to get more of it
+    Event<> PlayerInfoButtonTap;            // only in the base; opens the leaderboards
 
     void Created() override;
     void Enabled() override;
     void FirstFrame() override;
 
-    // It slides in and out. Scenes without the bar have nothing to show.
+    // Slide the bar in or out. Do nothing in scenes without it.
     static void Show() { SlideIfThere(true); }
     static void Hide() { SlideIfThere(false); }
     void SetEnableInput(bool isEnabled);
