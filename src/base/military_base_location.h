@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// The player is in his base.
+/// The game's location while the player is in his base.
 class MilitaryBaseLocation : public model::Location {
 public:
     explicit MilitaryBaseLocation(model::IGame& game, scene::MilitaryBaseLocationSettings settings =
@@ -16,7 +16,8 @@ public:
 
 private:
     scene::MilitaryBaseLocationSettings settings_;
-    GameContext::Entry<scene::MilitaryBaseLocationSettings> entry_{settings_};  // for the camera
+    /// Makes settings_ available to the scene of the base.
+    GameContext::Entry<scene::MilitaryBaseLocationSettings> entry_{settings_};
 };
 
 }  // namespace kestrova::base

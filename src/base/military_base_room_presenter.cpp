@@ -74,7 +74,7 @@ void MilitaryBaseRoomPresenter::FirstFrame() {
     if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
 }
 
-/// Chests become free by themselves, and soldiers well.
+/// Updates the buttons each second, since no event says when a chest becomes free or a soldier has recovered.
 Routine MilitaryBaseRoomPresenter::WatchTime() {
     for (;; co_await Seconds(1)) {
         if (CountChests(*player_) != chests_) ShowBottomRow();
@@ -120,7 +120,8 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
                            ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
-/// Whether the army's list can bring him into the squad now. Who trains is away on purpose.
+/// Whether the player can add this soldier to the squad now, perhaps after paying for his healing. Soldiers in training
+/// don't count.
 static bool CanJoinSquad(const model::Soldier& soldier) {
     return soldier.State() == SoldierState::NotBusy ||
            (soldier.State() == SoldierState::Healing && ui::CanPay(soldier.Data().Wound->PriceToComplete()));
@@ -134,7 +135,7 @@ bool NeedsFighters() {
            !army.GetSoldiers(CanJoinSquad).empty();
 }
 
-/// One thing moves: what brings the player on.
+/// Animates only the button that the player needs next: for the list of soldiers, for a battle, or for the recruits.
 void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     const bool needsMore = NeedsFighters(), hasFighters = player_->Army.HasFighters();
     const auto attract = [](const SceneObject& button, bool isNext) {
@@ -145,10 +146,10 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     attract(RecruitButton->Object(), !needsMore && !hasFighters);
 }
 
-/// The lessons have changed since he had them.
+/// Asks the player whether to reset his progress, because the tutorial has changed since he completed it.
 void MilitaryBaseRoomPresenter::AskToBeginAnew() {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
-    // Its No lies where the Yes before it was: whoever taps there twice loses nothing.
+    // The No button is where the first popup had its Yes button, so a double tap doesn't delete the progress.
     const auto makeSure = [this, text] {
         ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
                         {.Shorthand = text("YesButton"),

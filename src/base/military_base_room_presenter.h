@@ -9,10 +9,11 @@ class Player;
 
 namespace kestrova::base {
 
-/// Whoever fights on with a few soldiers while the others could help them loses much more often.
+/// Whether less than half of the squad is ready to fight although other soldiers could join it.
 bool NeedsFighters();
 
-/// The buttons around the base. Each appears when it means something to the player, and says what waits behind it.
+/// The buttons on the screen of the base. Each one appears when its feature is available, with a counter or a marker
+/// for new content.
 class MilitaryBaseRoomPresenter : public Component {
     COMPONENT(MilitaryBaseRoomPresenter, Component)
     // The row at the bottom.
@@ -38,7 +39,7 @@ class MilitaryBaseRoomPresenter : public Component {
     void Refresh();
 
 private:
-    /// Buttons without a way stay hidden.
+    /// Sets the action for a click on the button. Buttons without an action stay hidden.
     template <class Control>
     void Open(const Handle<Control>& button, std::function<void()> way) {
         Listen(button->Click, std::move(way));
@@ -54,9 +55,9 @@ private:
     void AttractToNextStep() const;
     void AskToBeginAnew();
 
-    model::Player* player_ = nullptr;  // none: the menu is looked at alone
+    model::Player* player_ = nullptr;  // null if the scene was opened without the game
     std::vector<const SceneObject*> ways_;
-    int chests_ = 0;  // that the button counts
+    int chests_ = 0;  // the number on ChestsButton
 };
 
 }  // namespace kestrova::base

@@ -23,8 +23,9 @@ void RoomScreen::Back() {
 
 bool IsPlayerInBase() {
     const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    // In the overview no screen is open, except while the game presents something there.
     const bool isAbove = cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview) &&
-                         !ui::MenuScreensController::CurrentScreen();  // else he is only shown it
+                         !ui::MenuScreensController::CurrentScreen();
     return !cameras.IsCameraInTransition() && (isAbove || ui::MenuScreensController::IsCurrent<RoomScreen>());
 }
 

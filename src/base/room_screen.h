@@ -5,17 +5,18 @@
 
 namespace kestrova::base {
 
-/// What the player sees while he looks around his base.
+/// The screen while the player looks around in the rooms of his base.
 class RoomScreen : public ui::MenuScreen {
     COMPONENT(RoomScreen, MenuScreen)
     FIELD(Handle<Button>, HomeButton)
-    FIELD(Handle<SceneObject>, Marks)  // over soldiers and things of the room
+    FIELD(Handle<SceneObject>, Marks)  // the parent of widgets above soldiers and objects
 
     void Created() override;
     void Back() override;  // to the view of the whole base
 };
 
-/// At his rooms or above them, and not on the way: what he taps there opens.
+/// Whether the player looks at a room or at the overview of the base, so that he can tap the objects there. False while
+/// the camera moves or another screen is open.
 bool IsPlayerInBase();
 
 }  // namespace kestrova::base

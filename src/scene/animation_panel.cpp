@@ -40,7 +40,8 @@ void AnimationPanel::AddSlider(const std::string& parameter) {
     Listen(slider->Changed, [this, parameter](float value) { animator_->SetFloat(parameter, value); });
 }
 
-/// A word with a number behind it sets that: "idleVariation=1".
+/// Runs the words of a sequence: "burning" sets a trigger, "0.5" waits for so many seconds, "idleVariation=1" sets a
+/// number.
 Routine AnimationPanel::Play(std::string sequence) {
     std::istringstream words(sequence);
     for (std::string word; words >> word;) {

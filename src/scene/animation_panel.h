@@ -9,15 +9,15 @@ class Animator;
 
 namespace kestrova::scene {
 
-/// For whoever works on a figure's motions: a button for each trigger of its machine, a slider for each number, and some
-/// rows of them that once went wrong.
+/// A debug panel for a figure's animations: a button for each trigger of its animator, a slider for each number, and
+/// buttons for sequences that once looked wrong.
 class AnimationPanel : public Component {
     COMPONENT(AnimationPanel, Component)
     FIELD(Handle<SceneObject>, Figure)
     FIELD(Handle<SceneObject>, Triggers)
     FIELD(Handle<SceneObject>, Numbers)
     FIELD(Handle<SceneObject>, Rows)
-    FIELD(Handle<SceneObject>, Speeds)  // how fast the game runs
+    FIELD(Handle<SceneObject>, Speeds)  // buttons that set the game's speed
     FIELD(Template, ButtonOf, "animation_button")
     FIELD(Template, SliderOf, "animation_number")
     FIELD(Template, RowOf, "animation_sequence")

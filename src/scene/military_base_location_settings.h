@@ -6,15 +6,15 @@
 
 namespace kestrova::scene {
 
-/// How the base shows itself to somebody who comes in.
+/// What the player sees first when the base has been loaded.
 struct MilitaryBaseLocationSettings {
     kestrova::scene::MilitaryBaseCameraAnchorId MilitaryBaseCameraAnchorId{};
-    const std::type_info* InitialMenuScreenType = nullptr;  // none: the screen that belongs to the anchor
-    bool IsLeftInPeace = false;  // after a defeat or a story no offers or letters open by themselves
+    const std::type_info* InitialMenuScreenType = nullptr;  // null: the anchor's default screen
+    bool IsLeftInPeace = false;  // offers and messages don't open automatically: after a defeat or a cutscene
 
-    /// At the headquarters; without any soldier at the recruits.
+    /// The camera starts at the headquarters, or at the recruits if the army is empty.
     static MilitaryBaseLocationSettings Default();
-    /// Those with which the player has come.
+    /// The settings of the current location, or Default.
     static MilitaryBaseLocationSettings Current();
 };
 

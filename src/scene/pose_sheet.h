@@ -9,7 +9,7 @@ class Camera;
 
 namespace kestrova::scene {
 
-/// Every pose of an animation file with its name: for whoever works on them.
+/// A debug view: shows each pose of an animation file with its name.
 class PoseSheet : public Component {
     COMPONENT(PoseSheet, Component)
     FIELD(std::string, File, "soldier")

@@ -6,19 +6,19 @@
 
 namespace kestrova::scene {
 
-/// How much of the picture this device can afford.
+/// Chooses the graphics quality for a device.
 class QualityManager {
 public:
     static Quality Choose(const platform::Device& device);
-    static void SetQualityLevel(Quality level);  // for the whole run
+    static void SetQualityLevel(Quality level);  // until the game is closed
     static Quality QualityLevel() { return Rendering::Get().Level; }
 };
 
-/// Leaves out of its scene what the device cannot afford.
+/// Hides objects and particle effects of its scene that need a higher graphics quality than the current one.
 class QualitySetupController : public Component {
     COMPONENT(QualitySetupController, Component)
-    OPTIONAL(std::vector<Handle<SceneObject>>, HighQualityObjects)  // only there
-    OPTIONAL(std::vector<Handle<SceneObject>>, MidQualityObjects)   // and with medium quality
+    OPTIONAL(std::vector<Handle<SceneObject>>, HighQualityObjects)  // shown with high quality only
+    OPTIONAL(std::vector<Handle<SceneObject>>, MidQualityObjects)   // shown with high and medium quality
 
     void FirstFrame() override;
 };

@@ -62,10 +62,11 @@ Routine SceneLoadingController::Lead(SceneName scene) {
     co_await Frames(3);
     try {
         co_await Load(EnumName(SceneName::Empty));
-        if (expected_) expected_->Destroy();  // what it has read is there until the next scene
+        // The preloaded assets stay in memory until the next scene is loaded.
+        if (expected_) expected_->Destroy();
         co_await Load(EnumName(scene));
     } catch (const Error& error) { problem = error.what(); }
-    if (!problem.empty()) {  // a place that cannot be loaded shall not leave the player behind a closed door
+    if (!problem.empty()) {  // the loading screen must not stay open after an error
         screen->Hide();
         throw InvalidOperationError("There is no way to " + EnumName(scene) + ": " + problem);
     }

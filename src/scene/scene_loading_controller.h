@@ -5,20 +5,20 @@
 
 namespace kestrova::scene {
 
-/// Leads from one place to the next, always through an empty one, behind the loading screen.
+/// Loads scenes behind the loading screen. Always loads an empty scene first, which frees the previous one.
 class SceneLoadingController : public PersistentSingleton<SceneLoadingController> {
     COMPONENT(SceneLoadingController, Component)
 
-    Event<> SceneLoaded;  // the place is there, and the player sees it
+    Event<> SceneLoaded;  // the loading screen is closed, and the player sees the scene
 
     void Created() override;
-    /// While another place is being loaded, the newer one counts.
+    /// Loads a scene behind the loading screen. Cancels another one that is still being loaded.
     void LoadScene(SceneName scene);
 
-    /// Somebody will soon go there. The place waits asleep with all that it needs, so that the next way is a short one.
+    /// Preloads a scene: creates it inactive with all its assets, so that the next LoadScene is fast.
     void Expect(SceneName scene);
 
-    SceneName LoadedScene() const;  // Unknown: a scene that is no place of the game
+    SceneName LoadedScene() const;  // Unknown if the name isn't in SceneName, e.g. debug scenes
     bool IsStartScene() const;
 
 private:

@@ -23,16 +23,18 @@ ENUM(SceneObjectTagName, RoomScreenAttackButtonTemp, CampaignButton, BattleHealB
      SoldierParameterEvolutionButton, CampaignTutorialStageMission3Button, StatsTabsView, VipCampaignButton,
      OpponentSelectionButtons)
 
-/// Marks a well-known object, so that lessons and stories find it without knowing its screen.
+/// Gives an object a fixed name, by which the tutorial finds it without knowing its screen.
 class SceneObjectTag : public Component {
     COMPONENT(SceneObjectTag, Component)
     FIELD(SceneObjectTagName, Tag, SceneObjectTagName::AirStrikeMode)
-    OPTIONAL(Handle<SceneObject>, FirstTap)  // while this is grey: what makes it ready
+    /// The tutorial's hand points here while this object can't be tapped yet.
+    OPTIONAL(Handle<SceneObject>, FirstTap)
 
-    /// Inactive ones count. None: a warning says so.
+    /// Finds inactive objects, too. Null if no object has the tag; logs a warning then.
     static Handle<SceneObject> GetObject(SceneObjectTagName tag);
 
-    void Created() override { objects_.try_emplace(Tag, Object()); }  // the first one stays
+    /// If several objects have the tag, the first one counts.
+    void Created() override { objects_.try_emplace(Tag, Object()); }
     void Destroyed() override { objects_.erase(Tag); }
 
 private:

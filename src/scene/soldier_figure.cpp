@@ -6,7 +6,7 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierFigure)
 
-constexpr float stanceSeconds = 0.5f;  // until the change is over
+constexpr float stanceSeconds = 0.5f;  // seconds to skip, so that the figure is in its stance at once
 constexpr int facesPerRow = 4;
 constexpr glm::vec2 faceStep{0.25f, -0.5f};
 

@@ -5,13 +5,14 @@
 
 namespace kestrova::scene {
 
-/// A soldier who stands about: what he looks like and how he holds himself.
+/// A soldier as part of the scenery, with a fixed look and pose.
 class SoldierFigure : public Component {
     COMPONENT(SoldierFigure, Component)
-    FIELD(int, Face)  // one of eight
+    FIELD(int, Face)  // index of one of the texture's eight faces
     FIELD(std::shared_ptr<Material>, Cloth)
-    FIELD(std::string, Stance, "ready")  // the trigger that leads to it
-    FIELD(float, Moment)                 // seconds into the stance, so that a squad does not move in step
+    FIELD(std::string, Stance, "ready")  // the animation trigger of his pose
+    /// Seconds into the animation, so that several figures don't move in step.
+    FIELD(float, Moment)
 
     void Created() override;
     void FirstFrame() override;

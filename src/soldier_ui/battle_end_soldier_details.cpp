@@ -47,7 +47,7 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     Deeds->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", found->KillsReward) + ", " +
                   GetFormattedTranslation("Hints", "ExperienceHint", found->ExperienceReward);
 
-    // An old battle tells how he was then.
+    // A battle report shows the soldier as he was after that battle.
     const bool isPast = battle_->Settings().IsReport();
     auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player && !isPast ? player->Army.GetSoldier(soldierId) : nullptr;
@@ -55,11 +55,11 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
         Logger::LogWarning(Format("Can't find soldier with Id:{0}", soldierId), DebugGroup::BATTLE);
     const bool wasWounded = isPast && found->WoundName != WoundName::None;
     WoundType->Text = wasWounded ? ui::GetWoundName(found->WoundName) : "";
-    // The report says which cards he had, not whether his level allows them.
+    // The battle's result has the soldier's cards, but doesn't say whether his level unlocks their slots.
     if (soldier) ActiveSkills->Initialize(soldier->Data().ActiveSkillSlots(), player->Army.Evolution());
     else ActiveSkills->Initialize(found->ActiveSkillSlots());
     changes_.Disconnect();
-    SoldierStatsPresenter::Cards cards;  // also of comrades who are wounded by now
+    SoldierStatsPresenter::Cards cards;  // of the whole squad, including soldiers who are wounded now
     for (const model::SoldierBattleResultData& each : squad)
         for (model::SkillPointer& card : each.ActiveSkills()) cards.push_back(std::move(card));
     if (soldier) {
@@ -74,7 +74,7 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     Showcase->Show(*found, found->IsDead ? AvatarState::Wounded : AvatarState::Normal);
 }
 
-/// Healed or risen while the player looks: the battle's result knows it, too.
+/// Updates the battle's result when the soldier has been healed or promoted while this page is open.
 void BattleEndSoldierDetails::TakeOver(const model::Soldier& soldier) const {
     const model::SoldierData& now = soldier.Data();
     if (now.Wound->Name() == WoundName::None) battle_->Result.HealSoldier(soldier.Id());

@@ -12,7 +12,7 @@ class Battle;
 
 namespace kestrova::soldier_ui {
 
-/// One soldier's file after the battle: what he has done, how he is now, and the help that he can get at once.
+/// A soldier's page after the battle: his kills, his state, and buttons to complete his healing or promotion.
 class BattleEndSoldierDetails : public Component {
     COMPONENT(BattleEndSoldierDetails, Component)
     FIELD(Handle<SceneObject>, Page)

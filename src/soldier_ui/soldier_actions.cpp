@@ -57,7 +57,7 @@ static const model::CompletableTimer* ProcessOf(const model::Soldier& soldier) {
     }
 }
 
-/// He may have recovered while the player was asked.
+/// Completes the healing or training, unless it has ended while the popup was open.
 static void SendCompletion(model::Soldier& soldier) {
     if (!ProcessOf(soldier)) return;
     if (soldier.State() == SoldierState::Healing) soldier.SendCompleteHealingRequest();

@@ -3,23 +3,26 @@
 #include "engine/ui/controls.h"
 #include "model/army/army.h"
 
-/// What the player can ask of a soldier, wherever he sees him.
+/// Actions for the player's soldiers, shared by all screens that show them.
 namespace kestrova::soldier_ui {
 
 model::Army& PlayersArmy();
 
-/// Trainings and levels are for whoever rests, once the player has learnt of them.
+/// Whether the soldier can train or buy a level: he is neither healing, training nor evolving, and the player has
+/// unlocked trainings.
 bool CanGrow(const model::Soldier& soldier);
-/// Free trainings need none.
+/// Whether the gym has a free place for the soldier. Free trainings don't need one.
 bool HasPlaceToTrain(const model::Soldier& soldier);
-bool IsEvolutionActive();  // of a soldier or a card: the next one has to wait
+bool IsEvolutionActive();  // of any soldier or card; only one can run at a time
 
-/// Into the squad or out of it. A full squad takes nobody.
+/// Adds the soldier to the squad, or removes him. If the squad is full, only shows a hint.
 void ChangeFighterStatus(model::Soldier& soldier);
-void ShowSquadButton(const Button& button, Label& caption, bool isFighter);  // it does so
-/// Ends his healing or training for gold. He must agree to high prices.
+/// Sets the look of a button for ChangeFighterStatus.
+void ShowSquadButton(const Button& button, Label& caption, bool isFighter);
+/// Completes the soldier's healing or training for gold. Asks the player first if the price is high.
 void CompleteState(const std::shared_ptr<model::Soldier>& soldier);
-void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier);  // the one of the two that fits him
+/// Calls CompleteState if the soldier heals or trains, otherwise ChangeFighterStatus.
+void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier);
 
 void OpenTraining(const model::Soldier& soldier);
 void OpenLevelUp(const model::Soldier& soldier);

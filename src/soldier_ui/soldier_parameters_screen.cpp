@@ -48,7 +48,7 @@ void SoldierParametersScreen::FirstFrame() {
 
 void SoldierParametersScreen::Show() {
     MenuScreen::Show();
-    RectOf(*Root)->Alpha = 1;  // he may have left it during a promotion
+    RectOf(*Root)->Alpha = 1;  // an interrupted promotion may have left it hidden
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
     StatsTabs->Show(int(StatsTab::Stats), true);
     SkillsTabs->Show(int(SkillsTab::Inventory), true);
@@ -81,7 +81,7 @@ void SoldierParametersScreen::ShowHim() {
     const auto soldier = PlayersArmy().GetSoldier(soldierId_);
     if (!soldier) return Leave();
     soldier_ = soldier;
-    // His number in the files of the army, from 001 on.
+    // The soldier's number in the army, from 001 on.
     FileTitle->Text =
         ui::Loc::GetFormattedTranslation("MilitaryBase", "SETTINGS", Format("{0:000}", soldierId_ + 1));
     InfoPresenter->SetSoldier(soldier_);
@@ -98,7 +98,7 @@ void SoldierParametersScreen::ShowHim() {
     Soldier_Updated();
 }
 
-/// Whoever is looked at stands alone; his neighbours would be cut off by the file.
+/// Shows or hides all soldiers but the one on this screen. The panel would cut off his neighbours.
 void SoldierParametersScreen::ShowOthers(bool areShown) const {
     const auto soldiers = base::PlayerSoldierSlotsController::Instance();
     if (!soldiers || !soldier_) return;
@@ -107,18 +107,19 @@ void SoldierParametersScreen::ShowOthers(bool areShown) const {
             if (slot->Avatar()) slot->Avatar()->SetActive(areShown || slot->Holds(soldier_->Id()));
 }
 
-/// Whenever it happened: who looks at him sees him rise. Until then nothing gives it away: he wears his old clothes, and the
-/// file with his new stars and numbers is gone.
+/// Presents the soldier's promotion if the player hasn't seen his new grade yet. The panel is hidden until then, since
+/// it already shows the new stars and numbers.
 void SoldierParametersScreen::Soldier_Updated() {
     if (promotion_.IsRunning()) return;
     if (ArmyNews::GetSeenGrade(*soldier_) == soldier_->Data().Grade)
         return ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
-    Tweens::Stop(*Root);  // his neighbour's file may still come back
+    Tweens::Stop(*Root);  // the panel may still be fading in after another soldier's promotion
     RectOf(*Root)->Alpha = 0;
     promotion_ = StartRoutine(ShowPromotion());
 }
 
-/// In the words of the device, which may have said it before. Who or what is seen rising needs none.
+/// Shows a hint when a soldier or a card has evolved, with the text of the device's notification. Not if the player
+/// sees the soldier or the card on the screen.
 Routine SoldierParametersScreen::TellWhatHasRisen() {
     const auto tell = [](const char* key, const std::string& name) {
         ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation("Notifications", key, name));
@@ -138,11 +139,11 @@ Routine SoldierParametersScreen::TellWhatHasRisen() {
     }
 }
 
-/// He stands in the middle.
+/// Moves the camera until the soldier is in the middle, then plays an effect and shows his new grade.
 Routine SoldierParametersScreen::ShowPromotion() {
     constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
     co_await NextFrame();
-    // A flight that is cut off would never arrive.
+    // Waits for the camera: an interrupted movement would never call its callback.
     co_await Until([] { return !ui::IsAnyPopupOpen() && !IsCameraUnderWay(); });
     base::PlayerSoldierSlotsController& soldiers = *base::PlayerSoldierSlotsController::Instance();
     const auto slot = soldiers.GetSlotWithSoldier(soldier_->Id());
@@ -159,10 +160,11 @@ Routine SoldierParametersScreen::ShowPromotion() {
     base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
     ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
-    slot->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
+    slot->RemoveSoldier();  // shown again in the clothes of his new grade
     slot->SetSoldier(soldier_->Data());
     slot->PlaySoldierAnimation("levelUp");
-    if (slot->Room == RoomName::Gym) {  // there he had turned his back on the player, and goes on with it
+    // Soldiers turn their backs on the camera there: he faces the player during the effect only.
+    if (slot->Room == RoomName::Gym) {
         const Handle<SceneObject> figure = slot->Avatar();
         const glm::quat atWork = figure->World().Rotation;
         figure->SetRotation(base::FacingPlayer(*figure));
@@ -190,7 +192,7 @@ void SoldierParametersScreen::ShowExample() {
     Show();
 }
 
-/// Another profile may have brought other soldiers.
+/// A login may have replaced all soldiers.
 void SoldierParametersScreen::Army_Updated() {
     if (PlayersArmy().GetSoldier(soldierId_) != soldier_) ShowHim();
 }
@@ -199,7 +201,8 @@ void SoldierParametersScreen::Back() {
     if (!IsCameraUnderWay()) Leave();
 }
 
-/// Back to where he was met, even if he has gone to train or to rest since: to that room, or to the list of all.
+/// Returns to where the player came from: the list of soldiers, or the room in which the camera was, even if the
+/// soldier has moved to another room since.
 void SoldierParametersScreen::Leave() const {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
     const auto navigation = base::SoldierSlotsNavigationController::Instance();

@@ -16,8 +16,8 @@ namespace kestrova::soldier_ui {
 ENUM(StatsTab, Stats, Settings, Arsenal)
 ENUM(SkillsTab, Inventory, SkillsProgress)
 
-/// The file of one of the player's soldiers, who stands beside it: what he can do, what he carries, and the arsenal from
-/// which he is equipped.
+/// The screen of one of the player's soldiers: his parameters, his cards, and the arsenal to equip him. The soldier
+/// himself stands beside the panel.
 class SoldierParametersScreen : public ui::MenuScreen {
     COMPONENT(SoldierParametersScreen, MenuScreen)
     FIELD(Handle<Label>, FileTitle)
@@ -38,12 +38,12 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Back() override;
     void ShowExample() override;
 
-    /// The screen shows him whenever it is open, also when the player comes back to it.
+    /// The soldier for this screen, now if it is open, otherwise when it opens.
     void SetSoldier(int soldierId);
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
-    void ShowHim();  // who has left the army has no file
+    void ShowHim();  // leaves the screen if the soldier isn't in the army any more
     void Leave() const;
     void ShowOthers(bool areShown) const;
     void Army_Updated();
@@ -53,7 +53,7 @@ private:
     Routine TellWhatHasRisen();
 
     int soldierId_ = -1;
-    std::shared_ptr<model::Soldier> soldier_;  // null while it is closed
+    std::shared_ptr<model::Soldier> soldier_;  // null while the screen is closed
     Connection army_;
     RoutineHandle promotion_;
     Handle<SceneObject> ribbon_;

@@ -25,7 +25,7 @@ void SoldierPresentationScreen::Show() {
     ActiveSkills->Initialize(soldier_.ActiveSkillSlots());
     Progress->Setup(soldier_.Class, soldier_.Level);
     ClassDescription->Text = ui::GetSoldierClassShortDescription(soldier_.Class);
-    Ui::Get().Arrange();  // the stage is as wide as the screen allows from here on
+    Ui::Get().Arrange();  // updates the width of Stage
     Showcase->ShowcaseCamera->Viewport.z = Stage->Width / Ui::Get().Screen().Size().x;
     Showcase->Show(soldier_);
 }

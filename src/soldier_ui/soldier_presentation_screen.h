@@ -10,7 +10,8 @@
 
 namespace kestrova::soldier_ui {
 
-/// A soldier who is not in the army, as offers promise him: he stands beside his file, which can only be read.
+/// Shows a soldier who isn't in the army, e.g. a recruit or one from an offer: his figure, his parameters and his
+/// cards.
 class SoldierPresentationScreen : public ui::MenuScreen {
     COMPONENT(SoldierPresentationScreen, MenuScreen)
     FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
@@ -20,7 +21,7 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, ClassDescription)
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<scene::SoldierShowcase>, Showcase)
-    FIELD(Handle<Widget>, Stage)  // what his file leaves free: he stands in its middle
+    FIELD(Handle<Widget>, Stage)  // the part of the screen beside the panel, where the soldier stands
 
     void Created() override;
     void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }

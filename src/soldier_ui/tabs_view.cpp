@@ -25,7 +25,7 @@ void TabsView::Show(int tab, bool instantly) {
         Tabs[std::size_t(i)]->SetActive(i == tab);
         ui::TabbedView& view = *Views.at(std::size_t(i));
         if (i == tab) view.Show(instantly);
-        else if (i == before || instantly) view.Hide(instantly);  // a fade may have ended with the screen
+        else if (i == before || instantly) view.Hide(instantly);  // a closed screen may have stopped a fade
     }
     if (before != tab) Changed.Raise(tab);
 }

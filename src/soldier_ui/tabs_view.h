@@ -5,7 +5,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// Views in one place, of which a row of tabs shows one.
+/// A row of tabs, each of which shows one of several views.
 class TabsView : public Component {
     COMPONENT(TabsView, Component)
     FIELD(std::vector<Handle<ui::UITabButton>>, Tabs)

@@ -16,14 +16,14 @@ class ClipPlayer;
 
 namespace kestrova::base {
 
-/// How a pet rests: its clip and, now and then, a rare one, each with its sound.
+/// A pose of a pet: its usual animation clip and a rare one, each with its sound.
 struct PetPose {
     RECORD(PetPose)
     FIELD(std::string, Clip)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
     FIELD(std::string, RareClip)
     FIELD(AudioKeys::EnvironmentSfx, RareSfx)
-    FIELD(bool, IsBusy)  // too busy to be scared
+    FIELD(bool, IsBusy)  // in this pose a tap doesn't scare the pet
 };
 
 /// An animal that lives in a room. A tap scares it away until the player comes back to its room.
@@ -32,11 +32,12 @@ class BasePet : public Component {
     static constexpr float RARE_ANIMATION_CHANCE = 0.1f;
     static constexpr float TRY_PLAY_RARE_ANIMATION_PERIOD = 3.5f;
     FIELD(scene::MilitaryBaseCameraAnchorId, Home)
-    FIELD(std::vector<PetPose>, Poses)  // the first one at the start
-    FIELD(bool, IsRestless)             // any of them at the start, and another one at each visit
+    FIELD(std::vector<PetPose>, Poses)  // starts with the first one
+    /// Starts with a random pose instead, and changes it at each visit of the player.
+    FIELD(bool, IsRestless)
     FIELD(std::vector<Handle<SceneObject>>, Places)  // one for each pose
     FIELD(Handle<SceneObject>, Body)
-    FIELD(std::string, ScaredClip, "Scared")  // calls Hide when it is gone
+    FIELD(std::string, ScaredClip, "Scared")  // this clip must call Hide at its end
     FIELD(AudioKeys::EnvironmentSfx, ScaredSfx)
     FIELD(Template, VanishEffect, "dust")
     FIELD(AudioKeys::EnvironmentSfx, VanishSfx)

@@ -34,7 +34,7 @@ void ObjectInteraction::React() {
     }
 }
 
-/// It ends early for whoever leaves the room.
+/// Shakes the camera. Stops early when the player closes the current screen.
 void ObjectInteraction::ShakeBase() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     if (!cameras) return;

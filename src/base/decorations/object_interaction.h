@@ -7,14 +7,14 @@
 
 namespace kestrova::base {
 
-/// A decoration that answers to a tap: with a sound, a clip of its own, an effect, or by shaking the whole base.
+/// A decoration that reacts to a tap: with a sound, an animation clip, an effect, or by shaking the camera.
 class ObjectInteraction : public Component {
     COMPONENT(ObjectInteraction, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
-    FIELD(std::string, Clip)     // of the clip player below; a second tap starts it anew
-    FIELD(Template, Effect)      // appears where it stands
+    FIELD(std::string, Clip)     // played by the ClipPlayer below; another tap restarts it
+    FIELD(Template, Effect)      // created at the decoration's position
     FIELD(float, ShakeDuration)  // seconds
-    FIELD(bool, IsForOnce)       // what has fallen stays there
+    FIELD(bool, IsForOnce)       // reacts to the first tap only, e.g. an object that falls down
 
     void Created() override;
 
@@ -25,11 +25,11 @@ private:
     Connection leaving_;
 };
 
-/// Cooks pop corn while somebody holds it, and a moment longer.
+/// Cooks popcorn while the player holds a finger on the machine, and one second longer.
 class PopCornMachineInteraction : public Component {
     COMPONENT(PopCornMachineInteraction, Component)
     static constexpr float DELAY_BEFORE_FINISH_COOCKING = 1;
-    FIELD(Handle<SceneObject>, PopCorn)  // what flies around in it
+    FIELD(Handle<SceneObject>, PopCorn)  // the popcorn that flies around in the machine
 
     void Created() override;
 

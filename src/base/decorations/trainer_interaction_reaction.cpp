@@ -23,7 +23,8 @@ void TrainerInteractionReaction::Created() {
 void TrainerInteractionReaction::React() {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
     scene::CameraAnchor& room = cameras.GetAnchor(scene::ToAnchorId(Slot->Room));
-    // From elsewhere a tap leads into the room first, and a new machine is first shown to him.
+    // Ignored while the player is in another room: there a tap only moves the camera here. Also ignored while a newly
+    // bought machine is presented.
     const bool isFree = cameras.IsAt(room.Id) && cameras.IsGestureNavigationEnabled && IsPlayerInBase();
     if (!isFree || !Slot->IsEmpty() || Slot->IsLocked()) return;
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
@@ -33,7 +34,7 @@ void TrainerInteractionReaction::React() {
     cameras.NavigateTo(room, &ui::ShowSoldiersToTrain);
 }
 
-/// As if somebody had pushed it. What runs without an end stops again, unless he trains here by then.
+/// Shakes the machine and plays its clip. Stops an endless clip after a moment, unless a soldier trains here by then.
 Routine TrainerInteractionReaction::Move() {
     constexpr double seconds = 0.8;
     Tweens::Shake(Object(), {0.025f, 0, 0.025f}, {.Time = 0.35f});

@@ -4,8 +4,8 @@
 
 namespace kestrova::base {
 
-/// A machine of the gym. A tap on it shows who trains there. If nobody does, it moves and brings the camera there, then the
-/// player chooses who shall train.
+/// Reacts to taps on a training machine of the gym. If a soldier trains there, his screen opens. If the machine is
+/// free, it moves, the camera comes closer, and the player chooses a soldier to train.
 class TrainerInteractionReaction : public Component {
     COMPONENT(TrainerInteractionReaction, Component)
     FIELD(Handle<scene::SoldierSlot>, Slot)

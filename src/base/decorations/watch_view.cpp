@@ -29,7 +29,7 @@ void WatchView::ShowTime() const {
     TurnTo(*HourHand, (float(now.Hour) + minutes) / 12);
 }
 
-/// A soldier of the squad stands before it.
+/// Whether a soldier of the squad covers what the ray points at.
 static bool IsCovered(const Ray& ray) {
     constexpr float halfSoldier = 0.14f, soldierHeight = 0.95f;
     const auto soldiers = PlayerSoldierSlotsController::Instance();

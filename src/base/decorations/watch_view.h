@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// The clock of the headquarters: the server's time.
+/// The clock on the wall of the headquarters. It shows the server's time in UTC.
 class WatchView : public Component {
     COMPONENT(WatchView, Component)
     FIELD(Handle<SceneObject>, HourHand)
@@ -18,12 +18,13 @@ private:
     void ShowTime() const;
 };
 
-/// The calendar beside it. Texts are widgets, so these two keep to the paper as long as the player looks around his base.
+/// The calendar on the wall of the headquarters. Its texts are widgets, which follow the calendar's position on the
+/// screen.
 class CalendarView : public Component {
     COMPONENT(CalendarView, Component)
-    FIELD(Handle<SceneObject>, Date)  // where the day stands, under the name of its month
+    FIELD(Handle<SceneObject>, Date)  // the position of the texts
     FIELD(Template, Day, "calendar_day")
-    FIELD(float, TextScale, 2.6f)  // of the texts, a unit away from the camera
+    FIELD(float, TextScale, 2.6f)  // scale of the texts at a distance of one unit from the camera
 
     void FirstFrame() override;
     void LateFrame() override;

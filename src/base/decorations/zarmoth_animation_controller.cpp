@@ -10,7 +10,7 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(ZarmothAnimationController)
 
-constexpr float duckTime = 0.5f, hiddenHeight = -0.07f;  // his boots are in the grass
+constexpr float duckTime = 0.5f, hiddenHeight = -0.07f;  // units; Vexton's boots disappear in the grass
 
 void ZarmothAnimationController::FirstFrame() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();

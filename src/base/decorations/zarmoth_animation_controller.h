@@ -6,14 +6,14 @@
 
 namespace kestrova::base {
 
-/// Something sleeps among the recruits. Now and then a bush sneaks up to it, sits down as if nothing were, goes on, and
-/// bumps into it.
+/// A small scene between the recruits: Vexton, disguised as a bush, sneaks up to the sleeping beast Zarmoth, hides for
+/// a moment, goes on and startles it.
 class ZarmothAnimationController : public Component {
     COMPONENT(ZarmothAnimationController, Component)
-    FIELD(float, MinDelay, 1.5f)  // seconds after the player has come
+    FIELD(float, MinDelay, 1.5f)  // seconds after the camera's arrival at the recruits
     FIELD(float, MaxDelay, 7)
     FIELD(float, VextonSpeed, 0.42f)
-    FIELD(float, AppearanceChance, 0.75f)  // that he stays away this time
+    FIELD(float, AppearanceChance, 0.75f)  // the chance that the scene is not played, despite the name
     FIELD(Handle<SceneObject>, Zarmoth)
     FIELD(Handle<SceneObject>, Vexton)
     FIELD(std::vector<Handle<SceneObject>>, FirstPath)

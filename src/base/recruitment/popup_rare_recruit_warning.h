@@ -8,19 +8,19 @@
 
 namespace kestrova::base {
 
-/// Asks before rare recruits are sent away for others.
+/// Warns the player before he replaces the recruits although one of them is rare.
 class PopupRareRecruitWarning : public ui::Popup {
     COMPONENT(PopupRareRecruitWarning, Popup)
-    FIELD(Handle<ui::UICellProgress>, Stars)  // of the best of them
+    FIELD(Handle<ui::UICellProgress>, Stars)  // the grade of the best recruit
     FIELD(Handle<Label>, GradeName)
     FIELD(Handle<Button>, GoldButton)
     FIELD(Handle<Button>, BackButton)
-    FIELD(Handle<Toggle>, AcceptToggle)  // do not warn again
+    FIELD(Handle<Toggle>, AcceptToggle)  // "don't warn again"
 
     using Answer = std::function<void(ui::DialogResult, bool forceHideWarnings)>;
 
     void Created() override;
-    /// The answer comes once, however the popup is closed.
+    /// `onClose` is called once, however the player closes the popup.
     void Setup(SoldierGrade grade, const Price& price, Answer onClose);
     void Hide() override;
     void ShowExample() override;

@@ -19,10 +19,11 @@ using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(RecruitGreeting)
 
-// Seconds, and lengths of the world.
+// Times are in seconds, positions and distances in units of the world.
 constexpr float runTime = 1.15f, turnTime = 0.22f, saluteTime = 1.45f;
-constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // as the camera sees it
-constexpr glm::vec3 beforeCamera{0.2f, 0, 1.4f};  // there neither workbench nor comrades are in the way
+constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // relative to his place, as the camera sees it
+// Relative to the room's anchor; no objects or soldiers cover the recruit there.
+constexpr glm::vec3 beforeCamera{0.2f, 0, 1.4f};
 constexpr float stepBackTime = 0.4f;
 constexpr float eyeHeight = 0.62f, eyeDistance = 1.54f;
 
@@ -30,7 +31,7 @@ void RecruitGreeting::Created() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
-        ShowAwaited(true);  // another one, whom nobody greets any more
+        ShowAwaited(true);  // the previous recruit, whose greeting is cancelled
         StepBack();
         End();
         awaited_ = soldier.Id();
@@ -38,7 +39,7 @@ void RecruitGreeting::Created() {
     });
 }
 
-/// In each frame: a new profile brings a new figure.
+/// Hides the recruit's figure in each frame, since a login may have replaced it by a new one.
 void RecruitGreeting::LateFrame() { ShowAwaited(false); }
 
 void RecruitGreeting::ShowAwaited(bool isThere) const {
@@ -52,7 +53,8 @@ Routine RecruitGreeting::Greet(int soldierId) {
     co_await cameras.ClearStage();
     const auto findHim = [&] { return Soldiers->Soldiers->GetSlotWithSoldier(soldierId); };
     if (const Handle<SoldierSlot> slot = findHim()) co_await cameras.ShowPlace(scene::ToAnchorId(slot->Room));
-    const Handle<SoldierSlot> slot = findHim();  // the squad may have closed up meanwhile
+    // Searches again: the soldiers may have changed their slots meanwhile.
+    const Handle<SoldierSlot> slot = findHim();
     if (!slot) {
         awaited_ = {};
         ui::GoToRoom();
@@ -67,7 +69,8 @@ Routine RecruitGreeting::Greet(int soldierId) {
                                  SoldierSlotsNavigationController::Screen::OnArrival);
 }
 
-/// Where he salutes: in the headquarters at his own place, which may lie behind others elsewhere.
+/// Where the recruit salutes. In the headquarters that's his own place. In other rooms it's in front of the camera,
+/// since other soldiers may cover his place.
 static Transform StageOf(RoomName room, Transform home) {
     if (room == RoomName::Headquarters) return home;
     const scene::CameraAnchor& anchor =
@@ -76,7 +79,7 @@ static Transform StageOf(RoomName room, Transform home) {
     return {.Position = {place.x, home.Position.y, place.z}, .Rotation = LookAlong({0, 0, -1})};
 }
 
-/// From the left, past his comrades.
+/// Lets the recruit run to `place` from the left.
 static void RunIn(SceneObject& figure, const Transform& place) {
     const glm::vec3 from = LookAlong(-place.Forward()) * comesFrom;
     figure.SetWorld({.Position = place.Position + from, .Rotation = LookAlong(-from)});
@@ -85,7 +88,7 @@ static void RunIn(SceneObject& figure, const Transform& place) {
     Tweens::Move(figure, place.Position, {.Name = "Greeting", .Time = runTime, .Ease = Ease::Linear});
 }
 
-/// A tap ends it.
+/// Flies the camera to the recruit, who runs in and salutes while his name is shown. A tap skips it.
 Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Handle<SceneObject> figure = slot.Avatar();
     const Transform home = figure->World();
@@ -115,10 +118,10 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     RemoveName();
 }
 
-/// To his own place, as that is looked at.
+/// Moves the recruit from where he has saluted to his own place.
 void RecruitGreeting::StepBack() {
     const Guest guest = std::exchange(guest_, {});
-    if (!guest.Figure) return;  // a new profile brings another one
+    if (!guest.Figure) return;  // a login may have replaced the figure
     Tweens::Stop(*guest.Figure, "Greeting");
     guest.Figure->SetWorld({.Position = guest.Stage, .Rotation = guest.Home.Rotation});
     guest.Slot->PlaySoldierAnimation(guest.Slot->StartAnimation);

@@ -4,8 +4,7 @@
 
 namespace kestrova::base {
 
-/// A new soldier runs to his place in the base and salutes under his name; then his file opens. Until he comes he is not
-/// there.
+/// Presents a new soldier: he runs into the base and salutes, then his screen opens. His figure is hidden until then.
 class RecruitGreeting : public Component {
     COMPONENT(RecruitGreeting, Component)
     FIELD(Handle<SoldierSlotsNavigationController>, Soldiers)
@@ -24,14 +23,14 @@ private:
     void End();
 
     RoutineHandle greeting_;
-    std::optional<int> awaited_;  // who has joined and is still to come
+    std::optional<int> awaited_;  // id of the new soldier while his figure is still hidden
     struct Guest {
         Handle<SoldierSlot> Slot;
         Handle<SceneObject> Figure;
         glm::vec3 Stage{0};
         Transform Home;
     };
-    Guest guest_;  // who is being greeted
+    Guest guest_;  // the recruit who is being presented
     Handle<SceneObject> ribbon_;
 };
 

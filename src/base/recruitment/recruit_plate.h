@@ -6,12 +6,12 @@ namespace kestrova::base {
 
 class SoldierCreationSlotView;
 
-/// What a recruit is and costs, over his head while the player chooses his first soldier.
+/// The class and the price of a recruit, above his head while the player chooses his first soldier.
 class RecruitPlate : public Component {
     COMPONENT(RecruitPlate, Component)
     FIELD(Handle<Label>, ClassName)
     FIELD(Handle<ui::PriceView>, Price)
-    FIELD(float, Height, 1.08f)  // over his feet
+    FIELD(float, Height, 1.08f)  // units above his feet
 
     void Initialize(const SoldierCreationSlotView& slot);
 };

@@ -27,7 +27,7 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(RecruitmentFieldScreen)
 
-/// Whether others may be asked for than those who stand there.
+/// Whether the player can request other recruits.
 static bool CanCallOtherRecruits(const model::Player& player) {
     return !player.Army.IsEmpty() &&
            model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
@@ -64,7 +64,8 @@ void RecruitmentFieldScreen::Hide() {
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->StopCamera();
 }
 
-/// It asks whether to quit, but not whoever is on his way to a recruit, or back from him because he has pressed it twice.
+/// Asks whether to quit the game. Does nothing while the camera moves to a recruit, or shortly after this screen has
+/// opened: the player may have pressed the back key twice on the recruit's screen.
 void RecruitmentFieldScreen::Back() {
     constexpr double wayBack = 0.6;  // seconds
     const auto recruits = SoldierRecruitmentController::Instance();
@@ -78,7 +79,7 @@ void RecruitmentFieldScreen::Back() {
 void RecruitmentFieldScreen::Refresh() {
     const GameConfigProvider rules;
     const bool hasSoldiers = !player_->Army.IsEmpty();
-    IsGestureNavigationEnabled = hasSoldiers;  // without any there is nowhere to go
+    IsGestureNavigationEnabled = hasSoldiers;  // without soldiers, the player must recruit one first
     HomeButton->SetActive(hasSoldiers);
     FirstChoice->SetActive(!hasSoldiers);
     if (const auto recruits = SoldierRecruitmentController::Instance(); recruits && !hasSoldiers)
@@ -101,7 +102,7 @@ void RecruitmentFieldScreen::Refresh() {
     ShowCountdown();
 }
 
-/// A video takes some time off the countdown, or ends it.
+/// Shows on the button by how much a video shortens the countdown, or that it brings new recruits at once.
 void RecruitmentFieldScreen::ShowVideoOffer() const {
     const auto timer = player_->RecruitmentField.RookiesGenerationTimer();
     const TimeSpan reduction = TimeSpan::FromSeconds(GameConfigProvider().GetRecruitReduction());
@@ -134,12 +135,13 @@ static std::string DismissKey(SoldierGrade grade) {
         Format(Constants::PlayerPrefsKeys::DISMISS_RARE_RECRUIT_WARNING_FORMAT, int(grade)));
 }
 
-/// Good recruits are not sent away without a question.
+/// Requests new recruits. Asks the player first if one of the present recruits is rare, or if the price is high.
 void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
     const auto waiting = [this] { return player_->RecruitmentField.GetSoldiersCreationData(); };
     SoldierGrade best = SoldierGrade::Common;
     for (const auto& each : waiting()) best = std::max(best, each.Rookie.Grade);
-    // Others may come by themselves while he is asked. He has not seen them yet.
+    // New recruits may arrive while the popup is open. Then the request is dropped, since the player hasn't seen them
+    // yet.
     const auto request = [this, type, waiting, asked = waiting()] {
         const auto wasSeen = [&asked](const model::SoldierRecruitmentData& each) {
             return std::ranges::any_of(asked, std::bind_front(IsSamePerson, each));
@@ -172,7 +174,8 @@ void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerat
 
 void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
-    ui::WhenAffordable(price, [type] {  // what is missing may be paid when this screen is gone
+    // Doesn't use `this`: the screen may be gone when the player has bought the missing gold.
+    ui::WhenAffordable(price, [type] {
         model::ThePlayer().RecruitmentField.GenerateRookies(type);
         ui::WaitForAnswer();
     });

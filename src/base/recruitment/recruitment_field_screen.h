@@ -13,21 +13,21 @@ class Player;
 
 namespace kestrova::base {
 
-/// Shown while the player looks along the recruits: the way home, and other recruits for gold, cash or patience.
+/// The screen of the recruits, with buttons to return to the base and to request other recruits.
 class RecruitmentFieldScreen : public ui::MenuScreen {
     COMPONENT(RecruitmentFieldScreen, MenuScreen)
     FIELD(Handle<SceneObject>, HomeButton)
-    FIELD(Handle<SceneObject>, FirstChoice)  // for a player without soldiers
-    FIELD(Handle<SceneObject>, Plates)       // what he is offered, a row each
+    FIELD(Handle<SceneObject>, FirstChoice)  // shown while the player has no soldiers
+    FIELD(Handle<SceneObject>, Plates)       // the parent of the RecruitPlates
     FIELD(Template, Plate, "recruit_plate")
     FIELD(Handle<SceneObject>, CountdownPlate)
-    FIELD(Handle<Label>, Countdown)  // until others come
+    FIELD(Handle<Label>, Countdown)  // until new recruits arrive
     FIELD(Handle<SceneObject>, GenerationButtons)
     FIELD(Handle<Button>, FreeButton)
     FIELD(Handle<Label>, FreeCounter)
     FIELD(Handle<Button>, PaidButton)
     FIELD(Handle<Button>, AdvancedButton)
-    FIELD(Handle<ui::VideoAdsButton>, VideoAdsButton)  // when nothing is free any more
+    FIELD(Handle<ui::VideoAdsButton>, VideoAdsButton)  // shown when no free requests are left
 
     void Created() override;
     void Show() override;
@@ -45,7 +45,7 @@ private:
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
-    double shownAt_ = 0;  // in real time
+    double shownAt_ = 0;  // in seconds of real time
 };
 
 }  // namespace kestrova::base

@@ -24,7 +24,7 @@ std::optional<Color> RimColorOf(SoldierGrade grade) {
         case SoldierGrade::Uncommon: return Color::Named("#B0AC33");
         case SoldierGrade::Rare: return Color::Named("#FF8100");
         case SoldierGrade::Epic: return Color::Named("#8A208C");
-        case SoldierGrade::Legendary: break;  // he shines without it
+        case SoldierGrade::Legendary: break;  // has an effect of its own
     }
     return {};
 }

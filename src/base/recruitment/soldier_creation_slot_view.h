@@ -10,14 +10,14 @@ class TapInteractiveObject;
 
 namespace kestrova::base {
 
-/// Whatever he costs by now.
+/// Whether both are the same recruit. His price may differ.
 bool IsSamePerson(const model::SoldierRecruitmentData& a, const model::SoldierRecruitmentData& b);
 
-/// A recruit who waits on the field. Whoever is chosen steps forward.
+/// A recruit on the recruitment field. He steps forward when the player selects him.
 class SoldierCreationSlotView : public Component {
     COMPONENT(SoldierCreationSlotView, Component)
     FIELD(Handle<SceneObject>, SoldierSelectedPosition)
-    FIELD(Handle<SceneObject>, CameraPivot)  // from where he is looked at
+    FIELD(Handle<SceneObject>, CameraPivot)  // the camera's pose while he is selected
     FIELD(Handle<scene::TapInteractiveObject>, Touch)
 
     Event<SoldierCreationSlotView&> Selected;
@@ -27,14 +27,14 @@ class SoldierCreationSlotView : public Component {
     const std::optional<model::SoldierRecruitmentData>& Data() const { return data_; }
     bool IsSelected() const { return isSelected_; }
 
-    void SetSoldier(const model::SoldierRecruitmentData& data);  // who is here already stays as he stands
+    void SetSoldier(const model::SoldierRecruitmentData& data);  // keeps the figure if it's the same recruit
     void Clear();
     void Select();
     void Deselect();
     void SetInteractive(bool isInteractive);
 
 private:
-    void Highlight() const;  // in the colour of his grade
+    void Highlight() const;  // adds a rim light in the colour of the recruit's grade
     void Walk(glm::vec3 to, const char* trigger);
 
     std::optional<model::SoldierRecruitmentData> data_;

@@ -105,7 +105,7 @@ void SoldierRecruitmentController::ShowScreen() {
 void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
     ui::GoToRoom();
-    ui::WaitForAnswer();  // else he could buy another one from an empty base
+    ui::WaitForAnswer();  // blocks input: the player could recruit another soldier before the answer
     lost_ = model::WhenLost(*player_, [this] {
         if (player_->Army.IsEmpty()) ui::GoToRecruits();
     });

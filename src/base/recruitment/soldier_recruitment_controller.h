@@ -16,24 +16,24 @@ class GameObjectsSwitcher;
 
 namespace kestrova::base {
 
-/// The recruits on their field, in the slots below this object: who stands there, and what happens when the player
-/// chooses one.
+/// Puts the recruits into the slots below this object, and opens the screen of the one whom the player selects.
 class SoldierRecruitmentController : public Singleton<SoldierRecruitmentController> {
     COMPONENT(SoldierRecruitmentController, Component)
     static constexpr float TWEEN_TO_SOLDIER_DURATION = 0.4f;
     FIELD(Handle<scene::RecruitFieldCameraController>, FieldCamera)
     FIELD(Handle<ui::GameObjectsSwitcher>, RecruitSwitcher)
-    FIELD(float, ScreenDelay, 1)  // seconds between the choice and his screen
+    FIELD(float, ScreenDelay, 1)  // seconds between the selection and the recruit's screen
 
-    Event<const model::SoldierRecruitmentData&> SlotSelected;  // he is to be shown
+    /// The recruit whom SoldierRecruitmentScreen must show.
+    Event<const model::SoldierRecruitmentData&> SlotSelected;
 
     void Created() override;
     void FirstFrame() override;
 
-    /// Whether there are several recruits, so that the player may look along them.
+    /// Whether the player can slide the camera along the recruits. Not if there is only one.
     bool IsCameraControllerEnabled() const { return OccupiedSlots().size() != 1; }
     std::vector<Handle<SoldierCreationSlotView>> OccupiedSlots() const;
-    void DeselectAll();  // and the camera, which belonged to the chosen one, is the player's again
+    void DeselectAll();  // the player can slide the camera again, too
     void StopCamera();
 
 private:
@@ -45,10 +45,10 @@ private:
     void RecruitFirstSoldier(int rookieIndex);
     void ShowScreen();
 
-    model::Player* player_ = nullptr;  // none: somebody looks at the base alone
+    model::Player* player_ = nullptr;  // null if the scene was opened without the game
     std::vector<Handle<SoldierCreationSlotView>> slots_;
     RoutineHandle opening_;
-    Connection lost_;  // the first soldier, who may not come
+    Connection lost_;  // handles the case that the request for the first soldier got lost
 };
 
 }  // namespace kestrova::base

@@ -28,14 +28,14 @@ REGISTER_COMPONENT(SoldierRecruitmentScreen)
 
 using model::ThePlayer;
 
-/// Legends need none.
+/// Whether the base has no free bed for the recruit. Legendary soldiers need none.
 static bool LacksBed(const model::SoldierRecruitmentData& recruit) {
     const model::Player& player = ThePlayer();
     return !IsLegendarySoldier(recruit.Rookie.Class) &&
            int(player.Army.Soldiers().size()) >= player.MilitaryBase.GetCapacity(RoomName::Warehouse);
 }
 
-/// The base can still grow for him.
+/// Whether the recruit lacks a bed that the player can still buy.
 static bool CanShowLivingSpaceUpgradeButton(const model::SoldierRecruitmentData& recruit) {
     const model::Army& army = ThePlayer().Army;
     return LacksBed(recruit) &&
@@ -77,13 +77,13 @@ void SoldierRecruitmentScreen::Show() {
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
 }
 
-/// He may have been sold, or sent away with his offer.
+/// Whether the recruit is still available. The player may have bought him, or his offer may have ended.
 bool SoldierRecruitmentScreen::IsStillThere() const {
     const auto isHe = [this](const auto& each) { return data_ && IsSamePerson(each, *data_); };
     return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
 }
 
-/// While the player read his file, or looked at the cards that await him.
+/// Closes this screen, or the one that ProgressButton has opened, if the recruit is no longer available.
 void SoldierRecruitmentScreen::LeaveWhoHasGone() {
     const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
     if ((!IsActive() && !areCardsShown) || IsStillThere()) return;
@@ -138,7 +138,7 @@ void SoldierRecruitmentScreen::Recruit() {
     });
 }
 
-/// The store's purchase has brought him into the army.
+/// Starts a purchase in the store. RecruitForInApp is called when it has succeeded and the recruit is in the army.
 void SoldierRecruitmentScreen::BuyForRealMoney() {
     const auto sold = ui::GetRookieOffer(data_->Rookie.Class);
     if (!sold) return;

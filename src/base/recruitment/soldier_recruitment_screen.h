@@ -9,18 +9,18 @@
 
 namespace kestrova::base {
 
-/// One recruit: what he can do, and the ways to get him.
+/// The screen of one recruit: his parameters and cards, and the buttons to buy him.
 class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
     FIELD(Handle<ui::SoldierFile>, File)
     FIELD(Handle<ui::ActiveSkillsView>, Skills)
-    FIELD(Handle<Button>, ProgressButton)  // which cards await him
+    FIELD(Handle<Button>, ProgressButton)  // shows which cards he can get
     FIELD(Handle<Button>, RecruitButton)
-    FIELD(Handle<Button>, RealCurrencyButton)  // the store sells him, too
+    FIELD(Handle<Button>, RealCurrencyButton)  // shown if the store sells him for real money
     FIELD(Handle<SceneObject>, Discount)
     FIELD(Handle<Label>, DiscountText)
-    FIELD(Handle<Button>, OfferButton)            // he comes with an offer
-    FIELD(Handle<Button>, RoomImprovementButton)  // first he needs a bed
+    FIELD(Handle<Button>, OfferButton)            // shown if he belongs to an offer
+    FIELD(Handle<Button>, RoomImprovementButton)  // shown if the player must buy a bed for him first
     FIELD(Handle<Button>, BackButton)
 
     void Created() override;
@@ -38,7 +38,7 @@ private:
     void LeaveWhoHasGone();
 
     std::optional<model::SoldierRecruitmentData> data_;
-    Handle<MenuScreen> cards_;  // the screen that shows which ones await him, while it is open
+    Handle<MenuScreen> cards_;  // the screen that ProgressButton has opened
 };
 
 }  // namespace kestrova::base

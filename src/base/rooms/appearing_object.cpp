@@ -18,7 +18,7 @@ static void ShowLanding(const Template& effect, const SceneObject& thing) {
     if (const auto cameras = scene::MilitaryBaseCameraManager::Instance()) cameras->ShakeCamera(0.15f, 0.12f);
 }
 
-/// What stands on the floor falls down to it, what hangs on a wall grows there.
+/// Objects on the floor fall down from above. Objects on a wall grow to their size.
 void AnimatedAppearingGameObject::Appear() {
     constexpr float floor = 0.1f;
     if (Object().IsActiveSelf()) return;

@@ -60,7 +60,7 @@ void CashStorageView::Enabled() {
 void CashStorageView::FirstFrame() {
     const auto screen = strongBox_ ? Engine::Get().Find<RoomScreen>(Inactive::Included) : nullptr;
     if (screen) {
-        constexpr float height = 1.25f;  // over the heads and levels of the squad before it
+        constexpr float height = 1.25f;  // units; above the squad, which stands in front of the machine
         mark_ = Mark.Create(screen->Marks);
         mark_->Get<WorldMark>()->Place = Object().World().Position + glm::vec3(0, height, 0);
         Listen(mark_->GetBelow<Button>(Inactive::Included)->Click, &CashStorageView::Collect);
@@ -74,7 +74,7 @@ void CashStorageView::Frame() {
     Setup();
 }
 
-/// Each second level of the machine runs faster.
+/// The sound of the machine. It changes with every second level.
 static AudioKeys::EnvironmentSfx SoundOf(int level) {
     using enum AudioKeys::EnvironmentSfx;
     constexpr std::array sounds = {CashPrinterLevel1, CashPrinterLevel2, CashPrinterLevel3, CashPrinterLevel4,
@@ -102,7 +102,8 @@ void CashStorageView::Setup() {
     if (!isFull) printing.Play();
     else if (printing.IsPlaying()) {
         printing.Stop();
-        printing.Sample(printing.DefaultClip, 0);  // no note hangs out of the slot
+        // The clip's first pose: no banknote sticks out of the machine.
+        printing.Sample(printing.DefaultClip, 0);
     }
     Sound(!isFull);
     Alarm->SetActive(isFull);

@@ -14,16 +14,17 @@ class StrongBox;
 
 namespace kestrova::base {
 
-/// The cash machine of the headquarters: it prints before the player's eyes, and a tap empties it.
+/// The cash machine in the headquarters. It shows how full the strong box is, and a tap collects the cash.
 class CashStorageView : public Component {
     COMPONENT(CashStorageView, Component)
-    FIELD(int, CheckInterval, 30)       // seconds until it looks at what has been printed
-    FIELD(Handle<SceneObject>, Stacks)  // filled one after the other; the children of each are its steps
-    FIELD(Handle<SceneObject>, Alarm)   // nothing more fits in
+    FIELD(int, CheckInterval, 30)  // seconds between updates of the view
+    /// Filled one after the other; each stack's children are its possible heights.
+    FIELD(Handle<SceneObject>, Stacks)
+    FIELD(Handle<SceneObject>, Alarm)  // shown when the strong box is full
     FIELD(Handle<SceneObject>, HintPoint)
     OPTIONAL(Handle<ParticleSystem>, CollectEffect)
-    FIELD(Template, Mark, "cash_mark")  // a button over the machine, which often stands behind the squad
-    FIELD(float, MarkedFrom, 0.2f)      // of what fits in
+    FIELD(Template, Mark, "cash_mark")  // a button above the machine, since the squad often covers it
+    FIELD(float, MarkedFrom, 0.2f)      // the button appears from this share of the capacity on
 
     void Created() override;
     void Enabled() override;
@@ -37,16 +38,16 @@ private:
     void Collect();
     void FlyToCounter(int cash) const;
 
-    model::StrongBox* strongBox_ = nullptr;  // none: the scene is looked at alone
+    model::StrongBox* strongBox_ = nullptr;  // null if the scene was opened without the game
     Handle<SceneObject> mark_;
     double lastUpdateTime_ = 0;
     AudioKeys::EnvironmentSfx heard_{};
 };
 
-/// How full each of so many stacks is when the whole box is filled that far: the first one becomes full before the next
-/// one begins.
+/// How full each of `count` stacks is, from 0 to 1, if the strong box is filled to `fill`. The stacks are filled one
+/// after the other.
 std::vector<float> StackLevels(double fill, std::size_t count);
-/// Which of its steps a stack shows, counted from 1; 0: none.
+/// Which of its `steps` heights a stack shows, counted from 1. 0 if it's empty.
 std::size_t StepOf(float level, std::size_t steps);
 
 }  // namespace kestrova::base

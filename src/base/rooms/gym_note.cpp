@@ -28,7 +28,7 @@ void GymNote::Enabled() {
 }
 
 void GymNote::ShowIfNeeded() const {
-    // Whoever has just ended his training stands there for a moment, and is proud of it.
+    // Looks at the slots, not at the soldiers' states: a soldier stays for a moment when he has finished his training.
     const bool isEmpty = PlayerSoldierSlotsController::Instance()
                              ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
                              .empty();

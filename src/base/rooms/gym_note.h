@@ -6,7 +6,7 @@ namespace kestrova::base {
 
 class LockController;
 
-/// Says in the empty gym what it is for, and leads to those who could train.
+/// A message in the empty gym, with a button to choose a soldier to train.
 class GymNote : public Component {
     COMPONENT(GymNote, Component)
     FIELD(Handle<SceneObject>, View)

@@ -49,7 +49,8 @@ void LockController::Enabled() {
     };
     ListenWhileEnabled(player.Army.SoldierStatusChanged,
                        [moveIn](const model::Soldier& soldier, SoldierState) { moveIn(soldier); });
-    ListenWhileEnabled(player.Army.SoldierRecruited, moveIn);  // else he would step back behind the shutter
+    // Otherwise a recruit would stand behind the shutter.
+    ListenWhileEnabled(player.Army.SoldierRecruited, moveIn);
     ListenWhileEnabled(player.MilitaryBase.GetRoom(Room).Upgraded, &LockController::Unlock);
     ListenWhileEnabled(
         MilitaryBaseCameraManager::Instance()->NavigationStarted,

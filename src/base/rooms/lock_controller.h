@@ -13,11 +13,11 @@ class UIEventButton;
 
 namespace kestrova::base {
 
-/// A shutter before a room that the player has no use for yet. Once it is open it stays open.
+/// A shutter that locks a room until the player needs it. An unlocked room stays unlocked.
 class LockController : public Component {
     COMPONENT(LockController, Component)
     FIELD(RoomName, Room)
-    FIELD(Handle<SceneObject>, Marker)  // seen from outside the rooms
+    FIELD(Handle<SceneObject>, Marker)  // hidden while the camera is in a lockable room
 
     Event<> Unlocked;
     bool IsLocked() const { return Object().IsActive(); }
@@ -33,7 +33,7 @@ private:
     bool isUnlocked_ = false;
 };
 
-/// Says over a locked room what it is, and to a tap how it opens.
+/// Shows the name of the locked room in which the camera is. A tap explains how to unlock it.
 class LockButtonBehavior : public Component {
     COMPONENT(LockButtonBehavior, Component)
     FIELD(Handle<ui::UIEventButton>, Panel)
@@ -45,7 +45,7 @@ class LockButtonBehavior : public Component {
 private:
     void ShowIfNeeded() const;
 
-    std::vector<Handle<LockController>> locks_;  // to search the base takes long
+    std::vector<Handle<LockController>> locks_;  // cached, since searching the scene takes long
 };
 
 }  // namespace kestrova::base

@@ -53,7 +53,7 @@ void MilitaryBasePresenter::Created() {
     });
 }
 
-/// The camera flies between the men. Whose hat would fill the picture is not drawn while it passes him.
+/// While the camera moves, hides soldiers who are so near that they would fill the picture.
 void MilitaryBasePresenter::LateFrame() {
     constexpr float tooNear = 0.8f;
     const auto cameras = MilitaryBaseCameraManager::Instance();
@@ -84,25 +84,27 @@ bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartId
 
 void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
     const auto& [improvement, level] = upgrade;
-    const bool isHidden = ui::IsAnyPopupOpen() && NewestPartOf(improvement);  // some have nothing to show
+    // Some improvements have no visible part.
+    const bool isHidden = ui::IsAnyPopupOpen() && NewestPartOf(improvement);
     StartRoutine(isHidden ? VisitImprovement(improvement)
                           : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
 }
 
-/// From there the camera looks at the thing.
+/// Flies the camera to `place`, turned to `thing`.
 static void FlyTo(glm::vec3 place, glm::vec3 thing) {
     SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
         {.Position = place, .Rotation = LookAlong(thing - place)},
         SoldierSwitcherCameraController::Way::Flight);
 }
 
-/// Not through its hats, on the way to a thing behind it and back.
+/// Flies the camera above the squad, so that it doesn't pass through the soldiers on its way to an object behind them.
 static void FlyOverSquad(glm::vec3 thing) {
     constexpr float above = 1.5f, before = -0.9f;
     FlyTo({thing.x, above, before}, thing);
 }
 
-/// Away from windows, to what was bought, and back to its room.
+/// Presents a bought object: closes all popups, flies the camera to the object, lets it appear, and returns to its
+/// room.
 Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
                                      Handle<AnimatedAppearingGameObject> thing, std::string name,
                                      std::string gain) {
@@ -130,14 +132,15 @@ Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
     MenuScreensController::ShowScreen<RoomScreen>();
 }
 
-/// From the shop and back to it, or to the cards that wanted more room.
+/// Presents a bought improvement, then opens the shop or the arsenal again, where the player bought it.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
     const bool isFromShop = ui::IsShopShown();
     using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
     co_await Visit(improvement, NewestPartOf(improvement),
                    GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
                    GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)));
-    // In the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill them.
+    // Opens the shop or the arsenal in the same frame, so that the room's buttons don't flash up. After his first extra
+    // beds the player stays in the room, since he will want to recruit soldiers for them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;
@@ -155,7 +158,7 @@ Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovem
     return newest;
 }
 
-/// What a thing will fill once it is there. What stands has its foot where it begins to be seen.
+/// The bounds of an object, even if it's inactive. For objects that stand on the ground, ignores parts below it.
 static Bounds SpaceOf(const SceneObject& thing) {
     Bounds space;
     space.Add(thing.World().Position);
@@ -169,8 +172,8 @@ static Bounds SpaceOf(const SceneObject& thing) {
     return space;
 }
 
-/// From behind the squad, which would stand before it, from the middle of the room, past its pillars, and from below
-/// the beam, but over the things that stand further in front.
+/// Flies the camera close to `thing`, to a position from which nothing covers it: behind the squad, near the middle of
+/// the room because of its pillars, below the ceiling's beam, but above lower objects in front.
 void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing) {
     constexpr float distance = 1.5f, distancePerHeight = 1.6f, squad = -0.5f;
     constexpr float above = 0.48f, beam = 1.08f, aside = 0.35f;
@@ -188,9 +191,9 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     FlyTo(from, place);
 }
 
-/// Men and what they train with. Whatever is lower than the thing may stay.
+/// Hides soldiers and training machines between the camera and `thing`, unless they are lower.
 void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing) {
-    constexpr float view = 0.6f;  // half of what is seen, for each unit of the way
+    constexpr float view = 0.6f;  // half the width of the picture per unit of distance
     constexpr float shoulders = 0.2f;
     hidden_.clear();
     const auto onGround = [](glm::vec3 place) { return glm::vec2(place.x, place.z); };

@@ -18,7 +18,7 @@ namespace kestrova::base {
 using scene::SoldierSlot;
 using scene::SoldierSlotLock;
 
-/// While this lives, the thing is not drawn.
+/// Makes an object invisible as long as this instance exists.
 class Unseen {
 public:
     explicit Unseen(const SceneObject& thing);
@@ -29,11 +29,12 @@ private:
     std::vector<Handle<Renderer>> parts_;
 };
 
-/// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
+/// Shows the furniture of the rooms that belongs to their improvements' levels, and presents newly bought improvements.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
-    FIELD(float, UpgradeDelay, 1)                                  // seconds until new things appear
-    FIELD(Handle<AnimatedAppearingGameObject>, ArsenalExtraSlots)  // bought apart from all levels
+    FIELD(float, UpgradeDelay, 1)  // seconds until newly bought objects appear
+    /// Visible when the player has bought the extra slots of the arsenal, which don't depend on its level.
+    FIELD(Handle<AnimatedAppearingGameObject>, ArsenalExtraSlots)
 
     void Created() override;
     void FirstFrame() override { ShowParts(); }
@@ -52,14 +53,14 @@ private:
     void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
     Routine PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
 
-    // None: everything is there, for whoever looks at the base alone.
+    // Null if the scene was opened without the game. Then all parts are visible.
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
-    std::list<Unseen> hidden_;  // what stands before something new
+    std::list<Unseen> hidden_;  // objects that would cover a newly bought one
     std::map<const SoldierSlot*, Unseen> passed_;
 };
 
-/// Locks the place beside it until the things are there that one needs in it.
+/// Locks the SoldierSlot on the same object until the player has bought the furniture that it needs.
 class RoomImprovementSoldierSlotLock : public SoldierSlotLock {
     COMPONENT(RoomImprovementSoldierSlotLock, SoldierSlotLock)
     FIELD(std::vector<RoomImprovementPartIdentity>, RequiredImprovementParts)

@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// One piece of furniture that an improvement brings.
+/// Identifies a piece of furniture that belongs to an improvement.
 struct RoomImprovementPartIdentity {
     RECORD(RoomImprovementPartIdentity)
     FIELD(RoomImprovementName, Improvement)

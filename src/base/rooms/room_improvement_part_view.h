@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// Comes with an improvement of a room, and may go with a later level of it.
+/// A piece of furniture that is visible from one level of an improvement to another.
 class RoomImprovementPartView : public AnimatedAppearingGameObject {
     COMPONENT(RoomImprovementPartView, AnimatedAppearingGameObject)
     FIELD(RoomImprovementName, Improvement)

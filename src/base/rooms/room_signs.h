@@ -4,14 +4,14 @@
 
 namespace kestrova::base {
 
-/// The names of the rooms, over them while the player looks at the whole base. A tap leads into the room, another
-/// button back to where he came from.
+/// Shows the rooms' names above them in the overview of the base. A tap on a name moves the camera into the room.
+/// BackButton returns to the previous place.
 class RoomSigns : public Component {
     COMPONENT(RoomSigns, Component)
     FIELD(Handle<SceneObject>, View)
     FIELD(std::vector<Handle<Button>>, Signs)  // one for each room
     FIELD(Handle<Button>, BackButton)
-    FIELD(float, Height, 1.45f)  // of the signs' places in the world
+    FIELD(float, Height, 1.45f)  // of the signs in the world, in units
 
     void Created() override;
 };

@@ -15,7 +15,7 @@ void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
     if (!slot.Avatar() || !Camera::Main()) return;
     const SceneObject& soldier = *slot.Avatar();
     glm::vec3 ground = soldier.World().Position;
-    ground.y = 0;  // below a sickbed, too
+    ground.y = 0;  // on the floor, even if the soldier lies in bed
     Template{effect}.CreateAt({.Position = ground, .Rotation = FacingPlayer(soldier)})->DestroyAfter(lasts);
     slot.PlaySoldierAnimation("levelUp");
 }

@@ -6,11 +6,11 @@ class SoldierSlot;
 
 namespace kestrova::base {
 
-/// How he stands when he looks at the player.
+/// The rotation in which the soldier faces the camera.
 glm::quat FacingPlayer(const SceneObject& soldier);
-/// Below the soldier who has that place, turned to the player; he leaps, or lifts his fist in bed.
+/// Creates the template `effect` below the slot's soldier, and plays his `levelUp` animation.
 void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect);
-/// The base celebrates a soldier who has risen a level, if he stands in the headquarters.
+/// Plays the effect of a new level in the base if the soldier stands in the headquarters.
 void CelebrateLevelUp(int soldierId);
 
 }  // namespace kestrova::base

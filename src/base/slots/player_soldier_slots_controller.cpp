@@ -66,7 +66,7 @@ void PlayerSoldierSlotsController::SetupSlots() {
         else SetupSlotsForRoom(room);
 }
 
-/// Whoever can stay where he is stays, but who has done his work begins anew.
+/// Removes the soldiers who need another slot. Also those of the squad, and those who have finished their training.
 void PlayerSoldierSlotsController::ClearSlots() {
     for (const Handle<SoldierSlot>& slot : slots_) {
         if (slot->IsEmpty()) continue;
@@ -82,14 +82,15 @@ static DateTime WellAt(const std::shared_ptr<Soldier>& soldier) {
     return healing.StartTime + healing.Duration;
 }
 
-/// In the hospital whoever has longest to wait comes first.
+/// The soldiers whose state belongs to this room. In the hospital those with the longest healing time come first.
 std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
     auto soldiers = army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
     if (room == RoomName::Hospital) std::ranges::stable_sort(soldiers, std::greater(), WellAt);
     return soldiers;
 }
 
-/// The worst wounded lie, the others stand beside them.
+/// Whether the slot's soldier can keep it. In the hospital the soldiers with the longest healing time get the beds, the
+/// others stand.
 bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
     if (slot.Room != RoomName::Hospital) return true;
     const auto beds = GetSlotsInRoom(
@@ -101,7 +102,8 @@ bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
     return slot.IsPriority == needsBed;
 }
 
-/// In the clothes in which the player last saw him: he changes them before his eyes.
+/// Puts the soldier into the slot, in the clothes of the last grade that the player has seen. SoldierParametersScreen
+/// presents a new grade.
 static void Place(SoldierSlot& slot, const Soldier& soldier) {
     model::AbstractSoldierData worn = soldier.Data();
     worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
@@ -118,7 +120,7 @@ void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
     }
 }
 
-/// The one that the player has chosen, else one of the best by chance.
+/// Takes the slot that the player has tapped out of `free`, or else a random one, if possible with priority.
 Handle<SoldierSlot> PlayerSoldierSlotsController::TakeSlot(Slots& free) {
     if (free.empty()) return {};
     auto chosen = std::ranges::find(free, selectedSlot_);
@@ -135,7 +137,7 @@ Handle<SoldierSlot> PlayerSoldierSlotsController::TakeSlot(Slots& free) {
     return slot;
 }
 
-/// They stand in the order of the squad, around the middle of the line.
+/// Puts the squad into the middle of the line, in its order.
 void PlayerSoldierSlotsController::SetupSlotsForFightingSquad() {
     const auto fighters = SoldiersIn(RoomName::Headquarters);
     const Slots line = GetSlotsInRoom(RoomName::Headquarters);
@@ -230,7 +232,8 @@ void PlayerSoldierSlotsController::Army_SoldierStatusChanged(Soldier& soldier, S
     if (isBusy(previousState) && !isBusy(soldier.State()))
         ui::UIHintController::ShowHint(
             ui::Loc::GetFormattedTranslation("Hints", "Hint1", ToText(soldier.Data().FullName)));
-    SoldierStatusHasChanged.Raise(soldier);  // SoldierSlotsNavigationController moves him
+    // SoldierSlotsNavigationController listens to this event and moves the soldier to another room.
+    SoldierStatusHasChanged.Raise(soldier);
 }
 
 }  // namespace kestrova::base

@@ -14,33 +14,35 @@ namespace kestrova::base {
 
 using scene::SoldierSlot;
 
-RoomName GetRoom(SoldierState state);  // where soldiers in that state are
+RoomName GetRoom(SoldierState state);  // the room for soldiers in this state
 
-/// Puts the player's soldiers into the slots below this object: the squad in line before the headquarters, everybody
-/// else where there is room for him.
+/// Puts the player's soldiers into the slots below this object: the squad in a line in the headquarters, the others in
+/// the room for their state.
 class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsController> {
     COMPONENT(PlayerSoldierSlotsController, Component)
-    FIELD(Handle<SceneObject>, SquadPivot)      // carries the squad's slots
-    FIELD(Handle<SceneObject>, EvenSquadPivot)  // where it stands for an even number of fighters
+    FIELD(Handle<SceneObject>, SquadPivot)      // the parent of the squad's slots
+    FIELD(Handle<SceneObject>, EvenSquadPivot)  // the pose of SquadPivot for an even number of soldiers
     FIELD(Handle<SceneObject>, OddSquadPivot)
-    FIELD(float, DelayBeforeChangeStatus, 0.15f)  // seconds between a push and its effect
+    /// Seconds between a strong press and the request to the server.
+    FIELD(float, DelayBeforeChangeStatus, 0.15f)
     kestrova::Random Random;
 
     using Slots = std::vector<Handle<SoldierSlot>>;
 
-    Event<SoldierSlot&> SoldierSelected;  // the player has tapped him
+    Event<SoldierSlot&> SoldierSelected;  // the player has tapped a soldier
     Event<const model::Soldier&> SoldierStatusHasChanged;
     Event<> SlotsUpdated;
 
     void Created() override;
     void FirstFrame() override;
 
-    /// He gets a place if he has none, for somebody who was asked for longer ago. None: the army does not know him.
+    /// The slot with this soldier. If he has none, he replaces the soldier of his room who was shown longest ago. Null
+    /// if he isn't in the army, or if his room has no slot for him.
     Handle<SoldierSlot> GetSlotWithSoldier(int soldierId);
-    Handle<SoldierSlot> FindSlotWithSoldier(int soldierId) const;  // none: he has no place
+    Handle<SoldierSlot> FindSlotWithSoldier(int soldierId) const;  // null if he has no slot
     Slots GetSlotsInRoom(RoomName room, const std::function<bool(const SoldierSlot&)>& condition = {}) const;
-    void UpdateSlots();  // once all may move
-    /// Whoever is celebrated would be cut off: nobody moves as long as somebody keeps this.
+    void UpdateSlots();  // moves soldiers to their new slots, as soon as ArePlacesKept is false
+    /// Delays UpdateSlots as long as the caller keeps the result, so that a soldier's animation isn't interrupted.
     [[nodiscard]] std::shared_ptr<const void> KeepPlaces() const { return places_; }
     bool ArePlacesKept() const { return places_.use_count() > 1; }
 
@@ -59,9 +61,10 @@ private:
     void PushAway(SoldierSlot& slot, int soldierId);
     void Army_SoldierStatusChanged(model::Soldier& soldier, SoldierState previousState);
 
-    model::Army* army_ = nullptr;  // none: somebody looks at the base alone
+    model::Army* army_ = nullptr;  // null if the scene was opened without the game
     Slots slots_;
-    Handle<SoldierSlot> selectedSlot_;  // the player wants the next one of its room there
+    /// An empty slot that the player has tapped: the next soldier in this room gets it.
+    Handle<SoldierSlot> selectedSlot_;
     std::optional<SoldierSlotsUsageStorage> usage_;
     const std::shared_ptr<const void> places_ = std::make_shared<const bool>(true);
     RoutineHandle update_;

@@ -22,7 +22,7 @@ void SoldierLevelMarks::Enabled() {
     Refresh();
 }
 
-/// The army's: a slot holds him as he was when he took his place.
+/// The soldier's current level from the army. The slot has an older copy of his data.
 static int LevelOf(const SoldierSlot& slot) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(slot.Soldier()->Id) : nullptr;

@@ -4,11 +4,11 @@
 
 namespace kestrova::base {
 
-/// The level of each soldier, over his head, while the player looks around his base.
+/// Shows the levels of the soldiers above their heads, in the room where the camera is.
 class SoldierLevelMarks : public Component {
     COMPONENT(SoldierLevelMarks, Component)
     FIELD(Template, Mark, "soldier_level_mark")
-    FIELD(float, Height, 0.98f)  // over his feet
+    FIELD(float, Height, 0.98f)  // units above the soldier's feet
     FIELD(float, HeightInBed, 0.42f)
 
     void Enabled() override;

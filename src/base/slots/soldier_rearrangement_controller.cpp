@@ -17,15 +17,16 @@ using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(SoldierRearrangementController)
 
-constexpr float jumpDistance = 0.5f;  // shorter ways are a step
+constexpr float jumpDistance = 0.5f;  // units; soldiers jump to places that are further away
 
-/// Travelling and looking around wait until everybody stands.
+/// Locks the camera while the player drags a soldier.
 static void SetCameraLocked(bool isLocked) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     cameras.IsAutomaticControllerValidationEnabled = !isLocked;
     if (const auto anchor = cameras.CurrentAnchor()) anchor->IsCameraInteractive = !isLocked;
     cameras.SetCameraControllerEnabled(!isLocked);
-    if (isLocked) cameras.IsGestureNavigationEnabled = false;  // else the next frame decides
+    // The camera manager allows gestures again in the first frame after the drag.
+    if (isLocked) cameras.IsGestureNavigationEnabled = false;
 }
 
 void SoldierRearrangementController::Created() {
@@ -48,7 +49,7 @@ void SoldierRearrangementController::Start(SoldierSlot& slot) {
     SetCameraLocked(true);
 }
 
-/// He floats with empty hands.
+/// The soldier puts his weapon away and floats while he is dragged.
 Routine SoldierRearrangementController::Lift(SceneObject& figure) {
     if (SoldierAssembler::WeaponOf(figure)) co_await SoldierAssembler::ChangeWeapon(figure, WeaponName::None);
     figure.Get<Animator>()->SetTrigger("levitateStart");
@@ -60,7 +61,7 @@ Routine SoldierRearrangementController::SetDown(SceneObject& figure) {
     if (weapon_ != WeaponName::None) co_await SoldierAssembler::ChangeWeapon(figure, weapon_);
 }
 
-/// A second finger ends it like none.
+/// The drag ends when the finger is lifted or a second finger touches the screen.
 void SoldierRearrangementController::Frame() {
     if (!isDragging_) return;
     const auto fingers = Input::Touches();

@@ -4,12 +4,12 @@
 
 namespace kestrova::base {
 
-/// The player arranges his squad by hand: he holds a fighter until he lifts off, and draws him along the line. The others
-/// step aside.
+/// Lets the player change the order of the squad: he holds a finger on a soldier, then drags him along the line. The
+/// others make room.
 class SoldierRearrangementController : public Component {
     COMPONENT(SoldierRearrangementController, Component)
-    static constexpr float TROOPER_DRAG_Z_OFFSET = 0.25f;  // towards the player
-    static constexpr float LERP_FACTOR = 0.5f;             // of the way to the finger, in each frame
+    static constexpr float TROOPER_DRAG_Z_OFFSET = 0.25f;  // units towards the camera
+    static constexpr float LERP_FACTOR = 0.5f;             // share of the distance to the finger per frame
     static constexpr float MOVE_SOLDIER_DURATION = 0.2f;
     FIELD(Handle<PlayerSoldierSlotsController>, Soldiers)
 
@@ -29,10 +29,10 @@ private:
     void Swap(std::size_t from, std::size_t to);
     void SendToPlaces();
 
-    std::vector<Handle<SoldierSlot>> line_;  // those with a fighter, from left to right
-    std::size_t place_ = 0;                  // in the line, of the one who is dragged
-    Handle<SceneObject> figure_;             // his
-    WeaponName weapon_{};                    // which he takes up again when he lands
+    std::vector<Handle<SoldierSlot>> line_;  // the squad's occupied slots, from left to right
+    std::size_t place_ = 0;                  // index of the dragged soldier in line_
+    Handle<SceneObject> figure_;             // the figure of the dragged soldier
+    WeaponName weapon_{};                    // the dragged soldier's weapon, which he takes again afterwards
     RoutineHandle hands_;
     glm::vec3 start_{0};
     bool isDragging_ = false;

@@ -5,10 +5,10 @@
 #include "foundation/random.h"
 #include "ui/sounds/audio_keys.h"
 
-/// What stands beside a soldier's place and lives while somebody uses it.
+/// Components for the object of a SoldierSlot, which play sounds while a soldier is there.
 namespace kestrova::base {
 
-/// The noise of the place.
+/// Plays a sound from a soldier's arrival in the slot until he rests or leaves.
 class SoldierSlotSfxTrigger : public Component {
     COMPONENT(SoldierSlotSfxTrigger, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
@@ -16,7 +16,7 @@ class SoldierSlotSfxTrigger : public Component {
     void Created() override;
 };
 
-/// What the soldier says to himself now and then.
+/// Plays the voice of the slot's soldier at random intervals.
 class PereodicalSoldierSlotVoiceoverTrigger : public Component {
     COMPONENT(PereodicalSoldierSlotVoiceoverTrigger, Component)
     FIELD(AudioKeys::EnvironmentSfx, FemaleVoiceover)

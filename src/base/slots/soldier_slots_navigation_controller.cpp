@@ -16,7 +16,7 @@ using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(SoldierSlotsNavigationController)
 
-/// Others are hidden while somebody's file is open.
+/// Whether the player sees this soldier in the gym. While a soldier's screen is open, all others are hidden.
 static bool IsSeenInGym(const SoldierSlot& mat) {
     return MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
            mat.Avatar()->IsActive();
@@ -30,7 +30,7 @@ void SoldierSlotsNavigationController::Created() {
     Listen(SoldierSwitcher->Moved, [this](const SceneObject& object) {
         SoldierSlot& slot = *object.Get<SoldierSlot>();
         if (!slot.IsEmpty()) return FocusOnSlot(slot, Way::Flight, Screen::AtOnce);
-        FocusOnSoldier(*currentSoldierId_);  // that one has left since: here are the others
+        FocusOnSoldier(*currentSoldierId_);  // the slot is empty by now: updates the list of slots
     });
 }
 
@@ -90,9 +90,10 @@ Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int
     return places.empty() ? nullptr : places.front();
 }
 
-/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
+/// Plays the effect of a finished training if the player sees the soldier, then moves him to another room. Waits until
+/// all popups are closed.
 Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
-    constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
+    constexpr double proudOfIt = 1.6;  // seconds until the effect has faded
     constexpr float turns = 0.25f;     // seconds
     const int soldierId = mat->Soldier()->Id;
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
@@ -112,7 +113,8 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     co_await GoToAnotherRoom(soldierId);
 }
 
-/// Once nobody is celebrated any more. Whoever goes first takes all others along.
+/// Moves the soldier to the room for his state, after all running celebrations. Does nothing if UpdateSlots has already
+/// moved him together with another soldier.
 Routine SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
     co_await Until([this] { return !Soldiers->ArePlacesKept(); });
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
@@ -122,8 +124,8 @@ Routine SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
     else Soldiers->UpdateSlots();
 }
 
-/// The screen goes dark for the moment in which he moves. Whoever leaves his sickbed is seen to get well before, and is glad
-/// of it afterwards.
+/// Moves the soldier whose screen is open, and the camera with him, while the picture is dark. A healed soldier takes
+/// off his bandages before, and celebrates in his new room.
 Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();

@@ -7,7 +7,7 @@
 
 namespace kestrova::base {
 
-/// Brings the player face to face with one of his soldiers, and keeps him there when the soldier goes to another room.
+/// Moves the camera to one of the player's soldiers and opens his screen. Follows him when he changes to another room.
 class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigationController> {
     COMPONENT(SoldierSlotsNavigationController, Component)
     FIELD(Handle<PlayerSoldierSlotsController>, Soldiers)
@@ -20,10 +20,13 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
 
     void Created() override;
 
-    /// A soldier who has no place in the base is not visited.
+    /// Does nothing if the soldier has no slot in the base.
     void FocusOnSoldier(int soldierId, Way way = Way::Flight, Screen screen = Screen::AtOnce);
-    Handle<SceneObject> GetCurrentSoldierPivot() const;  // none: nobody was visited yet, or he is gone
-    /// Where the player was before he came face to face with anybody. The next arrival there ends where he stood.
+    /// The object of the slot with the soldier whose screen was opened last. Null if there is none, or if he has left
+    /// the army.
+    Handle<SceneObject> GetCurrentSoldierPivot() const;
+    /// The camera's anchor before the first soldier's screen was opened. The next arrival there restores the camera's
+    /// pose.
     Handle<scene::CameraAnchor> CameFrom() const { return cameFrom_; }
 
 private:
@@ -31,7 +34,7 @@ private:
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
-    Handle<SoldierSlot> PlaceIn(RoomName room, int soldierId) const;  // none: he is elsewhere
+    Handle<SoldierSlot> PlaceIn(RoomName room, int soldierId) const;  // null if he isn't in this room
     Routine LeaveGym(Handle<SoldierSlot> mat);
     Routine GoToAnotherRoom(int soldierId);
     Routine FollowToAnotherRoom();

@@ -5,13 +5,14 @@
 
 namespace kestrova::base {
 
-/// When somebody last asked for each soldier: of those that do not fit into a room, the others are seen longer.
+/// Remembers when each soldier was last shown. If a room has too few slots, the soldier who was shown longest ago loses
+/// his slot.
 class SoldierSlotsUsageStorage {
 public:
     SoldierSlotsUsageStorage();
 
     void UseSoldier(int soldierId);
-    DateTime GetSoldierUsageTimestamp(int soldierId) const;  // never: DateTime()
+    DateTime GetSoldierUsageTimestamp(int soldierId) const;  // DateTime() if never
 
 private:
     Dictionary<int, DateTime> usageTimestamps_;

@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// Flies the camera of the base up to a soldier, or cuts to him while the screen is dark.
+/// Moves the camera of the base to a soldier: with a flight, or with a cut while the screen is dark.
 class SoldierSwitcherCameraController : public Component {
     COMPONENT(SoldierSwitcherCameraController, Component)
     static constexpr float CAM_TWEEN_TRANSFORM_TIME = 0.4f;
@@ -16,7 +16,8 @@ class SoldierSwitcherCameraController : public Component {
     FIELD(Handle<Sprite>, FadePanel)
 
     enum class Way { Flight, Cut };
-    /// On its way it is held; whoever wants it to rest there keeps a Hold() of his own.
+    /// Keeps MilitaryBaseCameraManager::Hold until the camera arrives. The caller must keep it himself if the camera
+    /// has to stay there.
     void TweenCameraTransform(const Transform& to, Way way, std::function<void()> arrived = [] {});
     void FadeOut(std::function<void()> dark);
     void FadeIn();

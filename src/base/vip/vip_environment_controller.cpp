@@ -20,7 +20,7 @@ using scene::MilitaryBaseCameraAnchorId, scene::MilitaryBaseCameraManager;
 REGISTER_COMPONENT(VipEnvironmentController)
 REGISTER_COMPONENT(VipSubscriptionSoldierSlotLock)
 
-/// Whoever began to train while there was more room may finish.
+/// Whether a soldier still needs this VIP trainer. A training that began before the end of the subscription may finish.
 static bool IsTrainerInUse(const model::Player& player, int trainer) {
     return trainer < player.Army.TraineesCount() - player.MilitaryBase.GetCapacity(RoomName::Gym);
 }
@@ -32,7 +32,8 @@ bool VipSubscriptionSoldierSlotLock::IsLocked() const {
 
 bool VipEnvironmentController::IsVip() const { return player_->VipSubscription().IsActive(); }
 
-/// The luxury that he saw last, here or in an earlier base. Whoever has seen none yet on this device knows it.
+/// The preference that says whether the player last saw the base with VIP decorations. If it's missing on this device,
+/// they aren't presented to him.
 static std::string SeenKey() { return model::AuthorizedPlayerPrefs::Key("IsVipEnvironmentSeen"); }
 
 void VipEnvironmentController::RememberIt() const { Platform::Get().Preferences->SetBool(SeenKey(), isOn_); }
@@ -49,10 +50,10 @@ void VipEnvironmentController::FirstFrame() {
         if (!isOn_) ShowTrainers();
     };
     Listen(player_->Army.SoldierStatusChanged, refresh);
-    Listen(player_->Army.Updated, refresh);  // a login tells of many at once
+    Listen(player_->Army.Updated, refresh);  // a login can change many soldiers at once
 }
 
-/// He has chests to open, or goes back to the campaign that has given him one. On his way he counts as there.
+/// Whether the player is at the workbench, or on the map after it. While the camera moves, its target counts.
 static bool IsBusyWithChests() {
     using enum MilitaryBaseCameraAnchorId;
     const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
@@ -66,7 +67,9 @@ static bool IsFreeAtHome() {
     return IsPlayerInBase() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo();
 }
 
-/// Whoever becomes a VIP at the workbench is led past all this on his way home, or when he has come back from a battle.
+/// Shows or hides the decorations when the VIP subscription begins or ends. Their presentation waits until the player
+/// has left the workbench. If the subscription began before the base was loaded, it waits until the player is idle
+/// there.
 void VipEnvironmentController::Frame() {
     if (!player_) return;
     if (isOn_ == IsVip()) {
@@ -88,7 +91,7 @@ void VipEnvironmentController::ShowTrainers() const {
         Trainers[std::size_t(i)]->Object().SetActive(isOn_ || IsTrainerInUse(*player_, i));
 }
 
-/// To the flags, over the rooms where everything else is, and home.
+/// Flies the camera to the flags, then above the rooms with the other decorations, then back.
 Routine VipEnvironmentController::Present() {
     using enum MilitaryBaseCameraAnchorId;
     constexpr double look = 1.1, betweenTrainers = 0.35;  // seconds
@@ -105,7 +108,7 @@ Routine VipEnvironmentController::Present() {
     }
     Luxury->Appear();
     co_await Seconds(look);
-    RememberIt();  // only now: he may have closed the game on the way
+    RememberIt();  // at the end: if the player closes the game earlier, the presentation is repeated
     cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 

@@ -9,12 +9,12 @@ class Player;
 
 namespace kestrova::base {
 
-/// The luxury of the base: flags, carpets and golden trainers are there as long as the player is a VIP. When that begins,
-/// the camera shows it to him, however late he comes home. Trainers stay until nobody needs them any more.
+/// Shows the VIP decorations of the base (flags, carpets and golden trainers) while the player has a VIP subscription.
+/// Presents them to the player when it begins. After its end, a trainer stays until its soldier has finished training.
 class VipEnvironmentController : public Component {
     COMPONENT(VipEnvironmentController, Component)
-    FIELD(Handle<AnimatedAppearingGameObject>, Flags)   // among the recruits
-    FIELD(Handle<AnimatedAppearingGameObject>, Luxury)  // in the rooms
+    FIELD(Handle<AnimatedAppearingGameObject>, Flags)   // at the recruitment field
+    FIELD(Handle<AnimatedAppearingGameObject>, Luxury)  // the decorations in the rooms
     FIELD(std::vector<Handle<AnimatedAppearingGameObject>>, Trainers)
 
     void FirstFrame() override;
@@ -28,15 +28,16 @@ private:
     Routine Present();
     Routine VanishInTheDark();
 
-    model::Player* player_ = nullptr;  // none: somebody looks at the base alone
+    model::Player* player_ = nullptr;  // null if the scene was opened without the game
     bool isOn_ = false;
-    bool hasMissedIt_ = false;  // he became a VIP before this base opened, and has seen nothing of it
+    /// The subscription began before the base was loaded, and the player hasn't seen the decorations yet.
+    bool hasMissedIt_ = false;
 };
 
-/// A golden trainer is for VIPs, and for whoever began to train while the player was one.
+/// Locks a golden trainer without a VIP subscription, unless a soldier began to train there before its end.
 class VipSubscriptionSoldierSlotLock : public scene::SoldierSlotLock {
     COMPONENT(VipSubscriptionSoldierSlotLock, SoldierSlotLock)
-    FIELD(int, Trainer)  // which of them
+    FIELD(int, Trainer)  // index of the golden trainer
 
     bool IsLocked() const override;
 };

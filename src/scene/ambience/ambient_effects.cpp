@@ -19,7 +19,8 @@ void LightningController::FirstFrame() {
 }
 
 Routine LightningController::Thunder() {
-    constexpr double flash = 0.09, dark = 0.06;  // a bolt flickers: twice, the second time longer
+    // Seconds; the lightning flashes twice, the second time for 2 * flash.
+    constexpr double flash = 0.09, dark = 0.06;
     while (true) {
         co_await Seconds(Random.Range(MinTimeDelta, MaxTimeDelta));
         Bolt->SetActive(true);
@@ -63,7 +64,8 @@ Routine ChristmasLightsController::Chase() {
 
 void WaveScroller::Frame() {
     const Handle<MeshRenderer> water = Object().Get<MeshRenderer>();
-    // Short waves have 2.3 and 2.1 turns for one of the long ones: after ten of these all are as before.
+    // The shader's short waves have 2.3 and 2.1 periods per period of the long ones. So the offset can restart after
+    // ten long periods without a visible jump.
     const glm::dvec4 way = GameClock().Now / 200 * glm::dvec4(WaveScale * WaveSpeed);
     for (const auto& each : water->Materials) {
         each->Set("_WaveOffset", 62.831853f * glm::vec4(way - glm::round(way)));
@@ -72,7 +74,7 @@ void WaveScroller::Frame() {
 }
 
 void Landmark::Frame() {
-    constexpr float steep = -0.2f;  // about 12 degrees down
+    constexpr float steep = -0.2f;  // y of the camera's direction, about 12 degrees down
     const Handle<Camera> camera = Camera::Main();
     if (!camera) return;
     const bool isFromAbove = (camera->Object().World().Rotation * glm::vec3(0, 0, 1)).y < steep;

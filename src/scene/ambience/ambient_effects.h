@@ -7,7 +7,7 @@
 
 namespace kestrova::scene {
 
-/// A storm far away: now and then its bolt stands in the sky for a moment, and thunder follows.
+/// A distant thunderstorm: shows lightning with thunder at random intervals.
 class LightningController : public Component {
     COMPONENT(LightningController, Component)
     FIELD(Handle<SceneObject>, Bolt)
@@ -21,13 +21,13 @@ private:
     Routine Thunder();
 };
 
-/// Garlands at Christmas: one colour after the other lights up while the one before it fades.
+/// Christmas lights: one colour after the other lights up while the previous one fades.
 class ChristmasLightsController : public Component {
     COMPONENT(ChristmasLightsController, Component)
     FIELD(std::vector<std::shared_ptr<Material>>, Lights)
     FIELD(float, MinValue, 0)
     FIELD(float, MaxValue, 1)
-    FIELD(float, Time, 1)  // of one fade
+    FIELD(float, Time, 1)  // seconds of one fade
 
     void Created() override;
     void Enabled() override;
@@ -37,7 +37,7 @@ private:
     void Fade(std::size_t light, float from, float to);
 };
 
-/// Lets the waves of its water run, and of all that shares its material.
+/// Moves the waves of the water on this object, and of all other objects with the same material.
 class WaveScroller : public Component {
     COMPONENT(WaveScroller, Component)
     FIELD(glm::vec4, WaveScale, 1, 1, 1, 1)
@@ -46,8 +46,8 @@ class WaveScroller : public Component {
     void Frame() override;
 };
 
-/// What a place is known by. Whoever looks down on a fight would see no more than its foot behind the houses, so for him it
-/// stands nearer and smaller.
+/// A famous building in the background of a battle. A camera that looks down would see only its lowest part behind the
+/// houses, so it gets a smaller copy that stands nearer (`FromAbove`).
 class Landmark : public Component {
     COMPONENT(Landmark, Component)
     FIELD(Handle<SceneObject>, FromAbove)

@@ -4,17 +4,17 @@
 
 namespace kestrova::scene {
 
-/// Between these anchors the player can travel by gesture.
+/// A connection between two camera anchors, along which gestures move the camera.
 struct AnchorsConnectionEdge {
     RECORD(AnchorsConnectionEdge)
     FIELD(Handle<CameraAnchor>, Start)
     FIELD(Handle<CameraAnchor>, End)
-    FIELD(float, Weight)  // above 0: fingers that part lead there; below 0: fingers that close
+    FIELD(float, Weight)  // above 0: used when two fingers move apart; below 0: when they move together
 };
 
 class AnchorsConnectionGraph : public Component {
     COMPONENT(AnchorsConnectionGraph, Component)
-    /// Of several ways from an anchor the first one is preferred.
+    /// If several edges start at an anchor, swipes use the first one.
     FIELD(std::vector<AnchorsConnectionEdge>, Edges)
 
     using Anchors = std::vector<Handle<CameraAnchor>>;
@@ -22,10 +22,10 @@ class AnchorsConnectionGraph : public Component {
     void Created() override;
 
     Anchors GetVertices() const;
-    Anchors GetDirections(const CameraAnchor& start) const;  // where one can go from there
+    Anchors GetDirections(const CameraAnchor& start) const;  // the ends of all edges that begin at `start`
     Anchors GetDirections(const CameraAnchor& start,
                           const std::function<bool(const AnchorsConnectionEdge&)>& matches) const;
-    Anchors GetRoots(const CameraAnchor& end) const;  // from where one can come
+    Anchors GetRoots(const CameraAnchor& end) const;  // the starts of all edges that lead to `end`
 };
 
 }  // namespace kestrova::scene

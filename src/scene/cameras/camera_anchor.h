@@ -11,13 +11,13 @@ class MenuScreen;
 
 namespace kestrova::scene {
 
-/// The places of the base between which its camera travels.
+/// The viewpoints of the base's camera.
 ENUM(MilitaryBaseCameraAnchorId, CommandCenter, Gym, Hospital, Warehouse, HeadquartersOverview,
      RecruitmentField, Workbench, Map, SoldiersShowcase)
 
 MilitaryBaseCameraAnchorId ToAnchorId(RoomName room);
 
-/// Where something stands and looks, mostly a camera.
+/// A position and a rotation, mostly of a camera.
 struct PivotInfo {
     glm::vec3 Position{0};
     glm::quat Rotation{1, 0, 0, 0};
@@ -28,37 +28,37 @@ struct PivotInfo {
     void ApplyTo(SceneObject& object) const { object.SetWorld({Position, Rotation, object.World().Scale}); }
 };
 
-/// Lets the player move the camera while it rests. Works while it is enabled.
+/// Lets the player drag the camera while it stays at an anchor. Works only while the component is enabled.
 class CameraController : public Component {
     COMPONENT(CameraController, Component)
-    FIELD(Handle<SceneObject>, CameraRig)  // what moves
+    FIELD(Handle<SceneObject>, CameraRig)  // the object that carries the camera
 
-    /// Of the poses within its reach the one nearest to this; none: it knows no reach.
+    /// The allowed camera pose that is nearest to the given one. Empty if the controller has no limits.
     virtual std::optional<PivotInfo> GetClosestPivot(const PivotInfo&) const { return {}; }
-    /// Where the camera arrives; none: at the anchor itself.
+    /// The camera's pose on arrival. Empty: the pose of the anchor.
     virtual std::optional<PivotInfo> ArrivalPivot() const { return {}; }
 };
 
-/// A viewpoint of the base: the camera comes to stand where this object stands. A controller beside it lets the player
-/// look around from there.
+/// A viewpoint of the base: the camera takes the pose of this object. A CameraController on the same object lets the
+/// player look around there.
 class CameraAnchor : public Component {
     COMPONENT(CameraAnchor, Component)
     FIELD(MilitaryBaseCameraAnchorId, Id)
     FIELD(float, FieldOfView, 40)
     FIELD(bool, IsCameraInteractiveByDefault, true)
-    OPTIONAL(Handle<ui::MenuScreen>, DefaultScreen)  // shown when the player travels here by gesture
-    bool IsCameraInteractive = true;                 // at the next arrival only
+    OPTIONAL(Handle<ui::MenuScreen>, DefaultScreen)  // opened after a gesture has moved the camera here
+    bool IsCameraInteractive = true;                 // for the next arrival only
 
     void Created() override { IsCameraInteractive = IsCameraInteractiveByDefault; }
 
     Handle<CameraController> Controller() const { return Object().Get<CameraController>(); }
     PivotInfo DefaultPivot() const { return PivotInfo::Of(Object()); }
     PivotInfo InitialPivot() const;
-    /// The next arrival ends there.
+    /// Sets the camera's pose for the next arrival at this anchor.
     void SetupInitialPivot(const PivotInfo& pivot) { next_ = pivot; }
-    /// The pose nearest to this from which the player can look around here.
+    /// The camera pose nearest to `desired` that this anchor's controller allows.
     PivotInfo GetNearestAvailableInitialPivot(const PivotInfo& desired) const;
-    /// The next arrival ends at that pose.
+    /// The next arrival at this anchor ends as near to `desired` as its controller allows.
     void ArriveNear(const PivotInfo& desired) { SetupInitialPivot(GetNearestAvailableInitialPivot(desired)); }
 
     void SetupAfterAnchored();

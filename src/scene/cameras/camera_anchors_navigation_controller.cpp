@@ -32,7 +32,7 @@ void CameraAnchorsNavigationController::AnchorCamera(CameraAnchor& anchor) {
     CameraAnchored.Raise(anchor);
 }
 
-/// Only one part of the world has real shadows: the one that is looked at.
+/// Shadows are computed only for a small part of the world. Moves it to what the camera will see from `pivot`.
 void CameraAnchorsNavigationController::MoveShadowsTo(const PivotInfo& pivot) {
     constexpr float ahead = 3;
     const Handle<Surroundings> surroundings = Engine::Get().Find<Surroundings>();

@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// The rig that carries the camera of the base from one anchor to the next.
+/// Moves the camera of the base from one anchor to the next.
 class CameraAnchorsNavigationController : public Component {
     COMPONENT(CameraAnchorsNavigationController, Component)
     static constexpr float CAMERA_TRANSITION_TIME = 0.4f;
@@ -14,11 +14,11 @@ class CameraAnchorsNavigationController : public Component {
     Event<CameraAnchor&> CameraAnchored;
 
     bool IsInTransition() const { return bool(target_); }
-    Handle<CameraAnchor> Target() const { return target_; }  // none: it rests
+    Handle<CameraAnchor> Target() const { return target_; }  // null if the camera isn't moving
     PivotInfo CurrentPivot() const { return PivotInfo::Of(Object()); }
 
-    void NavigateTo(CameraAnchor& anchor);    // not while it is under way
-    void AnchorCamera(CameraAnchor& anchor);  // at once
+    void NavigateTo(CameraAnchor& anchor);    // ignored while the camera moves to an anchor
+    void AnchorCamera(CameraAnchor& anchor);  // without animation
 
 private:
     static void MoveShadowsTo(const PivotInfo& pivot);
@@ -26,7 +26,7 @@ private:
     Handle<CameraAnchor> target_;
 };
 
-/// Changes a camera's field of view over time; a new change takes the place of a running one.
+/// Animates a camera's field of view to `to` degrees. Replaces a running animation.
 void SmoothFieldOfView(Camera& camera, float to, float seconds);
 
 }  // namespace kestrova::scene

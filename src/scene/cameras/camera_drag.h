@@ -4,16 +4,19 @@
 
 namespace kestrova::scene {
 
-/// Lengths of camera drags hold for a screen of this height.
+/// The height of the reference screen, in pixels. Drags are converted to it, so that they move the camera equally far
+/// on each device.
 inline constexpr float PATTERN_SCREEN_HEIGHT = 768;
 
-/// How far a camera glides towards its goal in this frame, given the share of a frame at 60 a second.
+/// The share of the remaining distance that a gliding camera covers in this frame. `sharePerFrame` is the share at 60
+/// frames per second.
 float GlideShare(float sharePerFrame);
 
-/// The finger that drags the camera, and stops one that glides. Fingers on widgets do not.
+/// Recognises fingers that drag the camera. Touches on widgets are ignored.
 class CameraDrag {
 public:
-    /// The step is in pixels of the pattern screen.
+    /// `moved` gets each movement of the finger, in pixels of a screen with PATTERN_SCREEN_HEIGHT. `stopped` is called
+    /// when a finger touches the screen, to stop a gliding camera.
     explicit CameraDrag(std::function<void(glm::vec2 step)> moved, std::function<void()> stopped = {});
     bool IsDragging() const { return isDragging_; }
 

@@ -36,7 +36,7 @@ void CameraRotationController::LateFrame() {
     glm::vec3 angles = ToEuler(CameraRig->World().Rotation);
     const float now = HorizontalAngle(), share = std::min(GameClock().Delta * SmoothRotationSpeed, 1.f);
     angles.y = glm::mix(now, Clamped(target_), share);
-    angles.z = glm::mix(Signed(angles.z), 0.f, share / 2);  // it also comes upright
+    angles.z = glm::mix(Signed(angles.z), 0.f, share / 2);  // also removes the camera's roll
     CameraRig->SetRotation(FromEuler(angles));
 }
 

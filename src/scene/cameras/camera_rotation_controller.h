@@ -5,15 +5,15 @@
 
 namespace kestrova::scene {
 
-/// Turns the camera about the vertical axis.
+/// Lets the player turn the camera about the vertical axis.
 class CameraRotationController : public CameraController {
     COMPONENT(CameraRotationController, CameraController)
-    FIELD(float, HorizontalAngleMin, -360)  // degrees, in the world
+    FIELD(float, HorizontalAngleMin, -360)  // degrees, in world space
     FIELD(float, HorizontalAngleMax, 360)
-    FIELD(float, HorizontalSensitivity, 0.12f)  // degrees a pixel
-    FIELD(bool, InvertControls, true)           // the camera turns against the finger
-    FIELD(float, SmoothRotationSpeed, 10)       // a second
-    // What may be seen at most: the picture never goes beyond these places.
+    FIELD(float, HorizontalSensitivity, 0.12f)  // degrees per pixel
+    FIELD(bool, InvertControls, true)           // the camera turns against the finger's direction
+    FIELD(float, SmoothRotationSpeed, 10)       // share of the remaining angle per second
+    // The edges of the picture never pass these objects. Without them, the minimum and maximum angles hold.
     OPTIONAL(Handle<SceneObject>, LeftBlocker)
     OPTIONAL(Handle<SceneObject>, RightBlocker)
 
@@ -23,7 +23,7 @@ class CameraRotationController : public CameraController {
     void LateFrame() override;
     void Disabled() override;
 
-    float HorizontalAngle() const;  // -180 to 180
+    float HorizontalAngle() const;  // -180 to 180 degrees
     float TargetHorizontalAngle() const { return Clamped(target_); }
     void SetTargetHorizontalAngle(float degrees) { target_ = degrees; }
 

@@ -6,7 +6,7 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(CameraXYSlideController)
 
-constexpr float rests = 0.001f;  // units from the target that nobody sees
+constexpr float rests = 0.001f;  // units; a smaller distance to the target is invisible
 
 void CameraXYSlideController::Enabled() {
     const auto stop = [this] { SetTargetPosition(CameraRig->World().Position); };

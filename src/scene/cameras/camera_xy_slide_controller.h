@@ -5,16 +5,18 @@
 
 namespace kestrova::scene {
 
-/// Slides the camera in front of a wall of the world, as far from it as this object is.
+/// Lets the player slide the camera horizontally and vertically. Its z position stays that of this object.
 class CameraXYSlideController : public CameraController {
     COMPONENT(CameraXYSlideController, CameraController)
     static constexpr float Endless = 1e6f;
-    FIELD(glm::vec2, Lowest, -Endless, -Endless)  // the camera's places, in the world
+    FIELD(glm::vec2, Lowest, -Endless, -Endless)  // limits of the camera's position, in world space
     FIELD(glm::vec2, Highest, Endless, Endless)
     OPTIONAL(Handle<SceneObject>, LookAtPoint)
-    FIELD(bool, IsInverted, true)          // the camera goes against the finger, so that the world follows it
-    FIELD(float, MovementFactor, 0.004f)   // units a pixel
-    FIELD(float, SmoothnessFactor, 0.12f)  // share of the remaining way in a frame
+    /// The camera moves against the finger, so that the world follows the finger.
+    FIELD(bool, IsInverted, true)
+    FIELD(float, MovementFactor, 0.004f)  // units per pixel
+    /// Share of the remaining distance per frame, at 60 frames per second.
+    FIELD(float, SmoothnessFactor, 0.12f)
 
     void Enabled() override;
     void Frame() override;
@@ -22,7 +24,7 @@ class CameraXYSlideController : public CameraController {
 
     std::optional<PivotInfo> GetClosestPivot(const PivotInfo& desired) const override;
     void SetXYBounds(glm::vec3 vertex1, glm::vec3 vertex2);
-    /// The camera glides there, or stands there at once.
+    /// SetTargetPosition lets the camera glide to the position, SetPosition moves it without animation.
     void SetTargetPosition(glm::vec3 position) { target_ = Clamped(position); }
     void SetPosition(glm::vec3 position);
 

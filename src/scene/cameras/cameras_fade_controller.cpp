@@ -13,7 +13,7 @@ void CamerasFadeController::Created() {
 
 void CamerasFadeController::FadeTo(float darkness) {
     if (isFading_ && darkness == target_) return;
-    if (!isFading_) curtain_->Alpha = 1 - darkness;  // as if the other one had just ended
+    if (!isFading_) curtain_->Alpha = 1 - darkness;  // starts with the opposite state
     target_ = darkness;
     isFading_ = true;
     curtain_->Object().SetActive(true);

@@ -5,16 +5,16 @@
 
 namespace kestrova::scene {
 
-/// Darkens the whole picture and clears it again.
+/// Fades the whole screen to black and back.
 class CamerasFadeController : public LazySingleton<CamerasFadeController> {
 public:
-    float FadeTime = 0.5f;  // seconds from clear to dark
+    float FadeTime = 0.5f;  // seconds of a complete fade
 
     Event<> FadeFinished;
 
     void Created() override;
-    void FadeOut() { FadeTo(1); }  // into the dark
-    void FadeIn() { FadeTo(0); }   // out of it; a fade under way turns back where it is
+    void FadeOut() { FadeTo(1); }  // to black
+    void FadeIn() { FadeTo(0); }   // from black; reverses a running fade
     bool IsFading() const { return isFading_; }
 
 private:

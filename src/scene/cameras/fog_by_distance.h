@@ -5,11 +5,13 @@
 
 namespace kestrova::scene {
 
-/// The air of a place, beside its surroundings: whoever steps back from here sees the distance fade sooner.
+/// Changes the end of the fog with the distance between the camera and this object. Add it to the object with the
+/// Surroundings.
 class FogByDistance : public Component {
     COMPONENT(FogByDistance, Component)
     FIELD(Handle<SceneObject>, Eye)
-    // How far the eye is away, and where the fog ends then. Between them it moves along.
+    // The fog ends at NearFogEnd if Eye is NearDistance away, and at FarFogEnd if it is FarDistance away. Interpolated
+    // between them.
     FIELD(float, NearDistance)
     FIELD(float, FarDistance)
     FIELD(float, NearFogEnd)

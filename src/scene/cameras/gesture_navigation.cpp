@@ -16,7 +16,7 @@ REGISTER_COMPONENT(AnchorsInteractionNavigation)
 
 namespace {
 
-/// None: gestures do not move the camera now.
+/// The base's camera manager. Null if gestures can't move the camera now.
 Handle<MilitaryBaseCameraManager> FreeCameras() {
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
     return cameras && cameras->HasArrived() && cameras->CurrentAnchor() ? cameras : nullptr;
@@ -29,7 +29,8 @@ void PinchNavigationController::Enabled() {
 }
 
 void PinchNavigationController::Pinch(glm::vec2 one, glm::vec2 other, float delta) {
-    if (IsWidgetAt((one + other) * 0.5f)) return;  // a list that is rolled leaves the base behind it alone
+    // A pinch on a widget, such as a list, doesn't move the camera.
+    if (IsWidgetAt((one + other) * 0.5f)) return;
     const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
     const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
     if (!target || !IsMainTutorialCompleted()) return;
@@ -60,7 +61,7 @@ void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
     if (!target) return;
     target->ArriveNear(cameras->CurrentCameraPivot());
-    // The buttons of a room stay; the overview has none that could.
+    // From a room to the next, the screen stays open. The overview has no screen: TravelTo opens that of the room.
     if (ui::MenuScreensController::CurrentScreen()) cameras->NavigateTo(*target);
     else cameras->TravelTo(target->Id);
 }
@@ -69,7 +70,7 @@ Handle<CameraAnchor> RoomsSwitcher::FindTarget(const MilitaryBaseCameraManager& 
                                                SwipeDirection direction) const {
     Handle<CameraAnchor> place = cameras.CurrentAnchor();
     for (std::size_t steps = NavigationGraph->Edges.size(); steps > 0;
-         --steps) {  // the graph may have circles
+         --steps) {  // a limit, since the graph may have cycles
         const auto next = direction == SwipeDirection::Down ? NavigationGraph->GetDirections(*place)
                                                             : NavigationGraph->GetRoots(*place);
         if (next.empty()) return {};

@@ -8,10 +8,11 @@ namespace kestrova::scene {
 class AnchorInteractiveObject;
 class MilitaryBaseCameraManager;
 
-/// The tutorial says when it is over; until then pinches and swipes would lead the player away from its lessons.
+/// Replaced by the tutorial. Until it is completed, pinches and swipes don't move the camera, so that the player stays
+/// where the lessons are.
 inline std::function<bool()> IsMainTutorialCompleted = [] { return true; };
 
-/// Fingers that part lead into a room, fingers that close back to the overview.
+/// Moves the camera into a room when two fingers move apart, and back to the overview when they move together.
 class PinchNavigationController : public Component {
     COMPONENT(PinchNavigationController, Component)
     FIELD(Handle<AnchorsConnectionGraph>, NavigationGraph)
@@ -23,7 +24,7 @@ private:
     Handle<CameraAnchor> FindTarget(const MilitaryBaseCameraManager& cameras, float delta) const;
 };
 
-/// Upright swipes lead to the next room down or up the graph, past locked ones.
+/// Moves the camera to the next room above or below after a vertical swipe. Skips locked rooms.
 class RoomsSwitcher : public Component {
     COMPONENT(RoomsSwitcher, Component)
     FIELD(Handle<AnchorsConnectionGraph>, NavigationGraph)
@@ -37,7 +38,8 @@ private:
     bool beganOnWidget_ = false;
 };
 
-/// A tap on a neighbouring place leads there, to where the player has tapped.
+/// Moves the camera to a neighbouring anchor when the player taps an AnchorInteractiveObject, as near as possible to
+/// the tapped point.
 class AnchorsInteractionNavigation : public Component {
     COMPONENT(AnchorsInteractionNavigation, Component)
     FIELD(Handle<AnchorsConnectionGraph>, NavigationGraph)

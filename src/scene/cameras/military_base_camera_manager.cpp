@@ -74,7 +74,7 @@ void MilitaryBaseCameraManager::TravelTo(MilitaryBaseCameraAnchorId id) {
 Routine MilitaryBaseCameraManager::Travel(CameraAnchor& target) {
     MenuScreensController::HideCurrentScreen();
     co_await Arrival();
-    MenuScreensController::HideCurrentScreen();  // of the place where that way led
+    MenuScreensController::HideCurrentScreen();  // the previous movement may have opened another one
     NavigateTo(target);
     co_await Arrival();
     if (!target.DefaultScreen) co_return;
@@ -88,9 +88,9 @@ Routine MilitaryBaseCameraManager::Arrival() const {
 
 Routine MilitaryBaseCameraManager::ClearStage() {
     {
-        // From now on: a lesson or an offer would begin in the frame before.
+        // Blocks input at once. Otherwise a lesson or an offer could start before the next frame.
         const ui::Waiting fingers = ui::HoldFingers();
-        co_await NextFrame();  // what comes with it has begun to fly
+        co_await NextFrame();  // rewards of this frame have started to fly by then
         co_await Until([] { return !ui::IsRewardFlying(); });
     }
     journey_.Stop();
@@ -124,7 +124,7 @@ void MilitaryBaseCameraManager::Arrive(CameraAnchor& anchor) {
 void MilitaryBaseCameraManager::AssociateWith(CameraAnchor& anchor) {
     const Handle<CameraAnchor> before = CurrentAnchor();
     history_.RememberTransition(before ? *before : anchor, anchor);
-    SetCameraControllerEnabled(false);  // or the place that is left would hold the camera
+    SetCameraControllerEnabled(false);  // the previous anchor's controller would pull the camera back
     controller_ = anchor.Controller();
     sounds_.PlayMusicClip(anchor.Id);
 }

@@ -11,11 +11,11 @@
 
 namespace kestrova::scene {
 
-/// Whether the camera comes along when an anchor is set, or somebody else moves it.
+/// Whether SetAnchor moves the camera to the anchor (Placed), or leaves it where it is (Kept), for callers that move it
+/// themselves.
 enum class CameraPose { Placed, Kept };
 
-/// The camera of the base: it always belongs to one of the anchors below this object, and everybody who wants to see
-/// another place asks here.
+/// Moves the camera of the base between the anchors below this object.
 class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     COMPONENT(MilitaryBaseCameraManager, Component)
     FIELD(Handle<CameraAnchorsNavigationController>, CameraRig)
@@ -24,7 +24,8 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     Event<CameraAnchor&> NavigationStarted, CameraAnchored, AnchorSet;
 
     bool IsGestureNavigationEnabled = false;
-    /// The shown screen and popups decide in each frame whether the player may move the camera and travel.
+    /// If true, the current screen and popups decide in each frame whether the player can drag the camera and use
+    /// gestures to move it to other anchors.
     bool IsAutomaticControllerValidationEnabled = true;
 
     void Created() override;
@@ -37,33 +38,35 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     Handle<CameraAnchor> PreviousAnchor() const { return history_.PreviousAnchor(); }
     bool IsAt(MilitaryBaseCameraAnchorId id) const { return CurrentAnchor() && CurrentAnchor()->Id == id; }
     bool IsCameraInTransition() const { return CameraRig->IsInTransition() || !hold_.expired(); }
-    /// The player may go on: he is not under way, and nobody moves the camera or holds it still.
+    /// Whether the player can move the camera to another anchor now: no movement is running, nothing holds the camera,
+    /// and the current screen allows it.
     bool HasArrived() const {
         return IsGestureNavigationEnabled && !IsCameraInTransition() && !journey_.IsRunning();
     }
-    /// For whoever moves the camera himself: as long as he keeps this, anchors and gestures wait, and the player is busy.
+    /// For code that moves the camera itself. As long as the caller keeps the result, IsCameraInTransition is true, so
+    /// gestures and NavigateTo don't move the camera, and the player counts as busy.
     [[nodiscard]] ui::Attention Hold();
     CameraAnchor& GetAnchor(MilitaryBaseCameraAnchorId id) const;
     Handle<CameraAnchor> GetMostRecentAnchor(const std::vector<Handle<CameraAnchor>>& anchors) const {
         return history_.GetLastUsedAnchor(anchors);
     }
 
-    /// The camera travels there, unless it is under way already.
+    /// Moves the camera to the anchor. Ignored if another movement is running.
     void NavigateTo(CameraAnchor& target);
     void NavigateTo(MilitaryBaseCameraAnchorId id) { NavigateTo(GetAnchor(id)); }
-    /// Calls the function once the camera has arrived.
+    /// Calls `arrived` when the camera has reached the anchor.
     void NavigateTo(CameraAnchor& target, std::function<void()> arrived);
-    /// Takes the player there: the screen makes room for the way, and the one of that place comes with the arrival. A
-    /// camera that is under way arrives first; of several wishes the last one counts.
+    /// Hides the current screen, moves the camera to the anchor and opens the anchor's default screen. Waits for the
+    /// end of a running movement. A later call replaces an earlier one.
     void TravelTo(MilitaryBaseCameraAnchorId id);
-    // For whoever shows the player something in his base; TravelTo brings him back.
-    /// Goods arrive, then windows and buttons make room. A camera that is under way arrives, the screen of that place does not.
+    // These two prepare a presentation in the base. Call TravelTo after it, to return to a screen.
+    /// Waits for flying rewards, closes all popups and hides the screen. Ends when the camera stands still.
     Routine ClearStage();
-    /// And the camera flies there.
+    /// Does the same as ClearStage, then moves the camera to the anchor.
     Routine ShowPlace(MilitaryBaseCameraAnchorId id);
     void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
 
-    // The player does not get to locked anchors by himself.
+    // Gestures and taps don't move the camera to locked anchors. NavigateTo and TravelTo do.
     bool IsAnchorLocked(MilitaryBaseCameraAnchorId id) const { return lockedAnchors_.contains(id); }
     void LockAnchor(MilitaryBaseCameraAnchorId id) { lockedAnchors_.insert(id); }
     void UnlockAnchor(MilitaryBaseCameraAnchorId id) { lockedAnchors_.erase(id); }
@@ -82,12 +85,13 @@ private:
 
     std::vector<Handle<CameraAnchor>> anchors_;
     NavigationHistory history_;
-    Handle<CameraController> controller_;  // of the current anchor; none while the camera travels
+    /// The controller of the current anchor. Null while the camera moves to another one.
+    Handle<CameraController> controller_;
     std::set<MilitaryBaseCameraAnchorId> lockedAnchors_;
     MilitaryBaseSoundController sounds_;
     Connection arrival_;
     RoutineHandle journey_;
-    std::weak_ptr<const void> hold_;  // of all who move the camera
+    std::weak_ptr<const void> hold_;  // shared by all callers of Hold
 };
 
 }  // namespace kestrova::scene

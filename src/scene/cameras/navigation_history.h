@@ -4,14 +4,14 @@
 
 namespace kestrova::scene {
 
-/// The ways that the camera has gone, each once and in one direction only: whoever returns takes the way out back.
+/// The camera's movements between anchors. Each pair of anchors is stored once, with its latest direction.
 class NavigationHistory {
 public:
     Handle<CameraAnchor> CurrentAnchor() const { return ways_.empty() ? nullptr : ways_.back().End; }
     Handle<CameraAnchor> PreviousAnchor() const { return ways_.empty() ? nullptr : ways_.back().Start; }
 
     void RememberTransition(CameraAnchor& start, CameraAnchor& end);
-    /// Of these the one where the camera was last; none: it has been at none of them.
+    /// The one of `anchors` where the camera was last. Null if it was at none of them.
     Handle<CameraAnchor> GetLastUsedAnchor(const std::vector<Handle<CameraAnchor>>& anchors) const;
 
 private:
@@ -19,7 +19,7 @@ private:
         Handle<CameraAnchor> Start, End;
         bool operator==(const Way&) const = default;
     };
-    std::vector<Way> ways_;  // the last one gone stands last
+    std::vector<Way> ways_;  // the latest one is the last
 };
 
 }  // namespace kestrova::scene

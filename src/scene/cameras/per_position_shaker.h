@@ -6,15 +6,16 @@
 
 namespace kestrova::scene {
 
-/// Jolts its object around the place where it rests below its parent. The parent may move meanwhile.
+/// Shakes its object around its local position. The parent may move meanwhile.
 class PerPositionShaker : public Component {
     COMPONENT(PerPositionShaker, Component)
-    FIELD(float, ShakeWaveDuration, 0.3f)  // seconds towards one point, before the next one
+    FIELD(float, ShakeWaveDuration, 0.3f)  // seconds of the movement to one random point
     FIELD(glm::vec3, MaxMagnitude, 0.2f, 0.2f, 0.2f)
     kestrova::Random Random;
 
     bool IsShaking() const { return strength_ > 0; }
-    void StartShake(float strength, std::optional<float> duration = {});  // none: until it is stopped
+    /// `duration` is in seconds. Empty: until StopShake.
+    void StartShake(float strength, std::optional<float> duration = {});
     void StopShake();
 
     void LateFrame() override;
@@ -23,7 +24,7 @@ class PerPositionShaker : public Component {
 private:
     void StartWave();
 
-    float strength_ = 0;  // 0: it rests
+    float strength_ = 0;  // 0: not shaking
     std::optional<float> timeLeft_;
     float waveTime_ = 0;
     glm::vec3 rest_{0}, extreme_{0};

@@ -5,19 +5,20 @@
 
 namespace kestrova::scene {
 
-/// Slides the camera along a straight track in front of the recruits, and to one of them.
+/// Lets the player slide the camera along a straight track in front of the recruits. MoveCameraTo shows one of them.
 class RecruitFieldCameraController : public CameraController {
     COMPONENT(RecruitFieldCameraController, CameraController)
     FIELD(Handle<SceneObject>, StartPivot)
     FIELD(Handle<SceneObject>, EndPivot)
-    FIELD(float, Speed, 0.005f)            // units a pixel
-    FIELD(float, SmoothnessFactor, 0.12f)  // share of the remaining way in a frame
+    FIELD(float, Speed, 0.005f)  // units per pixel
+    /// Share of the remaining distance per frame, at 60 frames per second.
+    FIELD(float, SmoothnessFactor, 0.12f)
 
     void Enabled() override;
     void Frame() override;
     void Disabled() override { drag_.reset(); }
 
-    /// The track ends where it is nearest to this place; none: it is one point, and the camera stands still.
+    /// Shortens the track: it ends at its point nearest to `place`. If `place` is empty, the camera stays at the start.
     void EndTrackAt(std::optional<glm::vec3> place);
     std::optional<PivotInfo> GetClosestPivot(const PivotInfo& desired) const override;
     std::optional<PivotInfo> ArrivalPivot() const override { return PivotOn(0); }
@@ -26,11 +27,12 @@ class RecruitFieldCameraController : public CameraController {
     void StopMovement();
 
 private:
-    float ShareOf(glm::vec3 place) const;  // of the whole way between the pivots
+    /// The track's point nearest to `place`: 0 at StartPivot, 1 at EndPivot.
+    float ShareOf(glm::vec3 place) const;
     PivotInfo PivotOn(float share) const;
 
-    float end_ = 1;     // of the track, as a share
-    float target_ = 0;  // likewise
+    float end_ = 1;     // of the track: 0 at StartPivot, 1 at EndPivot
+    float target_ = 0;  // where the camera glides to: 0 at StartPivot, 1 at EndPivot
     std::optional<CameraDrag> drag_;
 };
 

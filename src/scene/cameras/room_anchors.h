@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// Some viewpoints show a room, others the whole base, the map …
+/// Whether the anchor shows a room. Others show the whole base, the map or the recruits.
 constexpr bool IsRoomAnchor(MilitaryBaseCameraAnchorId id) {
     return id <= MilitaryBaseCameraAnchorId::Warehouse;
 }

@@ -12,7 +12,7 @@ void SideStage::Show() {
     resting_ = Camera::Main();
     if (resting_) resting_->SetEnabled(false);
     StageCamera->SetActive(true);
-    // The scene's own shadows lie elsewhere.
+    // Shadows are computed only for a small part of the world: moves it to the stage.
     if (const auto light = StageCamera->Get<Surroundings>()) light->ShadowCentre = Object().World().Position;
 }
 

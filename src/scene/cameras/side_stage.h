@@ -5,8 +5,8 @@
 
 namespace kestrova::scene {
 
-/// A place out of sight that is looked at in place of the scene: its camera becomes the main one, so fingers and marks
-/// find what stands there. The scene's own camera rests meanwhile.
+/// A separate stage that is shown instead of the scene. StageCamera becomes the main camera, so taps and WorldMarks
+/// work on the stage. The scene's own camera is disabled meanwhile.
 class SideStage : public Component {
     COMPONENT(SideStage, Component)
     FIELD(Handle<SceneObject>, StageCamera)  // inactive, with the tag MainCamera

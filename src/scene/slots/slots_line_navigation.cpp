@@ -33,7 +33,7 @@ void SlotsLineNavigation::GlideTo(const PivotInfo& view, std::function<void()> t
                  {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION, .Done = std::move(then)});
 }
 
-/// Whoever is taller is looked at from higher and further away.
+/// Moves the camera to one soldier. For tall soldiers it is higher and further away.
 void SlotsLineNavigation::Focus(const SoldierSlot& slot) {
     const float size = slot.IsEmpty() ? 1 : std::max(SoldierLook::Of(slot.Soldier()->Class).Size, 1.f);
     GlideTo({slot.Object().World().Position + CloseUp * size, glm::quat(1, 0, 0, 0)});

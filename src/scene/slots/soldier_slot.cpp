@@ -12,7 +12,7 @@ namespace kestrova::scene {
 REGISTER_COMPONENT(SoldierSlotLock)
 REGISTER_COMPONENT(SoldierSlot)
 
-constexpr float easeSeconds = 1;  // until he has taken up his pose
+constexpr float easeSeconds = 1;  // seconds to skip, so that a new soldier is in his pose at once
 constexpr double dustSeconds = 2;
 
 void SoldierSlot::Created() {
@@ -82,7 +82,7 @@ void SoldierSlot::TakeOffBandages() const {
 
 void SoldierSlot::Rest() {
     isResting_ = true;
-    avatar_->Get<Animator>()->Speed = 1;  // a runner had his own
+    avatar_->Get<Animator>()->Speed = 1;  // RunningTrooperPractice may have changed it
     PlaySoldierAnimation("hideWeapon");
     SoldierRested.Raise();
 }

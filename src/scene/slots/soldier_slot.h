@@ -12,22 +12,23 @@ class TapInteractiveObject;
 
 namespace kestrova::scene {
 
-/// Says of the slot beside it whether it can be used.
+/// The base class of conditions that lock a SoldierSlot. Belongs to the slot's object.
 class SoldierSlotLock : public Component {
     COMPONENT(SoldierSlotLock, Component)
     virtual bool IsLocked() const { return false; }
 };
 
-/// A place where a soldier stands, sits or trains. He can be tapped, and pushed away by a strong press.
+/// A place where a soldier stands, lies or trains. The player can tap him, or push him away with a strong press.
 class SoldierSlot : public Component {
     COMPONENT(SoldierSlot, Component)
     FIELD(RoomName, Room, RoomName::Headquarters)
-    FIELD(int, SlotIndex)                        // in the squad's line, from 0
-    FIELD(bool, IsPriority)                      // filled before the others of its room
-    FIELD(Template, Figure, "trooper")           // says what he does here
-    FIELD(std::string, StartAnimation, "ready")  // the trigger with which he begins
+    FIELD(int, SlotIndex)    // in the squad's line, from 0
+    FIELD(bool, IsPriority)  // filled before the others of its room
+    /// The soldier's template; decides what he does here, e.g. lie in bed.
+    FIELD(Template, Figure, "trooper")
+    FIELD(std::string, StartAnimation, "ready")  // the trigger of his first animation
     FIELD(Handle<SceneObject>, SoldierPivot)
-    FIELD(Handle<SceneObject>, CameraPivot)  // from where he is looked at
+    FIELD(Handle<SceneObject>, CameraPivot)  // the camera's pose while the soldier's screen is open
     OPTIONAL(Handle<TapInteractiveObject>, Touch)
     FIELD(Template, DustEffect, "dust")
 
@@ -43,16 +44,18 @@ class SoldierSlot : public Component {
     Handle<SceneObject> Avatar() const { return avatar_; }
     bool IsAtWork() const { return soldier_ && !isResting_; }
 
-    /// A locked or occupied slot is an InvalidOperationError.
+    /// Creates the soldier's avatar. Throws InvalidOperationError if the slot is locked or occupied.
     void SetSoldier(const model::AbstractSoldierData& soldier);
-    /// He comes with his own figure, which stays where it is until the caller moves it.
+    /// Takes over a soldier with his existing avatar, which stays where it is until the caller moves it. Throws
+    /// InvalidOperationError if the slot is locked.
     void AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar);
     void RemoveSoldier();
     void SetInteractive(bool isInteractive);
     void PlaySoldierAnimation(const std::string& trigger);
     void ShowDustEffect() const;
-    void TakeOffBandages() const;  // he is well again
-    void Rest();                   // he has done his work here, and stands at ease until he goes
+    void TakeOffBandages() const;  // after the soldier's healing
+    /// Ends the soldier's training animation; he stands in the slot until he is removed.
+    void Rest();
 
 private:
     void Refuse(const char* reason) const;

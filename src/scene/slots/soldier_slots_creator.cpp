@@ -6,7 +6,8 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierSlotsCreator)
 
-/// A little forward or back, and turned to the middle: soldiers, no fence.
+/// Adds a slot at the left or right end of the line. It stands a little forward or back and is turned to the middle, so
+/// that the line looks natural.
 void SoldierSlotsCreator::AddSlot() {
     constexpr std::array depths = {-0.1f, 0.04f, -0.06f, 0.1f};
     constexpr float turn = 6, mostTurned = 18;
@@ -23,7 +24,7 @@ void SoldierSlotsCreator::SetSoldiers(const std::vector<model::AbstractSoldierDa
     for (const Handle<SoldierSlot>& each : GetFilledSlots()) each->RemoveSoldier();
     while (slots_.size() < soldiers.size()) AddSlot();
     for (std::size_t i = 0; i < soldiers.size(); ++i) slots_[i]->SetSoldier(soldiers[i]);
-    // Without somebody in the middle they would all stand to one side of it.
+    // An even number of soldiers has none in the middle: moves the line by half a step to centre it.
     const bool hasMiddle = soldiers.size() % 2 == 1;
     Object().SetLocalPosition({hasMiddle ? 0 : Step / 2, 0, 0});
 }

@@ -4,13 +4,13 @@
 
 namespace kestrova::scene {
 
-/// A line of soldiers who do not belong to the player: as many places as there are soldiers, from the middle outwards.
+/// Shows a line of soldiers who don't belong to the player. Creates a slot for each one, from the middle outwards.
 class SoldierSlotsCreator : public Component {
     COMPONENT(SoldierSlotsCreator, Component)
     FIELD(Template, Slot, "soldier_slot")
-    FIELD(float, Step, 0.62f)  // from one to the next
+    FIELD(float, Step, 0.62f)  // units between two soldiers
 
-    /// The others leave.
+    /// Replaces all soldiers in the line.
     void SetSoldiers(const std::vector<model::AbstractSoldierData>& soldiers);
     std::vector<Handle<SoldierSlot>> GetFilledSlots() const;  // in the order of the soldiers
 

@@ -6,11 +6,11 @@
 
 namespace kestrova::scene {
 
-/// A machine that moves while a soldier trains at it: all the time, or whenever he hits it.
+/// Moves a training machine while a soldier trains there: continuously, or each time he hits it.
 class TrainerAnimationSynchronization : public Component {
     COMPONENT(TrainerAnimationSynchronization, Component)
     FIELD(Handle<SoldierSlot>, Slot)
-    FIELD(bool, IsHit)  // his clip calls HitTrainer
+    FIELD(bool, IsHit)  // moves only when the soldier's animation clip calls HitTrainer
 
     void Created() override;
     void FirstFrame() override;
@@ -20,7 +20,7 @@ private:
     void StopAnimation();
 };
 
-/// Whoever trains here does now this, now that.
+/// Changes the animation of the soldier who trains in the slot at random intervals.
 class RandomTrainerAnimationSynchronization : public Component {
     COMPONENT(RandomTrainerAnimationSynchronization, Component)
     FIELD(Handle<SoldierSlot>, Slot)
@@ -38,19 +38,20 @@ private:
     RoutineHandle training_;
 };
 
-/// Whoever runs here is faster at one time than at another, and the belt with him; faster means further forward.
+/// Varies the speed of the soldier on a treadmill and of its belt. The faster he runs, the further forward he is.
 class RunningTrooperPractice : public Component {
     COMPONENT(RunningTrooperPractice, Component)
     FIELD(Handle<SoldierSlot>, Slot)
     FIELD(float, ChangeSpeedTime, 1)           // seconds
     FIELD(float, SameSpeedRunningDuration, 5)  // seconds
-    FIELD(float, Way, 0.12f)                   // between the slowest and the fastest
+    /// Units; at pace p the soldier runs (1 - p) * Way behind the front.
+    FIELD(float, Way, 0.12f)
     kestrova::Random Random;
 
     void Frame() override;
 
 private:
-    float pace_ = 1, target_ = 1;  // from 0.3 to 1
+    float pace_ = 1, target_ = 1;  // speeds of the animation, from 0.3 to 1
     float sinceChange_ = 1000;
 };
 

@@ -21,7 +21,7 @@ void AnimationEventListener::Created() {
     trail->SetEnabled(false);
     if (const Handle<Animator> bearer = Object().GetAbove<Animator>())
         Listen(bearer->Object().Called("ToggleTrail"), [this, trail](const CallArgument& isShown) {
-            constexpr float longest = 0.8f;  // a clip that is broken off does not say that the blow is over
+            constexpr float longest = 0.8f;  // seconds; an interrupted clip doesn't call ToggleTrail with 0
             trail->SetEnabled(isShown);
             end_.Stop();
             if (isShown) end_ = CallAfter(longest, [trail] { trail->SetEnabled(false); });

@@ -4,13 +4,14 @@
 
 namespace kestrova::scene {
 
-/// Plays the sounds that a soldier's clips ask for: [0.8, "PlaySFXWithKey1", "BodyFall"].
+/// Plays the sounds in a soldier's animation clips, such as [0.8, "PlaySFXWithKey1", "BodyFall"].
 class AnimationSfxTrigger : public Component {
     COMPONENT(AnimationSfxTrigger, Component)
     void Created() override;
 };
 
-/// The light that a blade leaves behind. Clips call ToggleTrail with 1 and 0 on the soldier who holds it.
+/// Shows and hides the light trail of a blade, when an animation clip of the soldier who holds it calls ToggleTrail
+/// with 1 or 0.
 class AnimationEventListener : public Component {
     COMPONENT(AnimationEventListener, Component)
     void Created() override;
@@ -19,7 +20,7 @@ private:
     RoutineHandle end_;
 };
 
-/// The magazine in a soldier's left hand, from his belt into the weapon.
+/// Shows a magazine in the soldier's left hand while he reloads. His animation clips say when.
 class ReloadingEventsListener : public Component {
     COMPONENT(ReloadingEventsListener, Component)
     FIELD(Handle<SceneObject>, ReserveAmmoClip)

@@ -15,7 +15,7 @@ void AvatarImageCreator::Created() {
         Listen(player->Army.AvatarParametersChanged, &AvatarImageCreator::ForgetWhoHasChanged);
 }
 
-/// Of anybody: the graphics card needs long to make its programs for portraits, and the loading picture still stands.
+/// Renders a first portrait while the loading screen is still open: compiling the shaders takes long.
 void AvatarImageCreator::FirstFrame() { Photograph({.SoldierClass = SoldierClass::Trooper}); }
 
 std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, SoldierGrade grade) {
@@ -44,12 +44,12 @@ std::shared_ptr<Texture> AvatarImageCreator::Photograph(const model::AvatarImage
     soldier.Class = face.SoldierClass;
     soldier.Genome = face.Genome;
     soldier.Grade = face.SoldierGrade;
-    // The camera frames every head, also those of giants.
+    // Scale 1: otherwise the heads of tall soldiers wouldn't fit into the picture.
     SoldierAssembler::CreateAnimatedSoldier(soldier, *place)->SetLocalScale(glm::vec3(1));
     const std::shared_ptr<Texture> picture = Texture::Target(Size, Size);
     PortraitCamera->Target = picture;
     PortraitCamera->Render();
-    place->SetActive(false);  // out of the next picture
+    place->SetActive(false);  // so that the next portrait doesn't show him
     place->Destroy();
     return picture;
 }

@@ -6,16 +6,15 @@
 
 namespace kestrova::scene {
 
-/// Photographs the player's soldiers for lists and popups. A picture is taken when somebody first asks for it, and kept
-/// until the soldier looks otherwise.
+/// Renders portraits of the player's soldiers for lists and popups. Caches each one until the soldier's look changes.
 class AvatarImageCreator : public Singleton<AvatarImageCreator> {
     COMPONENT(AvatarImageCreator, Component)
     FIELD(Handle<Camera>, PortraitCamera)
-    FIELD(int, Size, 192)  // in pixels: twice what lists show, for smooth edges
+    FIELD(int, Size, 192)  // pixels; twice the size in lists, for smooth edges
 
     void Created() override;
     void FirstFrame() override;
-    /// In the clothes of that grade. Somebody who is not in the army is an InvalidOperationError.
+    /// The soldier's portrait in the clothes of `grade`. Throws InvalidOperationError if he isn't in the army.
     std::shared_ptr<Texture> GetAvatarImage(int soldierId, SoldierGrade grade);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace kestrova::scene {
 
-/// What was held or worn leaves its bearer, tumbles to the ground and is gone a while later. What smokes goes out there.
+/// Detaches a weapon, a hat or a cigar from its soldier. It falls to the ground and is destroyed after `seconds`.
 void Detach(SceneObject& equipment, glm::vec3 velocity, double seconds);
 
 }  // namespace kestrova::scene

@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// A soldier who waits looks around or mends his helmet now and then.
+/// Plays variations of a soldier's idle animation at random intervals, e.g. he looks around.
 class IdleVariationController : public Component {
     COMPONENT(IdleVariationController, Component)
     FIELD(float, MinRandomDeltaTime, 3)  // seconds between two variations
@@ -14,7 +14,7 @@ class IdleVariationController : public Component {
 
     void Enabled() override;
     void Disabled() override { waiting_.Stop(); }
-    void TriggerIdle();  // half a second from now: somebody looks at him
+    void TriggerIdle();  // plays the next variation in half a second
 
 private:
     Routine VaryFrom(float pause);

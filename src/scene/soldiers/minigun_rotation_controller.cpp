@@ -17,7 +17,8 @@ void MinigunRotationController::StartAttack() {
 }
 
 void MinigunRotationController::Frame() {
-    constexpr float accelerating = 1, greatest = 2160;  // a second; degrees a second
+    // Share of the top speed per second; top speed in degrees per second.
+    constexpr float accelerating = 1, greatest = 2160;
     if (speed_ <= 0) return;
     const float seconds = GameClock().Delta;
     speed_ = std::min(speed_ + (isCoolingDown_ ? -accelerating : accelerating) * seconds, 1.f);

@@ -4,7 +4,7 @@
 
 namespace kestrova::scene {
 
-/// Barrels that speed up when somebody fires, and run down afterwards.
+/// Rotates the barrels of a minigun. They speed up when StartAttack is called, and slow down after AttackDuration.
 class MinigunRotationController : public Component {
     COMPONENT(MinigunRotationController, Component)
     FIELD(float, AttackDuration, 1.15f)  // seconds
@@ -14,7 +14,7 @@ class MinigunRotationController : public Component {
 
 private:
     bool isCoolingDown_ = false;
-    float speed_ = 0;  // share of the greatest one
+    float speed_ = 0;  // share of the top speed
     RoutineHandle end_;
 };
 

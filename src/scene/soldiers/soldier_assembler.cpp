@@ -18,7 +18,7 @@ namespace {
 
 constexpr int facesPerRow = 4;
 constexpr glm::vec2 faceStep{0.25f, -0.5f};
-constexpr float easeSeconds = 1;  // until a new soldier stands as he shall
+constexpr float easeSeconds = 1;  // seconds to skip, so that a new soldier is in his pose at once
 
 template <class T>
 const T& Choose(const std::vector<T>& from, int number) {
@@ -36,14 +36,14 @@ std::string ClothOf(const model::AbstractSoldierData& soldier, const SoldierLook
     return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset) + soldier.Id);
 }
 
-/// Wounds lie over the face.
+/// A copy of the face's material with scars.
 std::shared_ptr<Material> Scarred(const std::shared_ptr<Material>& face) {
     auto scarred = std::make_shared<Material>(*Assets::Load<Material>("Soldiers/Scarred"));
     scarred->Set("_MainTex", face->Get<std::shared_ptr<Texture>>("_MainTex"));
     return scarred;
 }
 
-/// A figure that is not awake yet, so that it wakes up as it shall be.
+/// Creates the figure below an inactive object. Its components start only in WakeUp, when the figure is complete.
 Handle<SceneObject> MakeAsleep(const Template& figure, SceneObject& pivot) {
     const Handle<SceneObject> bed = CreateObject("Bed", pivot);
     bed->SetActive(false);
@@ -56,7 +56,7 @@ void WakeUp(SceneObject& figure, SceneObject& pivot) {
     bed->Destroy();
 }
 
-/// Whoever has fallen has lost his.
+/// Shows or hides the soldier's cigar. Creates it if it is missing.
 void ShowCigar(SceneObject& head, bool isShown) {
     if (const auto cigar = head.FindChild("Cigar")) cigar->SetActive(isShown);
     else if (isShown) SetLayerRecursively(*Template{"cigar"}.Create(head), head.Layer);
@@ -107,7 +107,7 @@ static void AddBarrels(SceneObject& place, const std::vector<std::shared_ptr<Mat
 void ShowWeapon(MeshRenderer& shown, WeaponName weapon) {
     SceneObject& object = shown.Object();
     shown.Shape = Assets::Load<Mesh>("Weapons/" + EnumName(weapon));
-    object.DestroyChildren();  // the muzzles of the weapon before
+    object.DestroyChildren();  // the muzzles of the previous weapon
     for (const Mesh::Point& point : shown.Shape->Points) {
         const Handle<SceneObject> place = CreateObject(point.Name, object);
         place->SetLocal({point.Position, point.Rotation, glm::vec3(1)});
@@ -142,11 +142,11 @@ Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     }
 }
 
-/// The player's own soldiers carry what he gives them, and wear the cloth of their grade.
+/// Updates the figure of a soldier of the player's army when his data or his weapon change.
 static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown, bool canCarryWeapons) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
-    if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same number
+    if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same id
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
     skin->Listen(soldier->Updated, [&body](model::Soldier& changed) { BuildAvatar(body, changed.Data()); });
     if (canCarryWeapons)

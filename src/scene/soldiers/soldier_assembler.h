@@ -9,31 +9,32 @@ namespace kestrova {
 class MeshRenderer;
 }
 
-/// Makes soldiers look like themselves.
+/// Creates the 3D figures of soldiers, with their faces, clothes and weapons.
 namespace kestrova::scene::SoldierAssembler {
 
 enum class AvatarState { Normal, Wounded };
 
-/// Gives a body of the template trooper its shape, face, hat and clothes.
+/// Gives a figure of the template `trooper` the soldier's body, face, hat and clothes.
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier,
                  AvatarState state = AvatarState::Normal);
 
-/// Puts a weapon into his hands and lets him hold it as it wants to be held.
+/// Puts a weapon into the soldier's hands. Replaces the Animator if the weapon needs other animations.
 void Arm(SceneObject& body, WeaponName weapon);
-/// The old one shrinks away, the new one grows into his hand. Start it at a part of the body that stays.
+/// Does the same as Arm, with an animation: the old weapon shrinks, the new one grows. Don't start this routine on the
+/// Animator, which may be replaced.
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon);
-/// The weapon of a body; none: his hands are empty.
+/// The object of the weapon that the soldier holds, or null.
 Handle<SceneObject> WeaponOf(const SceneObject& body);
-/// Makes the renderer show a weapon, with everything on it that turns, shoots or is held.
+/// Shows a weapon's mesh, and adds child objects for its muzzles and other marked points.
 void ShowWeapon(MeshRenderer& shown, WeaponName weapon);
 
 struct Appearance {
-    Template Figure{"trooper"};  // or one of those that do something: they hold no weapon
+    Template Figure{"trooper"};  // or a template for a certain activity, in which the soldier holds no weapon
     kestrova::Layer Layer = Layer::RealtimeLight;
     AvatarState State = AvatarState::Normal;
 };
-/// A soldier as screens and the base show him: he stands at ease below the pivot. The player's own follow what becomes of
-/// them.
+/// Creates a soldier's figure below `pivot`, in his idle pose. The figures of the player's own soldiers follow changes
+/// of their data, unless they are shown wounded.
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
                                           const Appearance& appearance = {});
 

@@ -9,16 +9,19 @@
 
 namespace kestrova::scene {
 
-/// What a class looks like: one row of assets/configuration/SoldierLooks.json.
+/// The look of a soldier class: one row of assets/configuration/SoldierLooks.json.
 struct SoldierLook {
     RECORD(SoldierLook)
-    FIELD(std::string, Body, "Trooper")      // models/Soldiers/
-    FIELD(std::vector<std::string>, Hats)    // likewise; the genome chooses. None: bare-headed
-    FIELD(std::vector<std::string>, Cloths)  // materials/Soldiers/, likewise. None: that of his grade
-    FIELD(std::string, Faces)                // materials/Soldiers/. None: by race and sex
-    FIELD(int, Face)                         // which of the sheet's eight
+    FIELD(std::string, Body, "Trooper")  // a mesh in models/Soldiers/
+    /// Meshes in models/Soldiers/; the genome chooses one. Empty: no hat.
+    FIELD(std::vector<std::string>, Hats)
+    /// In materials/Soldiers/; genome and id choose one. Empty: the material of the soldier's grade.
+    FIELD(std::vector<std::string>, Cloths)
+    /// A material in materials/Soldiers/. Empty: chosen by race and sex.
+    FIELD(std::string, Faces)
+    FIELD(int, Face)  // index of one of the material's eight faces
     FIELD(float, Size, 1)
-    FIELD(bool, Smokes)  // a cigar
+    FIELD(bool, Smokes)  // has a cigar
 
     static const SoldierLook& Of(SoldierClass type);
 };

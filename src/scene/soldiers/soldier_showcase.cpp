@@ -33,7 +33,7 @@ void SoldierShowcase::Hide() {
 void SoldierShowcase::RollFilm() {
     Film->Object().SetActive(true);
     if (Film->Texture) return;
-    constexpr float sharpness = 2;  // pixels a unit, for smooth edges
+    constexpr float sharpness = 2;  // pixels per unit of the widget, for smooth edges
     Film->Texture = Texture::Target(int(Film->Width * sharpness), int(Film->Height * sharpness));
     ShowcaseCamera->Target = Film->Texture;
 }

@@ -8,17 +8,17 @@
 
 namespace kestrova::scene {
 
-/// A soldier who stands beside his file. He is in the world, where only this camera looks.
+/// Shows a 3D soldier on a screen or in a popup. He stands at a place of the world that only ShowcaseCamera sees.
 class SoldierShowcase : public Component {
     COMPONENT(SoldierShowcase, Component)
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<Camera>, ShowcaseCamera)
-    OPTIONAL(Handle<Picture>, Film)  // shows what the camera sees inside a window, and moves with it
-    OPTIONAL(Handle<ui::UICellProgress>, Stars)  // his grade
+    OPTIONAL(Handle<Picture>, Film)  // a widget with the camera's picture, so that it moves with its popup
+    OPTIONAL(Handle<ui::UICellProgress>, Stars)  // the soldier's grade
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
-    void Perform(std::string_view trigger) const;  // one of his motions
+    void Perform(std::string_view trigger) const;  // plays an animation by its trigger
     void Hide();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// Somebody who fills a place in a staged scene for which a squad has nobody.
+/// Creates a random soldier. Cutscenes and taunts use him if a squad has too few soldiers.
 model::AbstractSoldierData MakeUpSoldier(Random& random);
 
 }  // namespace kestrova::scene

@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// Music and noises of the base, as they are heard where the camera stands.
+/// Chooses the music of the base and the volume of each room's sounds by the anchor of the camera.
 class MilitaryBaseSoundController {
 public:
     static constexpr float INDOOR_TROOPERS_VOLUME = 0.5f;

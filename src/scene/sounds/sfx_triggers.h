@@ -8,8 +8,8 @@
 
 namespace kestrova::scene {
 
-/// Makes a noise where it stands: as soon as it stands there, when it is tapped, or when a clip or the platform calls
-/// PlaySFXWithKey with the name of a sound.
+/// Plays a sound at its object: when it is enabled (PlayOnStart), when the player taps it, or when an animation clip or
+/// the platform calls PlaySFXWithKey with the name of a sound.
 class EnvironmentSfxTrigger : public Component {
     COMPONENT(EnvironmentSfxTrigger, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
@@ -20,7 +20,7 @@ class EnvironmentSfxTrigger : public Component {
     void PlaySFX() const;
 };
 
-/// Makes its noise now and then.
+/// Plays its sound at random intervals.
 class EnvironmentPeriodicalSfxTrigger : public Component {
     COMPONENT(EnvironmentPeriodicalSfxTrigger, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
@@ -37,7 +37,7 @@ private:
     RoutineHandle next_;
 };
 
-/// Clicks when its widget is pressed and released.
+/// Plays a sound when its widget is pressed, and one when it is released.
 class ButtonSound : public Component, public PointerEvents {
     COMPONENT(ButtonSound, Component)
     FIELD(AudioKeys::UISfx, MouseDownSound)

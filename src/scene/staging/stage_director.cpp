@@ -13,9 +13,9 @@ REGISTER_RECORD(StageCue)
 namespace {
 
 constexpr float turnSeconds = 0.35f;
-constexpr float poseSeconds = 1;  // until a new pose stands
+constexpr float poseSeconds = 1;  // seconds to skip, so that an actor is in his new pose at once
 
-/// How fast somebody moves, in units a second, and how that looks.
+/// The animation for actors who move slower than `Below` units per second.
 struct Gait {
     float Below;
     const char* Trigger;

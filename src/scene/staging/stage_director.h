@@ -9,31 +9,31 @@
 
 namespace kestrova::scene {
 
-/// Who does what, and when. Things are named as in the scene, several with blanks between; "Soldier0/Weapon" is the one
-/// that Soldier0 has.
+/// One event of a cutscene: who does what, and when. Objects are given by their names in the scene, separated by
+/// blanks. "Soldier0/Weapon" is the object `Weapon` below `Soldier0`.
 struct StageCue {
     RECORD(StageCue)
     FIELD(float, At)
     FIELD(std::string, Who)
-    FIELD(std::string, Joins)  // rides on that thing from now on
-    FIELD(std::string, Goes)   // along these marks; turns like the last one
-    FIELD(float, In)           // seconds for the way; 0: he is there at once
+    FIELD(std::string, Joins)  // becomes a child of this object, e.g. of a vehicle
+    FIELD(std::string, Goes)   // moves along these objects and takes the rotation of the last one
+    FIELD(float, In)           // seconds of the movement; 0: without animation
     FIELD(std::string, Faces)
-    FIELD(std::string, Does)  // a state of his animation, or a clip. After a way: what he does there
+    FIELD(std::string, Does)  // an animation trigger or a clip. With `Goes`: played after the movement
     FIELD(std::string, Shows)
     FIELD(std::string, Hides)
     FIELD(std::string, Sound)
 };
 
-/// Tells everybody in the picture what to do, each in his moment.
+/// Runs the events of a cutscene at their times.
 class StageDirector {
 public:
     StageDirector() = default;
-    /// `stage`: nothing beyond it is meant. None: the whole scene.
+    /// Names are searched below `stage`, or in the whole scene if it is null.
     explicit StageDirector(std::vector<StageCue> cues, Handle<SceneObject> stage = {})
         : cues_(std::move(cues)), stage_(stage) {}
 
-    void Play(float now);  // all that is due since the last call
+    void Play(float now);  // runs each cue once, when its time `At` has come; `now` is in seconds
 
 private:
     void Give(const StageCue& cue);

@@ -5,13 +5,13 @@
 
 namespace kestrova::scene {
 
-/// A part of the base that belongs to an anchor: a tap on it leads there.
+/// An object of the base that belongs to a camera anchor: a tap on it moves the camera there.
 class AnchorInteractiveObject : public Component {
     COMPONENT(AnchorInteractiveObject, Component)
     FIELD(Handle<CameraAnchor>, Anchor)
-    OPTIONAL(Handle<CameraAnchor>, Beyond)  // where a wall leads to from there
+    OPTIONAL(Handle<CameraAnchor>, Beyond)  // selected instead if the camera is already at Anchor
 
-    Event<CameraAnchor&, glm::vec3> AnchorSelected;  // and the place in the world that was tapped
+    Event<CameraAnchor&, glm::vec3> AnchorSelected;  // with the tapped point in world space
 
     void Created() override;
 };

@@ -4,19 +4,20 @@
 
 namespace kestrova::scene {
 
-/// Takes everything from the player's finger but what a lesson is about, also what appears only meanwhile. Notices that
-/// every scene can show stay open: nobody could answer them otherwise.
+/// Locks the player's input during the tutorial, except for the objects that a lesson needs. Objects that appear later
+/// are locked, too. The popups of CommonPopupManager always stay usable, so that the player can close them.
 class CompositeInputManager : public LazyPersistentSingleton<CompositeInputManager> {
 public:
-    /// The player has touched the screen although it is locked. With the thing that he should touch, if there is one.
+    /// The player has touched the screen while input is locked. With the object that he should touch, or null.
     Event<Handle<SceneObject>> RequiredTouchesOverflowed;
 
     void Created() override;
 
     enum class Parents { Locked, Free };
-    /// All but the first touchable thing on or below `exception`; `Free` spares what lies around it, too: grids.
+    /// Locks everything but the first touchable object on or below `exception`. With Parents::Free, the objects above
+    /// `exception` stay usable, too, e.g. the grid that contains it.
     void DisableAll(SceneObject& exception, Parents parents = Parents::Locked);
-    /// All but these and what lies below them.
+    /// Locks everything but these objects and those below them.
     void DisableAll(const std::vector<Handle<SceneObject>>& exceptions);
     void DisableAll() { DisableAll(std::vector<Handle<SceneObject>>()); }
     void RestoreAllToPreviousState();
@@ -26,7 +27,7 @@ private:
     using Choice = std::function<bool(const SceneObject&)>;
     void Lock(Handle<SceneObject> exception, Choice isSpared);
 
-    Choice isSpared_;  // none: nothing is locked
+    Choice isSpared_;  // empty: nothing is locked
     Handle<SceneObject> exception_;
 };
 

@@ -8,7 +8,7 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(HoldInteractiveObject)
 
-constexpr float lookEvery = 0.3f;  // seconds, whether the finger is still there
+constexpr float lookEvery = 0.3f;  // seconds between checks whether the finger is still on the object
 
 void HoldInteractiveObject::Enabled() {
     ListenWhileEnabled(Gestures::FingerDown, &HoldInteractiveObject::Press);

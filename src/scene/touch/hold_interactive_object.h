@@ -4,11 +4,12 @@
 
 namespace kestrova::scene {
 
-/// Answers to a finger that rests on it.
+/// Raises events when the player holds a finger on the object.
 class HoldInteractiveObject : public InteractiveObject {
     COMPONENT(HoldInteractiveObject, InteractiveObject)
-    FIELD(float, HoldDelay, 0.3f)            // seconds until it counts
-    FIELD(float, FingerErrorDistance, 0.1f)  // pixels in a frame; a finger that moves farther does not rest
+    FIELD(float, HoldDelay, 0.3f)  // seconds until HoldStarted
+    /// Pixels per frame; a finger that moves further doesn't start a hold.
+    FIELD(float, FingerErrorDistance, 0.1f)
 
     Event<> HoldStarted, HoldFinished;
 

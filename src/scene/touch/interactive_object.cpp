@@ -13,8 +13,8 @@ void InteractiveObject::SetInteractive(bool isInteractive) {
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(isInteractive);
 }
 
-/// In the base things answer while the player looks at their place. A soldier's file or a list may let him see them, too,
-/// and the map lies on a table amid the base: whatever looks over its edge belongs to the room behind.
+/// Whether the base's objects are only the background and ignore touches: while the camera shows the map, which lies on
+/// a table in the base, or while a screen other than the anchor's default screen is open.
 static bool IsBehindSomething(const Camera& camera) {
     const auto cameras = MilitaryBaseCameraManager::Instance();
     const auto place = cameras && &cameras->Camera() == &camera ? cameras->CurrentAnchor() : nullptr;

@@ -5,16 +5,16 @@
 
 namespace kestrova::scene {
 
-/// Something of the world that answers to the player's finger. Its collider says where it is.
+/// An object in the 3D world that reacts to touches on its collider.
 class InteractiveObject : public Component {
     COMPONENT(InteractiveObject, Component)
-    FIELD(bool, IsBlockedByUI, true)  // touches that begin on widgets do not reach it
-    FIELD(bool, IsEnabledOverlay)     // touched through other things before it
+    FIELD(bool, IsBlockedByUI, true)  // touches on widgets in front of it are ignored
+    FIELD(bool, IsEnabledOverlay)     // can be touched through other objects in front of it
 
     bool IsInteractive() const { return isInteractive_; }
-    /// Off: touches go through it to what stands behind.
+    /// If false, touches pass through to the objects behind it.
     void SetInteractive(bool isInteractive);
-    void SetInteractionCamera(Camera& camera) { camera_ = camera; }  // the main one, unless said otherwise
+    void SetInteractionCamera(Camera& camera) { camera_ = camera; }  // default: the main camera
 
 protected:
     std::optional<RayHit> Touch(glm::vec2 pixels) const;

@@ -6,7 +6,7 @@ namespace kestrova::scene {
 
 namespace {
 
-/// Many objects ask about the same finger: the ray is cast for the first of them.
+/// All colliders at this pixel, the nearest first. Cached for one frame, since many objects ask for the same pixel.
 const std::vector<RayHit>& HitsOf(const Camera& camera, glm::vec2 pixels) {
     static std::vector<RayHit> hits;
     static Handle<const Camera> seenBy;

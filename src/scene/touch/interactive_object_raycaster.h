@@ -4,14 +4,15 @@
 
 namespace kestrova::scene {
 
-/// Behind: it is also met through what stands before it.
+/// Behind: the collider is also hit if other objects are in front of it.
 enum class Overlay { Front, Behind };
 
-/// Where a pixel of this camera touches the collider; none: something else is nearer, or it is not there.
+/// Where the ray through this pixel hits the collider. Empty if it doesn't, if another object is in front of it, or if
+/// the tutorial has locked it.
 std::optional<RayHit> InteractWith(const Camera& camera, const Collider& collider, glm::vec2 pixels,
                                    Overlay overlay);
 
-/// Widgets lie there.
+/// Whether a widget covers this pixel.
 bool IsWidgetAt(glm::vec2 pixels);
 
 }  // namespace kestrova::scene

@@ -4,11 +4,11 @@
 
 namespace kestrova::scene {
 
-/// Answers to a swipe that begins on it.
+/// Raises an event after a swipe that begins on the object.
 class SwipeInteractiveObject : public InteractiveObject {
     COMPONENT(SwipeInteractiveObject, InteractiveObject)
 
-    Event<glm::vec2> Swipe;  // the finger's way, in pixels
+    Event<glm::vec2> Swipe;  // the finger's movement in pixels
 
     void Enabled() override;
 

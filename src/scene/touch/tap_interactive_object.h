@@ -8,10 +8,10 @@ class TapInteractiveObject;
 
 struct ObjectInteractionEventArgs {
     TapInteractiveObject& InteractiveObject;
-    glm::vec3 InteractionPoint;  // of the collider, in the world
+    glm::vec3 InteractionPoint;  // the touched point of the collider, in world space
 };
 
-/// Answers to taps, and to strong presses on screens that feel them. Popups keep both away.
+/// Raises events for taps, and for strong presses on touchscreens that measure pressure. Not while a popup is open.
 class TapInteractiveObject : public InteractiveObject {
     COMPONENT(TapInteractiveObject, InteractiveObject)
 
@@ -25,12 +25,12 @@ private:
     void FinishTap(glm::vec2 pixels);
     void RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event);
 
-    bool isFingerDown_ = false;  // on this object
-    bool hasSeenPress_ = false;  // not on a widget, and not before this object was there
+    bool isFingerDown_ = false;  // anywhere on the screen, unless it came down on a widget
+    bool hasSeenPress_ = false;  // the finger came down while this component was enabled, and not on a widget
     bool wasPressedStrongly_ = false;
 };
 
-/// Plays a clip and clicks when it is tapped.
+/// Plays an animation clip and a click sound when the object is tapped.
 class InteractiveObjectVisualReaction : public Component {
     COMPONENT(InteractiveObjectVisualReaction, Component)
     bool IsReactionEnabled = true;

@@ -9,7 +9,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// A soldier or a card before and after it has risen a grade, and what it costs to have that now.
+/// Shows a soldier or a card before and after its evolution, with a button to complete it at once.
 class EvolutionProgressBlock : public Component {
     COMPONENT(EvolutionProgressBlock, Component)
     FIELD(Handle<Label>, Name)
@@ -28,7 +28,7 @@ class EvolutionProgressBlock : public Component {
     Event<> ButtonClick;
 
     void Created() override;
-    /// `evolution`: the one that runs. Null: it would happen at once.
+    /// `evolution`: the running evolution, for the progress bar. Null if it hasn't begun.
     void Setup(const model::Skill& skill, const Price& price,
                std::shared_ptr<const model::Evolution> evolution = {});
     void Setup(const model::Soldier& soldier, const Price& price,

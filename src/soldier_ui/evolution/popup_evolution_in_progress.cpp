@@ -20,7 +20,7 @@ std::shared_ptr<model::Soldier> SoldierOf(int id) {
     throw InvalidOperationError(Format("Soldier {0} has left the army.", id));
 }
 
-/// Whoever has the card.
+/// The soldier who carries the card, or the arsenal.
 model::ISkillsCollectionOwner& OwnerOf(const EvolutionCandidate& candidate) {
     if (candidate.SoldierId) return *SoldierOf(*candidate.SoldierId);
     return PlayersArmy().Arsenal;
@@ -53,7 +53,7 @@ void PopupEvolutionInProgress::Created() {
         if (!evolution) return BeginEvolution(candidate_);
         ui::WhenAffordable(evolution->PriceToComplete(), [candidate = candidate_] {
             PlayersArmy().CompleteEvolution();
-            BeginEvolution(candidate);  // requests reach the server one after the other
+            BeginEvolution(candidate);  // sent after CompleteEvolution, which ends the running evolution
         });
     });
 }
@@ -82,7 +82,7 @@ void PopupEvolutionInProgress::ShowNew() {
     const GameConfigProvider rules;
     if (candidate_.SkillSlotId) {
         const auto& skill = OwnerOf(candidate_).SkillsCollection.GetSlot(*candidate_.SkillSlotId).Skill();
-        if (!skill) throw InvalidOperationError("The card has gone.");  // sold on another device
+        if (!skill) throw InvalidOperationError("The card has gone.");  // e.g. sold on another device
         NewEvolution->Setup(*skill, Price::FromMoney(rules.GetGradeUpPrice(skill->Grade())));
     } else {
         const auto soldier = SoldierOf(*candidate_.SoldierId);

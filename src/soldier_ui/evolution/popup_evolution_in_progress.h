@@ -9,13 +9,14 @@ class SkillsCollectionsFacade;
 
 namespace kestrova::soldier_ui {
 
-/// Something of the army that can rise a grade.
+/// A soldier or a card that can evolve to the next grade.
 struct EvolutionCandidate {
-    std::optional<int> SoldierId{};    // none: the card lies in the arsenal
-    std::optional<int> SkillSlotId{};  // none: the soldier himself
+    std::optional<int> SoldierId{};    // empty: a card in the arsenal
+    std::optional<int> SkillSlotId{};  // empty: the soldier himself evolves
 };
 
-/// Only one thing rises at a time. The player may end the one that rises now, or have the other at once.
+/// Opens when the player starts an evolution while another one is running, since only one can run at a time. He can
+/// complete the running one to start the new one, or complete the new one at once.
 class PopupEvolutionInProgress : public ui::Popup {
     COMPONENT(PopupEvolutionInProgress, Popup)
     FIELD(Handle<EvolutionProgressBlock>, CurrentEvolution)
@@ -33,7 +34,7 @@ private:
 };
 
 void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate);
-/// Starts it, or shows what stands in its way.
+/// Starts an evolution. If another one is running, opens PopupEvolutionInProgress instead.
 void StartEvolution(const EvolutionCandidate& candidate);
 void StartSkillEvolution(model::SkillsCollectionsFacade& skills, int slotIndex);
 

@@ -11,7 +11,8 @@ namespace kestrova::soldier_ui {
 
 ENUM(SkillEvolutionChoice, Instant, OverTime, Cancel)
 
-/// Two cards can merge only after one of them has risen a grade: at once for gold, or over time.
+/// Opens when two cards can merge only after one of them has evolved. The player chooses whether it evolves at once for
+/// gold, or over time.
 class PopupSkillEvolutionConfirm : public ui::Popup {
     COMPONENT(PopupSkillEvolutionConfirm, Popup)
     FIELD(Handle<Button>, TimerButton)

@@ -60,7 +60,8 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
-    whileShown_ += PlayersArmy().Updated.Connect([this] {  // perhaps with a level whose answer was lost
+    // A login replaces the army. It may bring a new level if the answer to the purchase was lost.
+    whileShown_ += PlayersArmy().Updated.Connect([this] {
         const bool isHere = PlayersArmy().GetSoldier(soldier_->Id()) == soldier_;
         if (isHere && HasNextLevel(soldier_->Data())) Setup(soldier_);
         else Hide();
@@ -78,7 +79,7 @@ Price PopupLevelUp::PriceOfLevel() const {
             GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience};
 }
 
-/// The number of a new level falls into its place.
+/// Animates the number of a new level: it shrinks from a large size, with a flash.
 static void LetFall(SceneObject& number) {
     constexpr float from = 2.2f;
     ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
@@ -104,7 +105,7 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
     Hide();
 }
 
-/// Short, for many want several levels: the button works on meanwhile.
+/// The animation after a new level. It is short, and the button stays usable, since players often buy several levels.
 Routine PopupLevelUp::Celebrate() {
     constexpr float swells = 1.12f;
     Soldier->Perform("levelUp");
@@ -151,10 +152,11 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
     whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] {
-        hasGrown_ = false;  // his file celebrates more than that
+        hasGrown_ = false;  // SoldierParametersScreen presents the promotion
         Hide();
     });
-    whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
+    // EvolutionUpdated is raised by each answer that contains the army.
+    whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {
         if (GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
     });
 }

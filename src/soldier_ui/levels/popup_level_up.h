@@ -8,7 +8,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// What a soldier gains with the next level of his grade, and what it costs in experience.
+/// Shows what a soldier gains with his next level. The player buys it for experience.
 class PopupLevelUp : public ui::Popup {
     COMPONENT(PopupLevelUp, Popup)
     FIELD(Handle<scene::SoldierShowcase>, Soldier)
@@ -30,13 +30,13 @@ private:
 
     std::shared_ptr<model::Soldier> soldier_;
     RoutineHandle celebration_;
-    bool hasGrown_ = false;  // since it was opened
+    bool hasGrown_ = false;  // whether the player has bought a level since the popup was opened
 };
 
-/// At the end of his grade a soldier rises to the next one: over time, or at once for gold.
+/// Promotes a soldier with the last level of his grade to the next grade: over time, or at once for gold.
 class PopupGradeUp : public ui::Popup {
     COMPONENT(PopupGradeUp, Popup)
-    FIELD(Handle<scene::SoldierShowcase>, Soldier)  // as he will be
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)  // shown in the clothes of his next grade
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Button>, RankUpButton)
@@ -45,7 +45,7 @@ class PopupGradeUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
-    void WelcomeLastLevel();  // it has just been reached
+    void WelcomeLastLevel();  // the effect for the last level of the grade, which the player has just bought
     void ShowExample() override;
     void Show() override;
     void Hide() override;
@@ -55,7 +55,7 @@ private:
     bool hasGrown_ = false;
 };
 
-/// His parameters now, and what they gain until he has this grade and level.
+/// Shows the soldier's parameters, and how much they would grow with this grade and level.
 void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& soldier, SoldierGrade gradeAfter,
                int levelAfter);
 

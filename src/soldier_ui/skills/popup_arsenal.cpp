@@ -17,7 +17,7 @@ namespace kestrova::soldier_ui {
 REGISTER_COMPONENT(PopupArsenal)
 REGISTER_COMPONENT(ArsenalEntrance)
 
-/// The first of the squad, or whoever there is.
+/// The first soldier of the squad who is ready to fight, or else the first one of the army.
 static std::shared_ptr<model::Soldier> SoldierToEquip() {
     const auto fighters = PlayersArmy().ReadyFighters();
     return fighters.empty() ? PlayersArmy().Soldiers().front() : fighters.front();
@@ -50,7 +50,7 @@ void PopupArsenal::Hide() {
 }
 
 void ArsenalEntrance::Created() {
-    // A tap that turns the next card of a chest may meet the rack behind it.
+    // Ignored at the workbench: a tap on the cards of a chest may also hit the arsenal behind them.
     Listen(Object().Get<scene::TapInteractiveObject>()->Tap, [] {
         if (base::IsPlayerInBase()) ui::ShowArsenal();
     });

@@ -5,7 +5,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// All cards that nobody carries: here they are merged and sold, and from here a soldier is equipped.
+/// The cards that no soldier carries. The player merges and sells them here. EquipButton opens the screen of a soldier.
 class PopupArsenal : public ui::Popup {
     COMPONENT(PopupArsenal, Popup)
     FIELD(Handle<SkillsGridsManager>, Grids)
@@ -17,7 +17,7 @@ class PopupArsenal : public ui::Popup {
     void Hide() override;
 };
 
-/// Opens the arsenal for whoever taps the thing that it is on.
+/// Opens PopupArsenal when the player taps the object of this component.
 class ArsenalEntrance : public Component {
     COMPONENT(ArsenalEntrance, Component)
     void Created() override;

@@ -58,7 +58,7 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
 void PopupSkillInfo::Show() {
     Popup::Show();
     ui::ResetLists(*View);
-    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);  // the cards that open it are silent
+    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);  // cards play no sound when they are tapped
 }
 
 void PopupSkillInfo::ShowExample() {
@@ -66,7 +66,7 @@ void PopupSkillInfo::ShowExample() {
     Show();
 }
 
-/// The server may have sent the card anew: it is the one that lies in the slot.
+/// Takes the card from its slot again, since an answer of the server may have replaced it.
 void PopupSkillInfo::Refresh() {
     if (grids_ && (!grids_->Skills() || grids_->Skills()->IsSlotEmpty(slotIndex_))) return Hide();
     if (grids_) {
@@ -77,12 +77,12 @@ void PopupSkillInfo::Refresh() {
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
     SetCaption(ui::GetSkillName(skill_->Name()));
     const Color color = GameConfigProvider::GetSkillColor(skill_->Grade());
-    constexpr float paleness = 0.4f;  // purple and scarlet would sink into the plate
+    constexpr float paleness = 0.4f;  // share of white; purple and scarlet would be hard to read
     Caption->Color = glm::mix(glm::vec4(color), glm::vec4(1), paleness);
     Rays->Color = color;
     SkillCard->Initialize(skill_);
     Parameters->Setup(config, level, bool(grids_));
-    constexpr float roomForRows = 188, lowestRow = 94;  // most cards have one or two: they share the room
+    constexpr float roomForRows = 188, lowestRow = 94;  // one or two rows fill the space together
     const float rowHeight = std::max(lowestRow, roomForRows / float(config.ImprovementsConfig.size()));
     FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,
                                      [&](UISkillImprovementView& row, const auto& improvement) {
@@ -118,7 +118,7 @@ void PopupSkillInfo::ShowActions() const {
     LevelUpButton->Object().SetActive(!isAtTop);
     Evolution->SetActive(canEvolve);
     EvolutionInProgress->Object().SetActive(isEvolving);
-    LevelBar->Object().SetActive(!isEvolving);  // the time that is left stands in its place
+    LevelBar->Object().SetActive(!isEvolving);  // the evolution's timer is in its place
     LevelBarLabel->Object().SetActive(!isEvolving);
     if (!isAtTop)
         LevelUpButton->Show({PriceType::Stars, rules.GetLevelUpPrice(skill_->Grade(), skill_->Weight())});

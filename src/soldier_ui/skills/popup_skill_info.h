@@ -8,20 +8,21 @@
 
 namespace kestrova::soldier_ui {
 
-/// What a card can do. One of the player's own can also be improved here.
+/// Shows what a card can do. The player can also improve his own cards here.
 class PopupSkillInfo : public ui::Popup {
     COMPONENT(PopupSkillInfo, Popup)
     FIELD(Handle<Widget>, Window)
     FIELD(Handle<Sprite>, Rays)  // behind the card, in the colour of its grade
     FIELD(Handle<ui::SkillView>, SkillCard)
-    FIELD(Template, CelebrationEffect, "skill_merge_fx")  // of a new level
+    FIELD(Template, CelebrationEffect, "skill_merge_fx")  // played for a new level or grade
     FIELD(Handle<SkillParametersView>, Parameters)
     FIELD(Handle<SceneObject>, Improvements)
     FIELD(Template, ImprovementRow, "skill_improvement_row")
     FIELD(Handle<SceneObject>, SoldierClasses)
     FIELD(Handle<SceneObject>, ClassRows)
     FIELD(Template, ClassRow, "trooper_class_info")
-    FIELD(Handle<SceneObject>, LevelProgress)  // with all that follows
+    /// The parent of all widgets below; hidden for cards that the player can't improve.
+    FIELD(Handle<SceneObject>, LevelProgress)
     FIELD(Handle<Label>, LevelLabel)
     FIELD(Handle<Slider>, LevelBar)
     FIELD(Handle<Label>, LevelBarLabel)
@@ -33,7 +34,7 @@ class PopupSkillInfo : public ui::Popup {
     FIELD(Handle<ui::UICompletableProgressControl>, EvolutionInProgress)
 
     void Created() override;
-    void Setup(const model::SkillPointer& skill);  // to read only
+    void Setup(const model::SkillPointer& skill);  // without buttons to improve the card
     void Setup(SkillsGridsManager& grids, int slotIndex);
     void Show() override;
     void ShowExample() override;
@@ -49,7 +50,7 @@ private:
     model::SkillPointer skill_;
     Handle<SkillsGridsManager> grids_;
     int slotIndex_ = -1;
-    float height_ = 0;  // of the window with all that it can hold
+    float height_ = 0;  // of the window with LevelProgress
 };
 
 void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex);

@@ -17,14 +17,14 @@ REGISTER_COMPONENT(PopupTemporaryStorage)
 
 static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
-/// The arsenal has room, or can get some now: no other room must come first.
+/// Whether the arsenal has a free slot, or the player can enlarge it now without upgrading another room first.
 static bool IsRoomInReach() {
     const model::Arsenal& arsenal = model::ThePlayer().Army.Arsenal;
     return arsenal.HasEmptySlots() || (arsenal.CanGrow() && arsenal.IsUpgradeRequirementSatisfied());
 }
 
-/// Without room for the card the player is asked to build some, and then has it. One whose time has just run out leaves
-/// by itself.
+/// Moves the card to the arsenal. If that is full, offers to enlarge it and moves the card afterwards. Ignores expired
+/// cards, which disappear by themselves.
 static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
     if (!item->IsInProgress()) return;
     using enum model::CollectTemporarySkillResult;
@@ -35,14 +35,16 @@ static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
         "red");
     if (!model::ThePlayer().Army.Arsenal.CanGrow()) return;
     ui::BuyImprovement(RoomImprovementName::Arsenal, [card = item->Item] {
-        const auto& items = Storage().Skills();  // anew, with the profile that came with it
+        // Searches again, since the purchase may have replaced the profile.
+        const auto& items = Storage().Skills();
         const auto same = std::ranges::find_if(items, [&](const auto& each) { return *each->Item == *card; });
         if (same != items.end()) Storage().TryCollectSkill(std::shared_ptr(*same));
     });
 }
 
 void TemporaryStorageItemView::Created() {
-    Listen(TakeButton->Click, [this] { Take(std::shared_ptr(item_)); });  // the row may go while it is taken
+    // A copy, since taking the card may destroy this row.
+    Listen(TakeButton->Click, [this] { Take(std::shared_ptr(item_)); });
     Listen(Skill->Tapped, [this](const auto&) { ui::ShowSkillInfo(item_->Item); });
 }
 

@@ -11,7 +11,7 @@ class TimerView;
 
 namespace kestrova::soldier_ui {
 
-/// A card that waits to be taken, and how long it still does.
+/// A card in the temporary storage, with the time until it expires.
 class TemporaryStorageItemView : public Component {
     COMPONENT(TemporaryStorageItemView, Component)
     FIELD(Handle<ui::SkillView>, Skill)
@@ -26,7 +26,7 @@ private:
     std::shared_ptr<model::TemporarySkill> item_;
 };
 
-/// The cards that found no place in the arsenal.
+/// The cards that didn't fit into the arsenal. The player can take them until they expire.
 class PopupTemporaryStorage : public ui::Popup {
     COMPONENT(PopupTemporaryStorage, Popup)
     FIELD(Handle<Widget>, Window)

@@ -7,7 +7,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// From which level on soldiers of the class can carry the skill. None: they never can.
+/// The level from which on soldiers of this class can use the skill. Empty if they never can.
 std::optional<int> GetRequiredSoldierLevel(SoldierClass soldierClass, SkillName skill);
 
 }  // namespace kestrova::soldier_ui

@@ -23,14 +23,14 @@ REGISTER_COMPONENT(UITrooperClassInfo)
 
 static constexpr const char* group = "PopupSkillInfo";
 
-/// Points of health are seen by nobody: they raise it by so much per cent.
+/// Converts points of a parameter to the number that the player sees. For health, that's the gain in per cent.
 static int AsSeen(int points, BaseParameter parameter) {
     if (parameter != BaseParameter::HealthPoints || points == 0) return points;
     const GameConfigProvider rules;
     return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
 }
 
-/// "Accuracy (Trooper, Sniper)".
+/// The parameter with the classes that profit from it, e.g. "Accuracy (Trooper, Sniper)".
 static std::string NameForAllies(BaseParameter parameter, const std::vector<SoldierClass>& classes) {
     std::vector<std::string> names;
     for (const SoldierClass each : classes)
@@ -45,11 +45,11 @@ using Card = configuration::SkillPresentationConfig;
 struct CardValue {
     std::string Name;
     std::function<int(int level)> At;
-    int Best;  // a full row of cells
+    int Best;  // the value that fills all cells of the bar
     const char* Unit = "";
 };
 
-/// A weapon's values, then what the card gives its bearer, then his comrades.
+/// The card's values: first those of a weapon, then the bonuses for its soldier, then the bonuses for his comrades.
 std::vector<CardValue> ValuesOf(const Card& card) {
     const configuration::AttackSkillConfig& best = GameConfigProvider().AttackSkillConfig();
     std::vector<CardValue> values;
@@ -82,7 +82,7 @@ void SkillParametersView::Setup(const Card& skill, int level, bool showsNextLeve
     const int last = skill.MaxLevel(), next = showsNextLevel ? std::min(level + 1, last) : level;
     const int cells = GameConfigProvider().AttackSkillConfig().IndicatorMaxValue;
     const std::vector<CardValue> values = ValuesOf(skill);
-    Object().SetActive(!values.empty());  // else it leaves the room to the card
+    Object().SetActive(!values.empty());  // if hidden, the card gets the space
     for (std::size_t i = 0; i < Rows.size(); ++i) {
         UISkillParameter& row = *Rows[i];
         row.Object().SetActive(i < values.size());
@@ -99,7 +99,8 @@ void SkillParametersView::Setup(const Card& skill, int level, bool showsNextLeve
     }
 }
 
-/// "Level 3: 12%", or "Grade Rare, level 3: 12%" where the card must rise first.
+/// When the improvement gets its next value: "Level 3: 12%", or "Grade Rare, level 3: 12%" if the card must evolve
+/// first.
 static std::string Requirement(const configuration::SkillImprovementConfig& improvement, int skillLevel,
                                const char* levelKey, const char* gradeKey) {
     const GameConfigProvider rules;

@@ -7,7 +7,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// One of a card's values: now, at its last level, and the best there is.
+/// One value of a card. The bar shows it now and at the card's last level, compared with the best possible value.
 class UISkillParameter : public Component {
     COMPONENT(UISkillParameter, Component)
     FIELD(Handle<Label>, ParameterName)
@@ -15,7 +15,7 @@ class UISkillParameter : public Component {
     FIELD(Handle<ui::UICellProgressBar>, ParameterProgress)
 };
 
-/// What the card brings at its level: a weapon's values, and what its bearer and some of his comrades gain.
+/// The values of a card at its level: those of a weapon, and the bonuses for its soldier and his comrades.
 class SkillParametersView : public Component {
     COMPONENT(SkillParametersView, Component)
     FIELD(std::vector<Handle<UISkillParameter>>, Rows)
@@ -23,7 +23,7 @@ class SkillParametersView : public Component {
     void Setup(const configuration::SkillPresentationConfig& skill, int level, bool showsNextLevel);
 };
 
-/// Something that a skill gains with its level: what it does now, and when it grows.
+/// An improvement that a skill gets with higher levels: its present effect, and the level for the next one.
 class UISkillImprovementView : public Component {
     COMPONENT(UISkillImprovementView, Component)
     FIELD(Handle<Sprite>, Icon)
@@ -35,7 +35,7 @@ class UISkillImprovementView : public Component {
     void Setup(const configuration::SkillImprovementConfig& improvement, int skillLevel, bool showsNextStep);
 };
 
-/// A class of soldiers and the level from which on they can use the skill.
+/// A soldier class, and the level from which on its soldiers can use the skill.
 class UITrooperClassInfo : public Component {
     COMPONENT(UITrooperClassInfo, Component)
     FIELD(Handle<Sprite>, ClassIcon)
@@ -53,7 +53,7 @@ struct ClassRequirement {
     SoldierClass Class;
     int Level;
 };
-/// Legends come last, others by the level that they need.
+/// The classes that can use the skill, sorted by the required level. Legendary classes come last.
 std::vector<ClassRequirement> GetSoldierClassesFor(SkillName skill);
 
 }  // namespace kestrova::soldier_ui

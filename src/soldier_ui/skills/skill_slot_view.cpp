@@ -68,7 +68,7 @@ static void Shine(SceneObject& card, SkillGrade grade) {
     ui::PlaySoundOf(effects);
 }
 
-/// A large one comes out of the slot and tells its name. The slots below it take taps meanwhile, and a tap ends it.
+/// Presents a bought card: a large copy with its name comes out of the slot. A tap skips it. Other slots stay usable.
 Routine SkillSlotView::Reveal() {
     constexpr float whenSeen = 0.35f, grows = 0.2f, lookAtIt = 0.75f, returns = 0.15f, large = 2.2f;
     constexpr glm::vec2 besideGridsMiddle{-45, 0};  // there is room for a long name
@@ -80,7 +80,7 @@ Routine SkillSlotView::Reveal() {
     const model::Skill& skill = *Card->Skill();
     const Handle<ui::SkillView> shown = BoughtCard.Create<ui::SkillView>(Object());
     SceneObject& object = shown->Object();
-    object.DestroyAfter(grows + lookAtIt + returns);  // also when the file is closed before
+    object.DestroyAfter(grows + lookAtIt + returns);  // also if the screen is closed earlier
     object.Get<Hitbox>()->SetEnabled(false);
     shown->Initialize(Card->Skill());
     object.FindChild("Name")->Get<Label>()->Text = ui::GetSkillName(skill.Name());
@@ -101,7 +101,7 @@ Routine SkillSlotView::CelebrateInSight() {
     co_await Until([own] { return ui::PopupManager::TopVisiblePopup() == own; });
     if (!Card) co_return;
     Shine(Object(), Card->Skill()->Grade());
-    if (Card->IsLifted()) co_return;  // it still glides home
+    if (Card->IsLifted()) co_return;  // the card is still moving to its slot
     Card->Object().SetLocalScale(glm::vec3(leap));
     ScaleTo(Card->Object(), 1, {.Time = lands, .Ease = Ease::OutBounce});
 }
@@ -119,7 +119,7 @@ void SkillSlotView::SetLocked(std::optional<int> unlockLevel) {
 void SkillSlotView::SetWaiting(bool isWaiting, bool isInstant) {
     if (!Doors) return;
     const bool wasWaiting = std::exchange(isWaiting_, isWaiting);
-    if (!isWaiting && isInstant) Doors->Remove();  // whatever they were doing
+    if (!isWaiting && isInstant) Doors->Remove();  // also while the shutters are moving
     else if (isWaiting && !wasWaiting) Doors->Close(isInstant);
     else if (wasWaiting && !isWaiting) Doors->Open();
 }

@@ -6,8 +6,8 @@
 
 namespace kestrova::soldier_ui {
 
-/// Shutters that hide a slot while the server sends the card that was bought for it. They close over the empty place, and
-/// nobody sees the card before they open.
+/// Shutters that close over an empty slot when the player buys a card for it. They open when the server has sent the
+/// card.
 class SkillBuyView : public Component {
     COMPONENT(SkillBuyView, Component)
     FIELD(Handle<Sprite>, LeftDoor)
@@ -16,9 +16,9 @@ class SkillBuyView : public Component {
     Event<> Opening;
 
     void Close(bool isInstant);
-    void Open();  // what is closing closes first
+    void Open();  // finishes a running closing animation first
     void Remove();
-    bool IsHiding() const { return isHiding_; }  // until they open
+    bool IsHiding() const { return isHiding_; }  // false as soon as they begin to open
 
 private:
     Routine Play(bool isShutAlready);
@@ -28,25 +28,26 @@ private:
     bool isHiding_ = false, mustOpen_ = false;
 };
 
-/// A place for a card on the screen. One that is locked says from which level on it opens.
+/// A slot for a card. A locked slot shows the level that unlocks it.
 class SkillSlotView : public Component, public PointerEvents {
     COMPONENT(SkillSlotView, Component)
     OPTIONAL(Handle<Label>, LevelLabel)
     OPTIONAL(Handle<SceneObject>, LockedSprite)
-    OPTIONAL(Handle<SceneObject>, Invitation)  // while it is open: a tap buys a card for it
+    OPTIONAL(Handle<SceneObject>, Invitation)  // shown while the slot is unlocked: a tap buys a card
     OPTIONAL(Handle<SkillBuyView>, Doors)
     FIELD(Template, BoughtCard, "bought_card")
 
     int SlotIndex = -1;
-    Handle<ui::SkillView> Card;  // it may be on its way
+    Handle<ui::SkillView> Card;  // may still be moving to the slot
     Event<SkillSlotView&> Selected;
-    Event<> TappedTooEarly;  // while it waits for a tap that buys a card
+    /// Raised when a tap that would have bought a card was ignored because it came too early.
+    Event<> TappedTooEarly;
 
     void Created() override;
-    void SetLocked(std::optional<int> unlockLevel);  // none: it is open
+    void SetLocked(std::optional<int> unlockLevel);  // empty: unlocked
     bool IsLocked() const { return isLocked_; }
-    void SetWaiting(bool isWaiting, bool isInstant);  // for a card that was bought
-    /// The card, in a light that fits it, once no window covers it.
+    void SetWaiting(bool isWaiting, bool isInstant);  // for a bought card; closes or opens the shutters
+    /// Plays an effect for the card's grade, as soon as no other popup covers the slot.
     void Celebrate() { StartRoutine(CelebrateInSight()); }
     bool IsWaiting() const { return isWaiting_; }
     bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
@@ -61,7 +62,7 @@ private:
     bool isWaiting_ = false;
 };
 
-/// Two cards have become one: two stars run into each other. It ends by itself.
+/// The effect when two cards have merged: two stars collide. It destroys itself.
 class SkillMergeFX : public Component {
     COMPONENT(SkillMergeFX, Component)
     FIELD(Handle<Sprite>, Glow)
@@ -71,7 +72,7 @@ class SkillMergeFX : public Component {
     void Enabled() override;
 };
 
-/// The window around slots: a card that is let go on it, or on anything in it, returns.
+/// Marks the window around the slots. A card that is dropped there returns to its slot.
 class SkillsGround : public Component {
     COMPONENT(SkillsGround, Component)
 };

@@ -14,13 +14,14 @@ class Soldier;
 
 namespace kestrova::soldier_ui {
 
-/// Slots in which the manager of the grids lays cards.
+/// A group of slots. SkillsGridsManager puts the cards into them.
 class SkillSlotsView : public Component {
     COMPONENT(SkillSlotsView, Component)
     Event<SkillSlotView&> SlotSelected;
 
     const std::vector<Handle<SkillSlotView>>& Slots() const { return slots_; }
-    Handle<SkillSlotView> FindSlot(int slotIndex) const;  // none: another grid has it
+    /// Null if this grid doesn't show it, or if it's locked.
+    Handle<SkillSlotView> FindSlot(int slotIndex) const;
 
 protected:
     void Add(SkillSlotView& slot, int slotIndex);
@@ -29,18 +30,18 @@ private:
     std::vector<Handle<SkillSlotView>> slots_;
 };
 
-/// What a soldier carries: common cards, and those that he uses in battle.
+/// The slots for a soldier's cards: the common ones, and the active ones that he uses in battle.
 class SkillsGridView : public SkillSlotsView {
     COMPONENT(SkillsGridView, SkillSlotsView)
     FIELD(std::vector<Handle<SkillSlotView>>, CommonSlots)
     FIELD(std::vector<Handle<SkillSlotView>>, ActiveSlots)
-    FIELD(Handle<ui::PriceView>, NewSkill)  // what a card for an empty slot costs
+    FIELD(Handle<ui::PriceView>, NewSkill)  // the price of a card for an empty slot
 
     void Created() override;
     void Setup(const model::Soldier& soldier);
 };
 
-/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have.
+/// The slots of the arsenal in columns of four, including the locked slots of higher arsenal levels.
 class ArsenalGridView : public SkillSlotsView {
     COMPONENT(ArsenalGridView, SkillSlotsView)
     FIELD(Template, Slot)
@@ -56,7 +57,8 @@ private:
     void MakeSlots(ui::VisibleChecker& column, int place);
     void ShowSlots(const ui::VisibleChecker& column);
 
-    std::vector<std::optional<int>> unlockLevels_;  // of each slot; none: it is open
+    /// The arsenal's level that unlocks each slot; empty: unlocked.
+    std::vector<std::optional<int>> unlockLevels_;
 };
 
 }  // namespace kestrova::soldier_ui

@@ -32,7 +32,7 @@ using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(SkillsGridsManager)
 
-/// Over the slot of the card that it tells of: the card may still be on its way there.
+/// Shows a hint above a card's slot. Not above the card itself, which may still be moving to the slot.
 static void ShowHintOn(const SkillSlotView& slot, const std::string& text, const char* color,
                        float appearingTime = 0.3f) {
     constexpr float fontSize = 28, disappearingTime = 0.2f;
@@ -44,7 +44,7 @@ SkillDrop FindDrop(const ui::SkillView& card) {
     using enum SkillViewDropTarget;
     const Handle<SceneObject> below = Ui::Get().Pick(glm::vec2(card.Object().World().Position));
     if (!below) return {};
-    // A notice or the dots of a login have come over everything while he carried it: he meant no sale.
+    // A popup or the waiting indicator has covered the grids during the drag: the player doesn't want to sell the card.
     const auto root = below->GetAbove<UiRoot>();
     if (root && root != card.Object().GetAbove<UiRoot>()) return {SkillsGrid};
     if (const auto other = below->Get<ui::SkillView>(); other && other->IsDraggable)
@@ -152,7 +152,8 @@ bool SkillsGridsManager::Shows(const model::SkillPointer& card) const {
     });
 }
 
-/// Each card follows its skill. One that the server sends anew shines if it has risen since it was shown.
+/// Shows each skill's card in its present slot. Existing cards move there. Plays an effect for cards that have evolved
+/// since they were shown.
 void SkillsGridsManager::ShowCards() {
     if (!facade_) return;
     std::map<const model::Skill*, Handle<ui::SkillView>> cards;
@@ -213,7 +214,7 @@ void SkillsGridsManager::ShowDoors(bool isInstant) {
         slot->SetWaiting(std::ranges::count(waiting, slot->SlotIndex) > 0, isInstant);
 }
 
-/// Those with which the one in the player's hand can merge. Until he takes one, those that have just come.
+/// Whether the slot's card is highlighted. While the player drags a card: if both can merge. Otherwise: if it's new.
 bool SkillsGridsManager::IsMarked(const SkillSlotView& slot) const {
     if (!carried_) return newCards_.contains(slot.SlotIndex);
     return carried_ != slot.Card && slot.Card->Skill()->CanMerge(*carried_->Skill());
@@ -252,7 +253,7 @@ static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
     Carry({});
-    // The server would miss a bought card that is still on its way here, and refuse the whole list.
+    // While a bought card is still missing here, the server would reject the new arrangement, since it lacks that card.
     if (!facade_->GetSlotsWaitingForSkills().empty()) return ShowCards();
     const SkillDrop drop = FindDrop(card);
     Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
@@ -260,14 +261,14 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
         return OfferSale(card);
     if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card, drop.SlotIndex);
     if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
-    facade_->Synchronize();  // else any answer with the army would put them back
+    facade_->Synchronize();  // otherwise the next answer that contains the army would undo the change
     ShowCards();
 }
 
 void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
     const Handle<SkillSlotView> slot = FindSlot(destination);
     if (!slot || slot->IsWaiting()) return;
-    // Cards are a little smaller than their slots: on the rim he means the card.
+    // Cards are a little smaller than their slots. A drop on the slot's edge counts for its card.
     if (slot->Card && slot->Card != Handle(card)) return DropToSkill(card, destination);
     const model::Skill& skill = *card.Skill();
     if (facade_->TryMoveSkill(skill.Slot()->Index, destination) == model::SkillMoveResult::Rejected)
@@ -276,7 +277,8 @@ void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
 
 void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
     int source = card.Skill()->Slot()->Index;
-    // What he fights with takes in its twin from his bag, whichever was carried: else he would go unarmed.
+    // A card from a battle slot that is dropped on a common slot of the soldier: merges them in the battle slot, since
+    // otherwise he would have no weapon there.
     if (IsSlotForBattle(source) && destination < Constants::SoldierActiveSlotsStartIndex)
         std::swap(source, destination);
     const model::SkillPointer dropped = facade_->GetSlot(source).Skill(),
@@ -303,7 +305,7 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
 void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore) {
     const Handle<SkillSlotView> slot = FindSlot(merged.Slot()->Index);
     if (!slot || !slot->Card) return;
-    constexpr double meets = 0.5;  // seconds: the two stars of the effect
+    constexpr double meets = 0.5;  // seconds until the two stars of the effect collide
     MergeEffect.Create(slot->Object());
     slot->CallAfter(meets, [slot] { slot->Celebrate(); });
     if (merged.IsMaxLevelOnGrade())

@@ -9,16 +9,16 @@ namespace kestrova::soldier_ui {
 
 ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
 
-/// Where a card was let go.
+/// Where the player has dropped a card.
 struct SkillDrop {
     SkillViewDropTarget Target = SkillViewDropTarget::Emptiness;
-    int SlotIndex = -1;         // of the card or slot below
-    Handle<SceneObject> Below;  // what lies there instead of them
+    int SlotIndex = -1;         // of the card or the slot at this place
+    Handle<SceneObject> Below;  // the object at this place if it's neither a card nor a slot
 };
 SkillDrop FindDrop(const ui::SkillView& card);
 
-/// Lays the cards of a soldier and of the arsenal in their slots, and turns what the player does with them into moves,
-/// merges, swaps, evolutions, sales and purchases. The model decides; each card then goes where its skill lies.
+/// Shows the cards of a soldier and of the arsenal in their slots. When the player drops or taps a card, moves, merges,
+/// swaps, evolves or sells it in the model, then shows the result.
 class SkillsGridsManager : public Component {
     COMPONENT(SkillsGridsManager, Component)
     FIELD(Handle<ArsenalGridView>, ArsenalGrid)
@@ -29,11 +29,11 @@ class SkillsGridsManager : public Component {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
-    void Clear();  // the server learns how the cards lie now
+    void Clear();  // also sends the arrangement of the cards to the server
 
-    Handle<SkillSlotView> FindSlot(int slotIndex) const;  // none: no grid shows it
-    bool Shows(const model::SkillPointer& card) const;    // before the player's eyes
-    /// None: nobody's cards are shown.
+    Handle<SkillSlotView> FindSlot(int slotIndex) const;  // null if no grid shows it
+    bool Shows(const model::SkillPointer& card) const;    // whether the player can see the card
+    /// Null before Setup and after Clear.
     model::SkillsCollectionsFacade* Skills() { return facade_ ? &*facade_ : nullptr; }
 
 private:
@@ -46,7 +46,7 @@ private:
     bool HasCard(const SkillSlotView& slot) const;
     void TakeNewCards();
     bool IsMarked(const SkillSlotView& slot) const;
-    void Carry(const Handle<ui::SkillView>& card);  // none: his hand is empty
+    void Carry(const Handle<ui::SkillView>& card);  // null: the player has released the card
 
     void Drop(ui::SkillView& card);
     void DropToSlot(ui::SkillView& card, int destination);
@@ -62,12 +62,12 @@ private:
     bool IsAvailable(SkillName skill) const;
     void ShowUnavailableHint(SkillName skill) const;
 
-    Handle<SkillsGridView> soldierGrid_;  // none: the arsenal is shown alone
+    Handle<SkillsGridView> soldierGrid_;  // null if only the arsenal is shown
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<model::SkillsCollectionsFacade> facade_;
-    Handle<ui::SkillView> aside_;  // hidden while the player is asked about it
+    Handle<ui::SkillView> aside_;  // hidden while a popup asks whether to sell or evolve it
     Handle<ui::SkillView> carried_;
-    std::set<int> newCards_;  // the slots in which they lie
+    std::set<int> newCards_;  // the slots of new cards in the arsenal
     Connection links_;
 };
 

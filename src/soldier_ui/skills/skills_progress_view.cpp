@@ -62,7 +62,7 @@ void SkillsProgressView::LateFrame() {
     const Box box = window.LocalBox() + glm::vec2(List->Object().World().Position);
     const std::vector<Handle<SkillsProgressListItem>> rows = Rows->GetAllBelow<SkillsProgressListItem>();
     for (const auto& row : rows) row->KeepHeadBelow(box.Max.y);
-    // The first row holds all that the soldier can find now.
+    // The first row has all cards that the soldier can get now. The others are for higher levels.
     Reached->Fill = rows.size() < 2 ? 1 : std::clamp((box.Max.y - rows[1]->Top()) / box.Size().y, 0.f, 1.f);
 }
 

@@ -13,33 +13,34 @@ struct SkillDropConfig;
 
 namespace kestrova::soldier_ui {
 
-/// The cards that a soldier can find from one of his levels on.
+/// The cards that a soldier can get from this level on.
 struct SkillsOfLevel {
     int SoldierLevel = 0;
-    std::vector<configuration::SkillDropConfig> Skills;  // by their names' numbers
+    std::vector<configuration::SkillDropConfig> Skills;  // sorted by SkillName
 };
-/// First all that he can find now, then what each later level adds.
+/// The first entry has all cards that a soldier can get at `soldierLevel`, the others those that each higher level
+/// adds.
 std::vector<SkillsOfLevel> GetSkillsByLevel(SoldierClass soldierClass, int soldierLevel);
 
 class SkillsProgressListItem : public Component {
     COMPONENT(SkillsProgressListItem, Component)
-    FIELD(Handle<Widget>, Head)  // says the level, and stays in view as long as any card of it does
+    FIELD(Handle<Widget>, Head)  // shows the level; stays visible as long as any part of the row is
     FIELD(Handle<Label>, LevelLabel)
     FIELD(Handle<Grid>, SkillsGrid)
-    FIELD(Handle<SceneObject>, CurrentLevel)  // shown for the level that he has
+    FIELD(Handle<SceneObject>, CurrentLevel)  // shown in the row of the soldier's present level
     FIELD(Template, Skill, "skill_card")
 
     void Setup(const SkillsOfLevel& skills, bool isCurrent);
-    float Top() const;  // on the screen
+    float Top() const;  // y of the upper edge on the screen
     void KeepHeadBelow(float top) const;
 };
 
-/// Which cards await a soldier on his way up.
+/// A list of the cards that a soldier can get, now and at higher levels.
 class SkillsProgressView : public Component {
     COMPONENT(SkillsProgressView, Component)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<SceneObject>, Rows)
-    FIELD(Handle<Sprite>, Reached)  // fills the ground down to the next level
+    FIELD(Handle<Sprite>, Reached)  // a coloured background down to the row of the next level
     FIELD(Template, Row, "skills_progress_row")
 
     void Setup(SoldierClass soldierClass, int soldierLevel);

@@ -3,10 +3,10 @@
 #include "model/army/soldier.h"
 #include "ui/controls/completable_progress_control.h"
 
-/// What the control of a running process says, for each kind of process.
+/// Texts, colours and video adverts of a UICompletableProgressControl, for each kind of process.
 namespace kestrova::soldier_ui {
 
-/// He heals or trains; another state is an ArgumentError.
+/// For the soldier's healing or training. Throws ArgumentError if he does neither.
 ui::CompletableProgressControlSettings SettingsFor(const model::Soldier& soldier);
 ui::CompletableProgressControlSettings SettingsForSoldierEvolution(
     std::shared_ptr<const model::Evolution> evolution);

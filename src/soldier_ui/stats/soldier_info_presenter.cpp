@@ -39,7 +39,8 @@ void SoldierInfoPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& sol
     changes_ = soldier->Updated.Connect(refresh);
     changes_ += soldier->FreeTrainingUsed.Connect(refresh);
     changes_ += ThePlayer().Army.EvolutionUpdated.Connect(refresh);
-    changes_ += ThePlayer().Army.SoldierStatusChanged.Connect(refresh);  // somebody else may leave the gym
+    // Another soldier may have left the gym, so that there is a free place.
+    changes_ += ThePlayer().Army.SoldierStatusChanged.Connect(refresh);
     changes_ += ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowBadges(); });
     changes_ += ThePlayer().Resources.SoldierExperienceUpdated.Connect([this] { ShowBadges(); });
     Refresh();
@@ -81,7 +82,7 @@ void SoldierInfoPresenter::Refresh() const {
 void SoldierInfoPresenter::ShowBadges() const {
     const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
-    // While somebody else rises, a promotion costs gold either way.
+    // No badge for a promotion while another evolution is running: it would cost gold.
     LevelingBadge->SetActive((CanBePromoted(soldier) && !IsEvolutionActive()) ||
                              model::SoldierUtils::CanBuyNextLevel(soldier));
     TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() && HasPlaceToTrain(*soldier_) &&
@@ -94,7 +95,7 @@ void SoldierSettingsPresenter::Created() {
     Listen(SellSoldierButton->Click, &SoldierSettingsPresenter::Sell);
 }
 
-/// Why his trainings cannot be reset now; null: they can.
+/// The key of a hint that says why the soldier's trainings can't be reset now. Null if they can.
 static const char* ReasonAgainstReset(const model::Soldier& soldier) {
     if (soldier.Data().NextTrainingNumber == 1) return "NoTrainingsToReset";
     if (soldier.State() == SoldierState::Training) return "TrainigInProgressCannotReset";
@@ -107,7 +108,8 @@ void SoldierSettingsPresenter::ResetTrainings() {
     if (const char* const reason = ReasonAgainstReset(*soldier_)) return ui::ShowHint(reason);
     constexpr const char* preference = Constants::PlayerPrefsKeys::FIRST_TRAIN_RESET;
     const Price price = ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id());
-    // It promises to be free. On another device that may have been used up already.
+    // The text for the first reset says that it is free. Also checks the price, since the player may have used the free
+    // reset on another device.
     const bool isFirst = price.IsZero() && Platform::Get().Preferences->GetString(preference).empty();
     const ui::Question question{
         .Title = GetTranslation("MilitaryBase", "ResetTrainingPopupTitle"),

@@ -5,7 +5,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// Who the soldier is, and the two ways to make him better.
+/// The soldier's name and class, and the buttons to train him and to raise his level.
 class SoldierInfoPresenter : public Component {
     COMPONENT(SoldierInfoPresenter, Component)
     FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
@@ -16,7 +16,7 @@ class SoldierInfoPresenter : public Component {
     FIELD(Handle<Label>, CurrentLevel)
     FIELD(Handle<Label>, MaxLevel)
     FIELD(Handle<Slider>, LevelProgress)
-    // Where the player can afford the next step at once.
+    // Shown if the player can afford the next training or level now.
     FIELD(Handle<SceneObject>, TrainingBadge)
     FIELD(Handle<SceneObject>, LevelingBadge)
 
@@ -32,7 +32,7 @@ private:
     Connection changes_;
 };
 
-/// What the player thinks over twice: to begin the trainings anew, and to let the soldier go.
+/// The buttons to reset a soldier's trainings and to sell him.
 class SoldierSettingsPresenter : public Component {
     COMPONENT(SoldierSettingsPresenter, Component)
     FIELD(Handle<Button>, ResetTrainingButton)

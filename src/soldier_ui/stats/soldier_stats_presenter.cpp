@@ -78,7 +78,8 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
     changes_ += soldier->StatusChanged.Connect([this](const model::Soldier&, SoldierState before) {
         ShowStats(before == SoldierState::Training ? Change::Trained : Change::Celebrated);
     });
-    changes_ += PlayersArmy().SoldierStatusChanged.Connect([this] { ShowState(); });  // the squad may be full
+    // The squad may be full now.
+    changes_ += PlayersArmy().SoldierStatusChanged.Connect([this] { ShowState(); });
     changes_ += PlayersArmy().EvolutionUpdated.Connect(show);
     ShowStats(isSame ? Change::Celebrated : Change::Quiet);
     ShowState();
@@ -89,7 +90,7 @@ void SoldierStatsPresenter::ResetSoldier() {
     soldier_.reset();
 }
 
-/// In a battle the gifts of his cards are part of his numbers.
+/// Subtracts the bonuses of the soldier's cards, which his parameters in a battle include.
 static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighter) {
     const auto takeFrom = [&, cards = fighter.ActiveSkills()](int& number, BaseParameter parameter) {
         number -= model::SoldierUtils::GetParameterTotalIncrease(fighter.Class, cards, {}, parameter);
@@ -121,7 +122,8 @@ void SoldierStatsPresenter::ShowStats(Change change) const {
     Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
 }
 
-/// After a battle there is one place for all: a wound counts more than a promotion, and both more than his class.
+/// After a battle there is space for only one of these: his healing or training, his evolution, or the description of
+/// his class, in this order.
 void SoldierStatsPresenter::ShowState() const {
     const SoldierState state = soldier_->State();
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;

@@ -6,7 +6,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// An idle soldier joins the squad here, and one of the squad leaves it.
+/// Shows whether a soldier is in the squad, with a button to add or remove him.
 class UISoldierEmploymentControl : public Component {
     COMPONENT(UISoldierEmploymentControl, Component)
     FIELD(Handle<Sprite>, StatusBackground)
@@ -24,23 +24,24 @@ private:
     SoldierState state_{};
 };
 
-/// What a soldier can do and what he does now.
+/// Shows a soldier's parameters and his state: his healing, training or evolution.
 class SoldierStatsPresenter : public Component {
     COMPONENT(SoldierStatsPresenter, Component)
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
     OPTIONAL(Handle<UISoldierEmploymentControl>, Employment)
     FIELD(Handle<SceneObject>, ClassPlate)
-    FIELD(Handle<Label>, ClassDescription)  // what soldiers like him are good for
+    FIELD(Handle<Label>, ClassDescription)  // describes the soldier's class
     FIELD(Handle<ui::UICompletableProgressControl>, StateProgress)
     FIELD(Handle<ui::UICompletableProgressControl>, EvolutionProgress)
 
     void Created() override;
-    /// What comrades give him comes from the cards of `squad`; none: of those who are ready to fight now.
+    /// `squad`: the cards whose bonuses the soldier gets from his comrades. Empty: those of all soldiers who are ready
+    /// to fight.
     using Cards = std::vector<model::SkillPointer>;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier, std::optional<Cards> squad = {});
     void ResetSoldier();
-    /// Somebody to look at, as a battle tells of him: nothing can be done for him.
+    /// Shows a soldier from the result of a battle, without any buttons.
     void ShowStranger(const model::AbstractSoldierData& fighter, const Cards& squad = {});
 
 private:
@@ -50,11 +51,11 @@ private:
 
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<Cards> squad_;
-    int lastShown_ = 0;  // an id; his file may close while he trains and open again when he is stronger
+    int lastShown_ = 0;  // a soldier's id. If he is shown again, his gains since then are animated
     Connection changes_;
 };
 
-/// His rise grows by a grade now; null when it is somebody else's, or none.
+/// The running evolution of this soldier to his next grade, or null.
 std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId);
 
 }  // namespace kestrova::soldier_ui

@@ -36,7 +36,8 @@ void UISoldierParameterTrainView::Refresh(const model::Soldier& soldier,
     const int increase = points.GetParameterIncreaseValue(parameter);
     const bool canIncrease = points.CanIncreaseParameter(parameter);
     IncreaseButton->Object().Get<Sprite>()->IsGrey = !canIncrease;
-    const bool canBegin = points.TrainingPointsUsed() == 0 && HasPlaceToTrain(soldier);  // it says where
+    // The button pulsates only until the player has spent the first point.
+    const bool canBegin = points.TrainingPointsUsed() == 0 && HasPlaceToTrain(soldier);
     IncreaseButton->Object().Get<ui::UIPeriodicalScaling>()->SetEnabled(canIncrease && canBegin);
     PointsUsed->Set(points.GetTrainPointsUsedForParameter(parameter),
                     TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase + int(canIncrease)),
@@ -66,11 +67,12 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (soldier_->IsTrainingMaxLevel()) Hide();
         else BeginAnew();
     });
-    whileShown_ += PlayersArmy().SoldierStatusChanged.Connect([this] { Refresh(); });  // a place gets free
+    // The gym may have a free place now.
+    whileShown_ += PlayersArmy().SoldierStatusChanged.Connect([this] { Refresh(); });
     whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
     whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect(
         [this, id = soldier->Id(), state = soldier->State()] {
-            const auto same = PlayersArmy().GetSoldier(id);  // a profile replaces everybody
+            const auto same = PlayersArmy().GetSoldier(id);  // a login replaces all soldiers
             if (same && same->State() == state) Setup(same);
             else Hide();
         });
@@ -96,7 +98,7 @@ void PopupTraining::Hide() {
     Popup::Hide();
 }
 
-/// Begins with what the last training was, if this one has as many points.
+/// Starts with the points of the last training, if this one has enough points for it.
 void PopupTraining::BeginAnew() {
     const model::Training& training = *soldier_->Data().Training;
     const int available = GameConfigProvider().GetTrainingPointAvailable(training.NextTrainingLevel());
@@ -111,7 +113,7 @@ void PopupTraining::BeginAnew() {
     Refresh();
 }
 
-/// Music in the gym makes it shorter.
+/// The duration of a training. The gym's sound system shortens it.
 static TimeSpan TimeOf(int training) {
     const GameConfigProvider rules;
     constexpr auto music = RoomImprovementName::SoundSystem;
@@ -147,7 +149,8 @@ void PopupTraining::Refresh() const {
     Price->SetActive(canStart);
     ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
     for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
-    // The hand spreads them: who is trained evenly wins most. The next step is the cheapest one, too.
+    // The tutorial's hand points to the least trained parameter: an even distribution is the best one, and this step is
+    // the cheapest.
     const auto next = std::ranges::min_element(Parameters, {}, [this](const auto& row) {
         return points_->GetParameterIncreaseValue(row->TrainedParameter());
     });
@@ -162,7 +165,7 @@ void PopupTraining::Spend(UISoldierParameterTrainView& row) {
     points_->IncrementParameterIncreaseValue(parameter);
 }
 
-/// The points leave their row from the right and go into the parameter's bar, one after the other.
+/// Animates spent points: they fly from PointsLeft to the parameter's bar, one after the other.
 void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) {
     constexpr float time = 0.4f, delay = 0.15f, finalScale = 0.3f;
     const std::vector<SceneObject*> weights = PointsLeft->Object().Children();
@@ -185,7 +188,7 @@ void PopupTraining::RemoveWeights() {
         if (each) each->Destroy();
 }
 
-/// What he trained last time goes to its bars by itself: then all is said with one tap.
+/// Animates the points that were distributed as in the last training, so that the player only has to tap StartButton.
 void PopupTraining::FlyPreset() {
     const int all = points_->MaxTrainingPointsAvailable, left = all - points_->TrainingPointsUsed();
     PointsLeft->Set(all, all);

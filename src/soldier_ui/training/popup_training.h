@@ -10,7 +10,7 @@
 
 namespace kestrova::soldier_ui {
 
-/// A parameter that can be trained: what it will be, and the points that it has taken.
+/// A trainable parameter: its value after the training, and the points spent on it.
 class UISoldierParameterTrainView : public Component {
     COMPONENT(UISoldierParameterTrainView, Component)
     FIELD(Handle<ui::UISoldierParameterControl>, Parameter)
@@ -24,7 +24,7 @@ class UISoldierParameterTrainView : public Component {
     void Refresh(const model::Soldier& soldier, const TrainPointsDistribution& points);
 };
 
-/// The player plans a soldier's next training and starts it.
+/// The player distributes the points of a soldier's next training and starts it.
 class PopupTraining : public ui::Popup {
     COMPONENT(PopupTraining, Popup)
     FIELD(Handle<scene::SoldierShowcase>, Trainee)
@@ -33,12 +33,13 @@ class PopupTraining : public ui::Popup {
     FIELD(Handle<SceneObject>, PointsSpentLabel)
     FIELD(Handle<Button>, ResetButton)
     FIELD(Handle<Button>, StartButton)
-    FIELD(Handle<Label>, Obstacle)  // on the button while he cannot start, in place of what follows
+    /// Says on StartButton why the training can't start yet, instead of StartCaption and Price.
+    FIELD(Handle<Label>, Obstacle)
     FIELD(Handle<Label>, StartCaption)
     FIELD(Handle<SceneObject>, Price)
     FIELD(Handle<Label>, TrainingsCount)
     FIELD(Handle<Button>, AboutTrainings)
-    FIELD(Handle<SceneObject>, Paid)  // its price and its duration
+    FIELD(Handle<SceneObject>, Paid)  // the parent of Duration; hidden for free trainings, which take no time
     FIELD(Handle<ui::PriceView>, TrainingPrice)
     FIELD(Handle<Label>, Duration)
     FIELD(Handle<Label>, FreeTrainings)
@@ -61,7 +62,7 @@ private:
 
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<TrainPointsDistribution> points_;
-    std::vector<Handle<SceneObject>> weights_;  // on their way to a bar
+    std::vector<Handle<SceneObject>> weights_;  // points that fly to a bar
 };
 
 }  // namespace kestrova::soldier_ui

@@ -6,13 +6,13 @@
 
 namespace kestrova::soldier_ui {
 
-/// How the player spends the points of a soldier's next training. Each step of a parameter costs one point more than the
-/// one before.
+/// The distribution of a soldier's training points to his parameters. Each increase of a parameter by 1 costs one point
+/// more than the previous one.
 class TrainPointsDistribution {
 public:
     using Increases = Dictionary<BaseParameter, int>;
 
-    /// `preset`: the increases to begin with; empty: none. One that costs too much is an ArgumentError.
+    /// `preset`: the increases to begin with. Throws ArgumentError if they cost more points than available.
     explicit TrainPointsDistribution(int maxTrainingPointsAvailable, const Increases& preset = {});
 
     const int MaxTrainingPointsAvailable;
@@ -20,7 +20,8 @@ public:
 
     int TrainingPointsUsed() const;
     bool CanIncreaseParameter(BaseParameter parameter) const;
-    int GetParameterIncreaseValue(BaseParameter parameter) const;  // speed is not trained: ArgumentError
+    /// Throws ArgumentError for Speed, which can't be trained.
+    int GetParameterIncreaseValue(BaseParameter parameter) const;
     int GetTrainPointsUsedForParameter(BaseParameter parameter) const {
         return GetTrainPointsForIncreaseByValue(GetParameterIncreaseValue(parameter));
     }

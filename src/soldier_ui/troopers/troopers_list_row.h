@@ -11,15 +11,16 @@ namespace kestrova::soldier_ui {
 
 ENUM(TroopersListPreviewMode, ShowOfForce = 1, SelectForTraining)
 
-/// What a soldier does now, how long it takes, and the one thing that the player can do about it.
+/// A soldier's state with its remaining time, and a button: to add him to the squad or remove him, or to complete his
+/// healing or training.
 class UISoldierStateControl : public Component {
     COMPONENT(UISoldierStateControl, Component)
     FIELD(Handle<Slider>, Progress)
     FIELD(Handle<ui::TimerView>, StateText)
     FIELD(Handle<Button>, AboutButton)
-    FIELD(Handle<Button>, ActionButton)  // into the squad, or out of it
+    FIELD(Handle<Button>, ActionButton)  // adds him to the squad or removes him
     FIELD(Handle<Label>, ActionCaption)
-    FIELD(Handle<ui::PriceView>, BuyButton)  // ends his healing or training
+    FIELD(Handle<ui::PriceView>, BuyButton)  // completes his healing or training
 
     void Created() override;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
@@ -27,10 +28,10 @@ class UISoldierStateControl : public Component {
 
 private:
     std::shared_ptr<model::Soldier> soldier_;
-    std::shared_ptr<const model::CompletableTimer> process_;  // null: he is idle
+    std::shared_ptr<const model::CompletableTimer> process_;  // the soldier's healing or training, or null
 };
 
-/// A line in the list of troopers: a soldier, room for one, or room that the base does not have yet.
+/// A row in the list of soldiers: a soldier, a free bed, or a bed that the player hasn't bought yet.
 class TroopersListRow : public Component {
     COMPONENT(TroopersListRow, Component)
     FIELD(Handle<SceneObject>, SoldierSlot)
@@ -43,12 +44,12 @@ class TroopersListRow : public Component {
     FIELD(Handle<Label>, KillsCount)
     FIELD(Handle<Label>, TrainingLevel)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
-    FIELD(Handle<SceneObject>, LevelingBadge)  // he can have his next level
+    FIELD(Handle<SceneObject>, LevelingBadge)  // shown if the player can buy his next level
     FIELD(std::vector<Handle<ui::SkillIcon>>, Skills)
     FIELD(std::vector<Handle<SceneObject>>, SkillLocks)
     FIELD(Handle<UISoldierStateControl>, StateControl)
     FIELD(Handle<Button>, TrainButton)
-    FIELD(Handle<SceneObject>, StarsPlace)  // gives way while he rises to the next one
+    FIELD(Handle<SceneObject>, StarsPlace)  // hidden while he evolves to the next grade
     FIELD(Handle<Slider>, EvolutionProgress)
     FIELD(Handle<ui::TimerView>, EvolutionTimer)
 
@@ -60,7 +61,8 @@ class TroopersListRow : public Component {
     void ShowFree();
     void ShowLocked(int level);
 
-    const std::shared_ptr<model::Soldier>& Soldier() const { return soldier_; }  // null: nobody
+    /// Null if the row shows a bed.
+    const std::shared_ptr<model::Soldier>& Soldier() const { return soldier_; }
     bool IsLocked() const { return LockedSlot->IsActiveSelf(); }
 
 private:
@@ -68,7 +70,8 @@ private:
     void ShowSkills() const;
 
     std::shared_ptr<model::Soldier> soldier_;
-    std::shared_ptr<const model::SoldierGradeEvolution> evolution_;  // his own, while it runs
+    /// The running evolution of this soldier, or null.
+    std::shared_ptr<const model::SoldierGradeEvolution> evolution_;
 };
 
 }  // namespace kestrova::soldier_ui

@@ -47,7 +47,7 @@ void TroopersListScreen::Fill() {
                      [this](ui::VisibleChecker& cell, int place) { ShowRow(cell, place); });
     SoldiersCount->Text =
         Format("{0}/{1}", soldiers.size(), player.MilitaryBase.GetCapacity(RoomName::Warehouse));
-    freeTrainings_ = {};  // they take no time, so nobody's state tells of them
+    freeTrainings_ = {};  // free trainings take no time, so they don't change a soldier's state
     for (const auto& soldier : soldiers)
         freeTrainings_ += soldier->FreeTrainingUsed.Connect([this] { Fill(); });
 }

@@ -8,7 +8,8 @@
 
 namespace kestrova::soldier_ui {
 
-/// The whole army, and how much room is left for more. From the gym it is opened to choose whom to train.
+/// The list of all soldiers and of the free and locked beds. In the gym the player opens it to choose a soldier to
+/// train.
 class TroopersListScreen : public ui::MenuScreen {
     COMPONENT(TroopersListScreen, MenuScreen)
     FIELD(Handle<ScrollView>, List)
