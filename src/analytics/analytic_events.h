@@ -49,7 +49,7 @@ void LogBattle(BattleType type, BattleResult result);
 void LogCampaignMissionPassed(int missionNumber);
 struct DailyBossBattle {
     std::string BossId;
-    int Stage = 0, Attempts = 0;  // as they are now
+    int Stage = 0, Attempts = 0;  // the stage that was fought, and how often, this battle included
     int HealthBefore = 0, HealthAfter = 0;
     std::vector<std::pair<SoldierClass, int>> Troopers;  // with their levels
     int BossesCount = 0;                                 // of the day
