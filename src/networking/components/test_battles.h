@@ -9,10 +9,12 @@ struct TestBattleConfig;
 
 namespace kestrova::networking {
 
-// Battles that a developers' server works out for nobody in particular. `authToken` tells it who asks. What fails ends in the
-// log alone.
-Request<SimulationInfo> SimulateRandomBattle(ServerAccess& server, const std::string& authToken);
-Request<SimulationInfo> SimulateTestBattle(ServerAccess& server, const std::string& authToken,
+// Battles without a player, which the server at `address` computes; empty: the game's server. `authToken` names the
+// developer. A failure is logged and nothing more.
+Request<SimulationInfo> SimulateRandomBattle(const ServerAccess& game, const std::string& address,
+                                             const std::string& authToken);
+Request<SimulationInfo> SimulateTestBattle(const ServerAccess& game, const std::string& address,
+                                           const std::string& authToken,
                                            const configuration::TestBattleConfig& battleConfig);
 
 }  // namespace kestrova::networking
