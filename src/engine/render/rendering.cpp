@@ -12,6 +12,8 @@ namespace {
 constexpr std::size_t lampCount = 4;
 constexpr float focusDistance = 3;  // units ahead, where a camera looks
 constexpr float smallShare = 0.7f;  // of the screen's height that a unit covers: below, few triangles do
+constexpr float leeway = 0.85f;  // of smallShare, for a model that has just been drawn with all its triangles
+constexpr float largeModel = 2;  // units: it always has all its triangles
 constexpr int firstTransparentQueue = 2500;
 
 /// The six planes around what is seen.
@@ -66,6 +68,19 @@ glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     return {from, glm::max(to - from, glm::ivec2(0))};
 }
 
+/// The models that are drawn with all their triangles in this frame, and in the one before.
+std::vector<const Renderer*> fine, fineBefore;
+
+/// Whether a model needs all its triangles. Without them dunes, floors and houses would visibly change their shape while
+/// the camera moves. The leeway keeps a soldier near the limit from flickering.
+bool IsFine(const MeshRenderer& model, const Camera& camera, float distance) {
+    const glm::vec3 size = 2.f * model.Shape->Box.Half() * model.Object().World().Scale;
+    if (std::max({size.x, size.y, size.z}) >= largeModel) return true;
+    const float share = camera.Projection()[1][1] / std::max(distance, 0.1f);
+    return share >= smallShare ||
+           (share >= smallShare * leeway && std::ranges::count(fineBefore, &model) > 0);
+}
+
 /// The panel above which a camera draws. Pictures of their own come before all: they are new when they are shown, and a
 /// phone's card puts no half-drawn screen aside for them.
 int PanelDepthOf(const Camera* camera) {
@@ -96,6 +111,8 @@ void Rendering::Draw() {
     if (!card_ || IsPaused) return;
     counted_ = {};
     for (Renderer* each : Renderer::all_) each->isVisible_ = false;
+    fineBefore.swap(fine);
+    fine.clear();
     std::vector<Handle<Camera>> cameras;
     for (Camera* each : Camera::all_) cameras.push_back(each);
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& each) {
@@ -249,13 +266,13 @@ void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool
         return;
     }
     const Mesh *shape = model->Shape.get(), *low = shape->Low ? shape->Low.get() : shape;
-    const bool isSmall =
-        Level == Quality::Low || camera.Projection()[1][1] / std::max(distance, 0.1f) < smallShare;
+    const bool isFine = isUi || (Level != Quality::Low && IsFine(*model, camera, distance));
+    if (isSeen && isFine) fine.push_back(model);
     const auto isSolid = [](const auto& look) { return look->Queue < firstTransparentQueue; };
     const bool isAllSolid = std::ranges::all_of(model->Materials, isSolid);
     for (std::size_t slot = 0; slot < shape->Slots.size(); ++slot) {
         const Material* const look = model->Materials[slot].get();
-        if (isSeen) add(seen_, look, isSmall && !isUi ? low : shape, int(slot));
+        if (isSeen) add(seen_, look, isFine ? shape : low, int(slot));
         if (casts && !isAllSolid && isSolid(look)) add(casters_, look, low, int(slot));
     }
     if (!casts || !isAllSolid) return;
