@@ -18,6 +18,8 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::string Praise() const;
+    /// False also for a picture that this version of the game does not have.
+    bool HasPictureFromServer() const;
     /// Special offers have a popup of their own.
     bool IsVisible() const override { return Offer.Type != OfferType::Special; }
     std::vector<int> Place() const override;
