@@ -93,14 +93,19 @@ void WaitMergeSkill(WaitUserAction& wait) {
 void WaitSkillTap(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
-    const std::optional<int> slot = FindSkillToTap(*soldier);
-    const auto view = slot ? FindView(*slot) : nullptr;
-    if (!view) return wait.Interrupt();
     wait.CompleteWhen([] {  // he may be led away to a place without popups
         return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>();
     });
-    wait.Lock({view->Object()});
-    wait.PointAt(view->Object());
+    const auto show = [&wait, soldier] {
+        const std::optional<int> slot = FindSkillToTap(*soldier);
+        const auto view = slot ? FindView(*slot) : nullptr;
+        if (!view) return wait.Interrupt();
+        wait.Lock({view->Object()});
+        wait.PointAt(view->Object());
+    };
+    // An emptied slot would sell another card to the player who taps it.
+    wait.On(soldier->SkillsCollection.Changed, show);
+    show();
 }
 
 /// The first is pointed at; any will do.

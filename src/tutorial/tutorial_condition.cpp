@@ -46,9 +46,13 @@ bool HasSoldier(const std::function<bool(const Soldier&)>& condition) {
 bool HasSoldier(SoldierState state) {
     return HasSoldier([state](const Soldier& each) { return each.State() == state; });
 }
+/// A raised card whose twin still lies beside it was paid for, not merged.
 bool CarriesMergedSkill(const Soldier& soldier) {
-    return std::ranges::any_of(soldier.SkillsCollection.Skills(),
-                               [](const auto& skill) { return skill->Weight() >= 2; });
+    const auto skills = soldier.SkillsCollection.Skills();
+    return std::ranges::any_of(skills, [&skills](const auto& skill) {
+        const auto isSame = [&skill](const auto& each) { return each->Name() == skill->Name(); };
+        return skill->Weight() >= 2 && std::ranges::count_if(skills, isSame) == 1;
+    });
 }
 bool CarriesTwins() {
     const auto soldier = SoldierOnShow();
