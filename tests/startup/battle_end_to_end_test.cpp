@@ -221,6 +221,28 @@ struct ArmedBattleEndToEnd : BattleEndToEnd {
     ArmedBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
 };
 
+TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    EditProfile([](networking::PlayerDTO& player) {
+        auto& soldiers = player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers;
+        for (const auto& each : soldiers | std::views::drop(1)) each->Health = 0, each->IsDead = true;
+    });
+    const auto soldiers = TheBattle().PlayerSquad().AllSoldiers();
+    for (const auto& each : soldiers | std::views::drop(1)) each->SetHealth(0);
+    PreparationModes& modes = *PreparationModes::Instance();
+    modes.SwitchTo(BattlePreparationMode::Reanimation);
+    const Label& tip = *Screens::GetScreen<BattleSetupScreen>().Tip;
+    EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Battle", "Ressurection_tip"));
+    ASSERT_TRUE(TheBattle().Preparation()->CanReanimate());
+    while (TheBattle().Preparation()->CanReanimate()) {
+        Game.Find<BattleMarker>()->Tapped.Raise();
+        Step();
+    }
+    ASSERT_FALSE(TheBattle().Preparation()->DeadSoldiers().empty());
+    EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
+}
+
 TEST_F(ArmedBattleEndToEnd, NobodyIsOfferedHelpThatNobodyNeeds) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
