@@ -206,6 +206,23 @@ TEST_F(BattleEndToEnd, WhoeverDrumsOnACardGetsAwayWithoutReadingAFile) {
     }
 }
 
+TEST_F(BattleEndToEnd, DrummingWhereTheVideoButtonAppearsLeadsOnWithoutAVideo) {
+    for (const double pause : {0.25, 0.33, 0.45}) {
+        ThePlayer().Campaign.InitiateBattle();
+        FightAllWaves();
+        if (HasFatalFailure()) return;
+        const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+        const glm::vec2 place = At(glm::vec2(end.VideoButton->Object().World().Position));
+        while (end.RewardPart->IsActiveSelf()) {
+            Hand.Tap(place);
+            Step(pause - 0.06);
+        }
+        EXPECT_TRUE(end.VideoButton->Object().IsActiveSelf()) << "a video hides it, every " << pause << " s";
+        LeaveTheEnd();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+}
+
 TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] {

@@ -63,6 +63,7 @@ void TapGuard::Enabled() {
 
 void TapGuard::Missed() {
     for (SceneObject* const each : Object().Children()) Leap(*each);
+    TappedTooEarly.Raise();
 }
 
 void Leap(SceneObject& price) {

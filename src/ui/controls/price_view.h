@@ -35,6 +35,8 @@ class TapGuard : public Component, public PointerEvents {
     COMPONENT(TapGuard, Component)
     FIELD(std::string, Meaning)  // for Hitbox::SetPrice
 
+    Event<> TappedTooEarly;
+
     void Created() override;
     void Enabled() override;
     void Missed() override;
