@@ -1,4 +1,5 @@
 #include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skills_grid_view.h"
@@ -123,6 +124,8 @@ void WaitBuySkill(WaitUserAction& wait) {
     // He has bought one already, and was interrupted then: nobody pays for a lesson twice.
     if (FindTwins(*soldier)) return wait.Complete();
     const int count = wait.Integer(TutorialParameterName::RepeatTimes);
+    if (model::ThePlayer().Resources.SkillPoints() < GameConfigProvider().NewSkillPrice())
+        return wait.Interrupt();
     if (int(EmptyPassiveSlots(*soldier).size()) < count) return wait.Interrupt();
     wait.On(soldier->SkillPurchased, [&wait, soldier, left = count]() mutable {
         if (--left > 0) ShowEmptySlot(wait, *soldier);

@@ -54,9 +54,11 @@ bool CarriesMergedSkill(const Soldier& soldier) {
         return skill->Weight() >= 2 && std::ranges::count_if(skills, isSame) == 1;
     });
 }
+/// While no file is open, any soldier of the squad counts.
 bool CarriesTwins() {
-    const auto soldier = SoldierOnShow();
-    return soldier && FindTwins(*soldier);
+    if (const auto soldier = SoldierOnShow()) return FindTwins(*soldier).has_value();
+    return HasSoldier(
+        [](const Soldier& each) { return each.State() == SoldierState::InSquad && FindTwins(each); });
 }
 bool CarriesCards() {
     const auto soldier = SoldierOnShow();

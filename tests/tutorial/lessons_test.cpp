@@ -789,6 +789,23 @@ TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
                                      "\"28_Heal\" healed"));
 }
 
+/// The game may have been closed between the purchase of a card and its merge.
+TEST_F(PupilEndToEnd, WithoutStarsTheHandLeadsToTheSoldierWhoCarriesTwoEqualCards) {
+    Begin(AllBut({"9_Items"}), [](networking::PlayerDTO& player) {
+        TakeCards(player, true);
+        player.SkillPoints = 0;
+        for (const auto& soldier : player.Army->Soldiers)
+            if (soldier != player.Army->Soldiers[1]) soldier->SkillSlots.front().Entity.reset();
+    });
+    const int soldier = model::ThePlayer().Army.Soldiers()[1]->Id();
+    EXPECT_TRUE(Runs([&] {
+        DoAsShown();
+        return HasMergedCards();
+    }));
+    ASSERT_TRUE(SoldierOnShow());
+    EXPECT_EQ(SoldierOnShow()->Id(), soldier);
+}
+
 TEST_F(PupilEndToEnd, TheHandFollowsTheCardToReadAndNeverPointsAtAnEmptySlot) {
     Begin(AllBut({"9-1_Items"}), [](networking::PlayerDTO& player) { TakeCards(player, false); });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
