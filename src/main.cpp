@@ -248,10 +248,10 @@ void Run(const Options& options) {
     window.Open(size, isPicture);
     rest.get();
     Rendering picture(OpenGraphicsCard());
-    if (!isPicture) ChooseQuality(window.IsSoftware());
     platform.UseThisMachine();
     GameServices games;
     games.StartLogCollector();
+    if (!isPicture) ChooseQuality(window.IsSoftware());
     // Whoever asks for more than a new player owns, or for one screen, has seen it.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;

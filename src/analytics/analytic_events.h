@@ -49,7 +49,7 @@ void LogBattle(BattleType type, BattleResult result);
 void LogCampaignMissionPassed(int missionNumber);
 struct DailyBossBattle {
     std::string BossId;
-    int Stage = 0, Attempts = 0;  // the present stage and the attempts at it
+    int Stage = 0, Attempts = 0;  // the fought stage and the attempts at it, including this battle
     int HealthBefore = 0, HealthAfter = 0;
     std::vector<std::pair<SoldierClass, int>> Troopers;  // class and level of each soldier
     int BossesCount = 0;                                 // number of bosses today

@@ -276,7 +276,9 @@ void InvitePromised(const Call& call, Rookies& rookies) {
 Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
-    const int reached = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId);
+    const CampaignProgressDTO& campaign = *call.Player.CampaignProgress;
+    // A won stage opens the next mission's classes before its chest is taken.
+    const int reached = call.Rules.GetMissionIndex(campaign.MissionId) + (campaign.IsStageCompleted ? 1 : 0);
     for (const auto& each : field.CampaignClasses)
         if (call.Rules.GetMissionIndex(each.MissionId) <= reached)
             classes.insert(classes.end(), each.SoldierClasses.begin(), each.SoldierClasses.end());

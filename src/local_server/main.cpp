@@ -20,7 +20,7 @@ constexpr const char* help =
     "  --port NUMBER   where it listens (8080)\n"
     "  --store FILE    where players are kept; without it they are gone at the end\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
-    "  --log LEVEL     what clients log: Info, Warnings, Errors or Off; players then see the button for "
+    "  --log LEVEL     what clients log: info, warnings, errors or off; players then see the button for "
     "reports\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
     "  --write-story FOLDER   writes the battles of the story opening, and ends\n";
@@ -30,10 +30,12 @@ struct Options {
     int Port = 8'080;
 };
 
-StartPreset ReadPreset(std::string name) {
+/// "errors" and "Errors" are LogLevel::Errors.
+template <class E>
+E ReadName(std::string name, const char* known) {
     if (!name.empty()) name[0] = char(std::toupper(name[0]));
-    if (const auto preset = FindEnum<StartPreset>(name)) return *preset;
-    throw ArgumentError("--start knows fresh, army and late.");
+    if (const auto value = FindEnum<E>(name)) return *value;
+    throw ArgumentError(known);
 }
 
 int ReadPort(const std::string& text) {
@@ -57,8 +59,11 @@ Options ReadArguments(const std::vector<std::string>& words) {
         const std::string& value = words[i + 1];
         if (words[i] == "--port") options.Port = ReadPort(value);
         else if (words[i] == "--store") options.Server.Store = value;
-        else if (words[i] == "--start") options.Server.Start = ReadPreset(value);
-        else if (words[i] == "--log") options.Server.LogLevel = value;
+        else if (words[i] == "--start")
+            options.Server.Start = ReadName<StartPreset>(value, "--start knows fresh, army and late.");
+        else if (words[i] == "--log")
+            options.Server.LogLevel =
+                EnumName(ReadName<LogLevel>(value, "--log knows info, warnings, errors and off."));
         else if (words[i] == "--key") options.Server.PublicKey = ReadFile(value);
         else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
     }

@@ -96,7 +96,7 @@ Answer Server::Reply(const Question& question) {
     try {
         Endpoint::Parts parts;
         const Endpoint* endpoint = Endpoint::Find(question.Verb, question.Path, parts);
-        // The client passes over a readable 404 in silence.
+        // The client takes a 404 for the answer of another server.
         if (!endpoint)
             return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
         return RunEndpoint(question, *endpoint, parts);

@@ -17,6 +17,20 @@ RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
     frame_ = Engine::Get().Input.Connect([this] { Frame(); });
 }
 
+/// An error, so that the terminal has it, too: operators of a server look there. The query may name the device.
+static void LogNoAnswer(const Operation& operation, std::string_view problem) {
+    Logger::LogError(
+        Format("No answer from {0}: {1}", operation.Uri.substr(0, operation.Uri.find('?')), problem),
+        DebugGroup::REST_CLIENT);
+}
+
+/// Any other status comes from a proxy, or from a server for something else.
+static bool IsSentByGameServers(HttpStatusCode status) {
+    using enum HttpStatusCode;
+    return status == OK || status == Unauthorized || status == Conflict || status == InternalServerError ||
+           status == ServiceUnavailable;
+}
+
 bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
     if (IsFull()) {
         Logger::LogWarning(
@@ -122,15 +136,14 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                    "current problem.",
                    operation->Name(), operation->Uri),
             DebugGroup::REST_CLIENT);
-        // An error, so that the terminal has it, too: whoever sets up a server looks there.
-        Logger::LogError(Format("No answer from {0}: {1}", operation->Uri.substr(0, operation->Uri.find('?')),
-                                answer.Problem),
-                         DebugGroup::REST_CLIENT);
+        LogNoAnswer(*operation, answer.Problem);
         isPaused_ = true;
         if (HandleLostConnection) HandleLostConnection(operation);
         return;
     }
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
+    if (!IsSentByGameServers(response.StatusCode))
+        LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
         response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
     std::deque<std::shared_ptr<Operation>> waiting;

@@ -9,7 +9,9 @@ namespace kestrova::startup {
 void ShowGameOpening() {
     tutorial::StoryManager::Instance()->ShowGameOpening([] {
         Game& game = GameContext::Get<Game>();
-        game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game), SceneName::Registration, {});
+        // Forced: an opening that has failed before its battle ends in the location where it began.
+        game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game), SceneName::Registration,
+                            {.IsForced = true});
     });
 }
 

@@ -66,6 +66,9 @@ void GameServices::StartLogCollector() {
     logCollector_ = std::make_unique<platform::BugReporter>(DescribeThisMoment);
     logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
     logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
+    // Its first use logs whether this is a new installation. Lines that are logged while the collector itself asks for the
+    // identity are dropped.
+    Platform::Get().DeviceIdentity();
     if (!app.Credentials.DatadogApiKey.empty())
         logCollector_->AddRemoteWriter(std::make_unique<platform::DatadogLogWriter>(
             platform::DatadogLogWriter::Settings{.Host = app.Credentials.DatadogHost,

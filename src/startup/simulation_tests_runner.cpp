@@ -37,11 +37,11 @@ void SimulationTestsRunner::Start(int battles) {
 
 void SimulationTestsRunner::StartTestBattle() {
     const auto squads = configuration::ReadAuthored<configuration::TestBattleConfig>("TestBattle");
-    Watch(networking::SimulateTestBattle(GameServices::Get().Server, authToken_, squads));
+    Watch(networking::SimulateTestBattle(GameServices::Get().Server, Address, authToken_, squads));
 }
 
 void SimulationTestsRunner::StartRandomBattle() {
-    Watch(networking::SimulateRandomBattle(GameServices::Get().Server, authToken_));
+    Watch(networking::SimulateRandomBattle(GameServices::Get().Server, Address, authToken_));
 }
 
 static std::shared_ptr<const model::BattleData> ReplayOf(const SimulationInfo& simulation) {

@@ -11,6 +11,7 @@ namespace kestrova::startup {
 class SimulationTestsRunner : public Component {
     COMPONENT(SimulationTestsRunner, Component)
     FIELD(int, IterationsCount, 20)  // of a run
+    FIELD(std::string, Address)      // of the server that computes the battles; empty: the game's server
     FIELD(std::string, UserName, "kestrova_tester")
     FIELD(std::string, Credential)       // of a server that wants to know who asks
     FIELD(Handle<Button>, RandomBattle)  // somebody fights somebody

@@ -8,6 +8,7 @@
 #include "scene/touch/tap_interactive_object.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/screens/product_card.h"
+#include "tutorial/skill_pairs.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/wait_kinds.h"
 #include "ui/popups/popup_manager.h"
@@ -30,11 +31,14 @@ static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
                ? controller->GetSlotsInRoom(room, [](const SoldierSlot& each) { return !each.IsEmpty(); })
                : PlayerSoldierSlotsController::Slots();
 }
-/// The one who has served longest; null: nobody is there.
+/// A soldier with two equal cards to merge, else the one who has served longest; null: the room is empty.
 static Handle<SoldierSlot> FirstSoldierIn(RoomName room) {
     const auto slots = SlotsWithSoldiers(room);
-    const auto first =
-        std::ranges::min_element(slots, {}, [](const auto& each) { return each->Soldier()->Id; });
+    const auto first = std::ranges::min_element(slots, {}, [](const auto& each) {
+        const int id = each->Soldier()->Id;
+        const auto soldier = model::ThePlayer().Army.GetSoldier(id);
+        return std::pair(!soldier || !FindTwins(*soldier), id);
+    });
     return first == slots.end() ? Handle<SoldierSlot>() : *first;
 }
 

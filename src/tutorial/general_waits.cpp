@@ -18,7 +18,9 @@ static void WaitButtonClick(WaitUserAction& wait) {
     const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ButtonTag);
     if (!object) return;
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
-    if (!button) return wait.Interrupt();
+    if (!button)
+        return wait.FailWithoutButton(
+            scene::SceneObjectTagName(wait.Integer(TutorialParameterName::ButtonTag)));
     // By now the tap may have closed its window: what counts is what he saw.
     wait.On(button->Click, [&wait, button] {
         if (TutorialScreen::Instance()->Hand->PointsAt(button->Object())) wait.Complete();

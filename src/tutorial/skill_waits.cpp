@@ -1,4 +1,5 @@
 #include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skills_grid_view.h"
@@ -93,14 +94,19 @@ void WaitMergeSkill(WaitUserAction& wait) {
 void WaitSkillTap(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
-    const std::optional<int> slot = FindSkillToTap(*soldier);
-    const auto view = slot ? FindView(*slot) : nullptr;
-    if (!view) return wait.Interrupt();
     wait.CompleteWhen([] {  // he may be led away to a place without popups
         return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>();
     });
-    wait.Lock({view->Object()});
-    wait.PointAt(view->Object());
+    const auto show = [&wait, soldier] {
+        const std::optional<int> slot = FindSkillToTap(*soldier);
+        const auto view = slot ? FindView(*slot) : nullptr;
+        if (!view) return wait.Interrupt();
+        wait.Lock({view->Object()});
+        wait.PointAt(view->Object());
+    };
+    // An emptied slot would sell another card to the player who taps it.
+    wait.On(soldier->SkillsCollection.Changed, show);
+    show();
 }
 
 /// The first is pointed at; any will do.
@@ -118,6 +124,8 @@ void WaitBuySkill(WaitUserAction& wait) {
     // He has bought one already, and was interrupted then: nobody pays for a lesson twice.
     if (FindTwins(*soldier)) return wait.Complete();
     const int count = wait.Integer(TutorialParameterName::RepeatTimes);
+    if (model::ThePlayer().Resources.SkillPoints() < GameConfigProvider().NewSkillPrice())
+        return wait.Interrupt();
     if (int(EmptyPassiveSlots(*soldier).size()) < count) return wait.Interrupt();
     wait.On(soldier->SkillPurchased, [&wait, soldier, left = count]() mutable {
         if (--left > 0) ShowEmptySlot(wait, *soldier);

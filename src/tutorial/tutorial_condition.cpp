@@ -46,13 +46,19 @@ bool HasSoldier(const std::function<bool(const Soldier&)>& condition) {
 bool HasSoldier(SoldierState state) {
     return HasSoldier([state](const Soldier& each) { return each.State() == state; });
 }
+/// A raised card whose twin still lies beside it was paid for, not merged.
 bool CarriesMergedSkill(const Soldier& soldier) {
-    return std::ranges::any_of(soldier.SkillsCollection.Skills(),
-                               [](const auto& skill) { return skill->Weight() >= 2; });
+    const auto skills = soldier.SkillsCollection.Skills();
+    return std::ranges::any_of(skills, [&skills](const auto& skill) {
+        const auto isSame = [&skill](const auto& each) { return each->Name() == skill->Name(); };
+        return skill->Weight() >= 2 && std::ranges::count_if(skills, isSame) == 1;
+    });
 }
+/// While no file is open, any soldier of the squad counts.
 bool CarriesTwins() {
-    const auto soldier = SoldierOnShow();
-    return soldier && FindTwins(*soldier);
+    if (const auto soldier = SoldierOnShow()) return FindTwins(*soldier).has_value();
+    return HasSoldier(
+        [](const Soldier& each) { return each.State() == SoldierState::InSquad && FindTwins(each); });
 }
 bool CarriesCards() {
     const auto soldier = SoldierOnShow();

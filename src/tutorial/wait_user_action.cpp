@@ -134,12 +134,13 @@ void WaitUserAction::Touched() {
 
 Handle<SceneObject> WaitUserAction::Tagged(SceneObjectTagName tag) {
     const Handle<SceneObject> object = SceneObjectTag::GetObject(tag);
-    if (!object) {
-        Logger::LogError(Format("Cannot find button with tag value {0}.", EnumName(tag)),
-                         DebugGroup::TUTORIAL);
-        Interrupt();
-    }
+    if (!object) FailWithoutButton(tag);
     return object;
+}
+
+void WaitUserAction::FailWithoutButton(SceneObjectTagName tag) {
+    Logger::LogError(Format("Cannot find button with tag value {0}.", EnumName(tag)), DebugGroup::TUTORIAL);
+    Interrupt();
 }
 
 }  // namespace kestrova::tutorial

@@ -35,6 +35,8 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
             .size();
     };
     EXPECT_TRUE(Runs(isLuxurious));
+    EXPECT_EQ(int(look->Trainers.size()), player.VipSubscription().ExtraGymCapacity())
+        << "each golden trainer invites one more soldier";
     const std::size_t places = openPlaces();
     player.UpdateVipSubscription({});
     EXPECT_TRUE(Runs(isPlain));

@@ -44,6 +44,9 @@ TEST(ModelShapes, AreClosedAndFaceOutwards) {
         {"extrude side 2 bevel 0.2 : 0 0  0 10  10 10  10 0", 198.4f, 0.1f},
         {"extrude top 2 : 0 0  10 0  10 10  0 10", 200, 0.01f},
         {"loft sides 60\nring 0 10 0 10 10\nring 0 0 0 10 10", 3141, 15},
+        {"loft sides 60\nring 0 9 0 10 10 turn 90 0 0\nring 0 8 10 10 10 turn 90 0 0", 3141, 15},
+        {"lathe sides 60 : 8 0  10 0  10 2  8 2  8 0", 226, 1},
+        {"lathe sides 60 : 8 0  8 2  10 2  10 0  8 0", 226, 1},
         {"mirror\nbox 2 2 2 at 10 0 0\nend", 16, 0.01f},
         {"repeat 3 at 5 0 0\nbox 1 1 1 turn 10 20 30\nend", 3, 0.01f},
     };

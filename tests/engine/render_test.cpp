@@ -148,6 +148,40 @@ TEST_F(RenderTest, WhatComesIntoViewDoesNotTearTheOthersApart) {
     }
 }
 
+/// Notes whether the last thing was drawn with all its triangles.
+class DetailCard : public GraphicsCard {
+public:
+    explicit DetailCard(bool& isFine) : IsFine(isFine) {}
+    void Draw(const RenderPass& pass) override {
+        for (const DrawBatch& batch : pass.Seen) IsFine = batch.Shape->Low != nullptr;
+    }
+    void Draw(Ui&, std::size_t, std::size_t) override {}
+    Image Read(const Texture*, glm::ivec2) override { return {}; }
+
+    bool& IsFine;
+};
+
+TEST_F(RenderTest, AModelNearTheLimitKeepsItsDetailAndALargeOneAlwaysHasAll) {
+    bool isFine = false;
+    Rendering picture{std::make_unique<DetailCard>(isFine)};
+    AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
+    const Handle<MeshRenderer> crate = AddCrate({0, 0, 2});
+    const auto isFineAt = [&](float distance) {
+        crate->Object().SetPosition({0, 0, distance});
+        Game.RunFrame(0.1);
+        return isFine;
+    };
+    EXPECT_TRUE(isFineAt(2));
+    EXPECT_TRUE(isFineAt(4.2f)) << "it comes from near";
+    EXPECT_FALSE(isFineAt(6));
+    EXPECT_FALSE(isFineAt(4.2f)) << "it comes from far";
+    EXPECT_TRUE(isFineAt(3.5f));
+    crate->Object().SetLocalScale(glm::vec3(4));
+    EXPECT_TRUE(isFineAt(40));
+    picture.Level = Quality::Low;
+    EXPECT_FALSE(isFineAt(2));
+}
+
 TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {
     AddCrate({0, 0, 4}), AddCrate({0, 0, 4}, "ClothRed", Layer::OpponentView);
     AddCamera("Late", [](Camera& camera) {

@@ -57,6 +57,14 @@ TEST(Json, KeepsDefaultsForWhatIsMissingAndSkipsWhatIsUnknown) {
     EXPECT_FALSE(manifest.Cache);
 }
 
+TEST(Json, ReadsOfADerivedRecordWhatTheMemberHasRoomFor) {
+    const auto crates = FromJson<std::vector<Crate>>(
+        R"([{"$type":"Depot.Records.Truck, Depot","Weight":4,"Load":[null]},{"Weight":5}])");
+    ASSERT_EQ(crates.size(), 2u);
+    EXPECT_EQ(crates[0].Weight, 4);
+    EXPECT_EQ(crates[1].Weight, 5);
+}
+
 TEST(Json, ReadsMembersWithoutRegardToCase) {
     const auto manifest = FromJson<Manifest>(R"({"count":5,"IsSealed":true,"LOAD":[null],"isSeal":false})");
     EXPECT_EQ(manifest.Count, 5);

@@ -886,6 +886,28 @@ TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
         << "nobody has opened the chests, and another campaign begins";
 }
 
+TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChestIsTaken) {
+    Commander commander;
+    const GameConfigProvider rules = Visitor::Rules();
+    const std::string last = CampaignMissionIds(rules).at(std::size_t(rules.GetMissionIndex(1, 0) - 1));
+    for (const bool isWon : {false, true}) {
+        commander.Change([&](PlayerDTO& player) {
+            player.Money->Virtual = 1'000'000;
+            player.CampaignProgress->CurrentStage = 0;
+            player.CampaignProgress->MissionId = last;
+            player.CampaignProgress->IsStageCompleted = isWon;
+        });
+        std::set<SoldierClass> seen;
+        for (int draws = 0; draws < 40; ++draws) {
+            const auto drawn =
+                commander.Get<RecruitingFieldOperationDTO>("POST", "/api/players/rookies/generate/Paid");
+            for (const auto& each : drawn.RecruitingField->Rookies) seen.insert(each->InitialProfile.Class);
+        }
+        EXPECT_EQ(seen.contains(SoldierClass::Spy), isWon);
+        EXPECT_EQ(seen.contains(SoldierClass::ScoutGirl), isWon);
+    }
+}
+
 TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
     Commander commander;  // a VIP with a hero
     commander.BecomeInvincible();

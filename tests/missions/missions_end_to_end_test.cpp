@@ -31,6 +31,7 @@
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_screen.h"
 #include "soldier_ui/troopers/troopers_list_screen.h"
+#include "tests/analytics/analytics_listener.h"
 #include "tests/engine/screen_shapes.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
@@ -932,6 +933,34 @@ TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
     ASSERT_TRUE(LogsInAgain());
     GoToMap();
     EXPECT_FALSE(isLed());
+}
+
+TEST_F(MissionsEndToEnd, AnalyticsHearWhichMissionAndWhichStageOfTheDailyBossWereWon) {
+    std::vector<std::string> told;
+    const AnalyticsListener service([&](const std::string& event, const auto& what) {
+        if (event.starts_with("PvE_")) told.push_back(event);
+        if (event == "daily_boss")
+            told.push_back(Format("{0} {1}", what.At("boss_difficulty_level").template To<int>(),
+                                  what.At("boss_battle_number").template To<int>()));
+    });
+    const auto& stage = configuration::GameConfigProvider().CampaignsConfig().at(0).StagesConfig.front();
+    EditProfile([&](networking::PlayerDTO& player) {
+        player.CampaignProgress->CurrentStage = 0;
+        player.CampaignProgress->MissionId = stage.Missions.end()[-2];
+    });
+    BecomeInvincible();
+    ASSERT_TRUE(LogsInAgain());
+    for (const BattleType kind :
+         {BattleType::CampaignMission, BattleType::CampaignMission, BattleType::DailyBossMission}) {
+        const auto& bosses = ThePlayer().DailyBossProgress.ScheduledDailyBosses();
+        const bool isBoss = kind == BattleType::DailyBossMission;
+        BattleStart::Instance()->Begin(
+            isBoss ? model::MissionKey{kind, bosses.front()->Id, 0}
+                   : model::MissionKey{kind, ThePlayer().Campaign.CurrentMissionId()});
+        FightToTheEnd(false);
+        if (HasFatalFailure()) return;
+    }
+    EXPECT_THAT(told, testing::ElementsAre("PvE_C1M5_Passed", "PvE_C1M6_Passed", "0 1"));
 }
 
 TEST_F(MissionsEndToEnd, AStageOfTheDailyBossThatIsFoughtAgainIsKnownAfterARestart) {

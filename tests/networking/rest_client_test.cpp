@@ -310,6 +310,27 @@ TEST_F(RestClientTest, CredentialsStayOutOfTheLog) {
     for (const std::string& line : Log) EXPECT_THAT(line, testing::Not(HasSubstr("secret")));
 }
 
+TEST_F(RestClientTest, TheLogNamesAddressAndStatusOfAForeignAnswer) {
+    const auto hasLogged = [&](const std::string& line) {
+        return std::ranges::any_of(Log, [&](const std::string& each) { return each.ends_with(line); });
+    };
+    Server.AuthToken = "secret";
+    for (const int status : {302, 404, 429, 502}) {
+        Ask("/a?key=secret")->Send();
+        Settle();
+        Http.Answer(status, "<html></html>");
+        Settle();
+        EXPECT_TRUE(hasLogged(Format("No answer from http://game/a: HTTP status {0}", status)));
+    }
+    EXPECT_EQ(Handler.Story, "invalid invalid invalid invalid ");
+    const auto discovery = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
+    discovery->Send();
+    Settle();
+    Http.Answer(404, "");
+    Settle();
+    EXPECT_TRUE(hasLogged("No answer from http://find/services/serverurl/1.2.3: HTTP status 404"));
+}
+
 TEST_F(RestClientTest, DiscoveryAsksForThisVersion) {
     const auto operation = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
     std::string uri;

@@ -7,10 +7,12 @@
 #include "scene/scene_loading_controller.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
+#include "shop/offers/offers_banner.h"
 #include "shop/offers/popup_special_offer.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/promotions/popup_join_vip.h"
 #include "shop/promotions/promotions_presenter.h"
+#include "shop/screens/product_card.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_confirm.h"
@@ -118,6 +120,39 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     EXPECT_EQ(greeted, bought.Id());
     EXPECT_TRUE(TheShop().GetOffers(Special).empty());
     EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
+}
+
+TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsThem) {
+    model::OfferData offer{.Id = "OfferPackQuelvin", .Type = Content};
+    offer.Reward.SoldierClass = SoldierClass::Brumhal;
+    offer.Timer.Start(TimeSpan::Hours(1));
+    const auto strip = Game.Find<OffersBannerController>(Inactive::Included);
+    const Handle<OfferBannerView> banner = strip->Banner.Create<OfferBannerView>(strip->Banners);
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        // the pack, the server's banner, the one that is shown
+        {"OfferPackQuelvin", "", "offerBannerBrumhal"},
+        {"OfferPackQuelvin", "offerBannerKettow", "offerBannerKettow"},
+        {"OfferPackQuelvin", "offerBannerOfTomorrow", "offerBannerBrumhal"},
+        {"OfferPackOfTomorrow", "offerBannerOfTomorrow", "offerBannerAllStars"},
+    };
+    for (const auto& [pack, icon, shown] : cases) {
+        offer.PackId = pack;
+        offer.BannerIcon = icon;
+        banner->Show(offer);
+        EXPECT_EQ(banner->Picture->Image, shown) << pack << " " << icon;
+    }
+
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    for (const std::string icon : {"", "OfTomorrow", "GoldOffer"}) {
+        offer.ProductIcon = icon;
+        model::ThePlayer().Offers.Update({.Offers = {offer}});
+        ASSERT_EQ(TheShop().GetOffers(Content).size(), 1u);
+        const Handle<ProductCard> card = Template{"offer_card"}.Create<ProductCard>(strip->Banners);
+        card->Show(TheShop().GetOffers(Content).front(), true);
+        const bool isKnown = icon == "GoldOffer";
+        EXPECT_EQ(card->Soldier->Object().IsActiveSelf(), !isKnown) << icon;
+        EXPECT_EQ(card->Picture->Image == icon, isKnown) << icon;
+    }
 }
 
 TEST_F(PromotionsEndToEnd, AnOfferThatIsOverClosesAlsoWhereItIsExplained) {

@@ -10,6 +10,8 @@
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
 
+#include <gmock/gmock.h>
+
 namespace kestrova::shop {
 namespace {
 
@@ -84,6 +86,21 @@ TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission4_1"), "");
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission5_1"), ".starterpack");
     EXPECT_EQ(packs("CampaignMission_Campaign1_Mission1_1"), ".starterpack.xmaspack.springpack");
+}
+
+TEST_F(ProductsTest, APackWithoutItsEntryIsLoggedAndEverythingElseIsSold) {
+    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1_Mission1_1";
+    const auto document = New(*configuration::ClientConfig::Current());
+    document->ShopProductsPresentationConfig = New(*document->ShopProductsPresentationConfig);
+    std::erase_if(document->ShopProductsPresentationConfig->StarterPacksPresentationConfig,
+                  [](const auto& pack) { return pack.ProductId.ends_with("xmaspack"); });
+    configuration::ClientConfig::SetCurrent(document);
+    LogIn(Profile);
+    const std::string sold = Names(ShopProductType::Chest);
+    EXPECT_THAT(sold, testing::HasSubstr("starterpack"));
+    EXPECT_THAT(sold, testing::HasSubstr("springpack"));
+    EXPECT_THAT(sold, testing::Not(testing::HasSubstr("xmaspack")));
+    EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("Can't find specified starter pack config")));
 }
 
 /// The store writes it on its own window, and who hears later that he has paid reads it, too.

@@ -155,6 +155,9 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
     EXPECT_EQ(visit.ArmyName->Text, army);
     const missions::OpponentLine& line = *missions::OpponentLine::Instance();
     ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    EXPECT_EQ(visit.Levels->Object().ChildCount(), int(line.Slots().size()));
+    EXPECT_EQ(visit.Levels->Object().GetBelow<Label>()->Text,
+              std::to_string(line.Slots().front()->Soldier()->Level));
     line.SoldierSelected.Raise(0);
     EXPECT_TRUE(Screens::IsCurrent<missions::AnotherArmySoldierPreviewScreen>());
     Screens::Back();

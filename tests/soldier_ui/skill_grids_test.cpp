@@ -415,6 +415,20 @@ TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
     EXPECT_EQ(In(0), "Hardy " + std::to_string(next));
 }
 
+TEST_F(SkillGrids, ThePriceOfTheNextLevelTurnsPaleWithTheStarsThatCoveredIt) {
+    Open({{0, {.Name = Hardy, .Value = 1}}});
+    Player->Resources.Add({.SkillPoints = 1000});
+    Hand.Tap(PlaceOf(0));
+    const auto price = ui::PopupManager::GetPopup<PopupSkillInfo>()->LevelUpButton;
+    const Color covered = price->Amount->Color;
+    price->Object().Get<Button>()->Click.Raise();
+    networking::SkillSlotOperationDTO answer{
+        .Slot = {.Index = 0, .Entity = SkillData{.Name = Hardy, .Value = GameConfigProvider().GetPoints(2)}}};
+    answer.SkillPoints = 1;
+    Answer(answer);
+    EXPECT_NE(price->Amount->Color, covered);
+}
+
 TEST_F(SkillGrids, ACardTellsBeforehandWhatItsNextLevelBrings) {
     const GameConfigProvider rules;
     Open({{0, {.Name = WeaponRocketLauncher1, .Value = rules.GetPoints(2)}}});

@@ -206,6 +206,23 @@ TEST_F(BattleEndToEnd, WhoeverDrumsOnACardGetsAwayWithoutReadingAFile) {
     }
 }
 
+TEST_F(BattleEndToEnd, DrummingWhereTheVideoButtonAppearsLeadsOnWithoutAVideo) {
+    for (const double pause : {0.25, 0.33, 0.45}) {
+        ThePlayer().Campaign.InitiateBattle();
+        FightAllWaves();
+        if (HasFatalFailure()) return;
+        const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+        const glm::vec2 place = At(glm::vec2(end.VideoButton->Object().World().Position));
+        while (end.RewardPart->IsActiveSelf()) {
+            Hand.Tap(place);
+            Step(pause - 0.06);
+        }
+        EXPECT_TRUE(end.VideoButton->Object().IsActiveSelf()) << "a video hides it, every " << pause << " s";
+        LeaveTheEnd();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+}
+
 TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] {
@@ -220,6 +237,28 @@ TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
 struct ArmedBattleEndToEnd : BattleEndToEnd {
     ArmedBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
 };
+
+TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    EditProfile([](networking::PlayerDTO& player) {
+        auto& soldiers = player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers;
+        for (const auto& each : soldiers | std::views::drop(1)) each->Health = 0, each->IsDead = true;
+    });
+    const auto soldiers = TheBattle().PlayerSquad().AllSoldiers();
+    for (const auto& each : soldiers | std::views::drop(1)) each->SetHealth(0);
+    PreparationModes& modes = *PreparationModes::Instance();
+    modes.SwitchTo(BattlePreparationMode::Reanimation);
+    const Label& tip = *Screens::GetScreen<BattleSetupScreen>().Tip;
+    EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Battle", "Ressurection_tip"));
+    ASSERT_TRUE(TheBattle().Preparation()->CanReanimate());
+    while (TheBattle().Preparation()->CanReanimate()) {
+        Game.Find<BattleMarker>()->Tapped.Raise();
+        Step();
+    }
+    ASSERT_FALSE(TheBattle().Preparation()->DeadSoldiers().empty());
+    EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
+}
 
 TEST_F(ArmedBattleEndToEnd, NobodyIsOfferedHelpThatNobodyNeeds) {
     ThePlayer().Campaign.InitiateBattle();

@@ -8,6 +8,8 @@
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
 
+#include <gmock/gmock.h>
+
 namespace kestrova::startup {
 namespace {
 
@@ -26,6 +28,7 @@ struct DeveloperBattles : StartupTest {
 TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
     auto& runner = *Overlay->GetBelow<SimulationTestsRunner>(Inactive::Included);
     runner.IterationsCount = 3;
+    runner.Address = "http://labs";
     Tap(*runner.ManyBattles);
     const auto isTheirs = [] {
         const auto* const shown = GameContext::Find<std::shared_ptr<battle::Battle>>();
@@ -42,6 +45,7 @@ TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
     for (int i = 0; i < 10; ++i) Step();
     EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 2);
     EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
+    EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("http://labs/api/tests/battle/random")));
 }
 
 TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {

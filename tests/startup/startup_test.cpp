@@ -17,6 +17,7 @@ namespace kestrova::startup {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::StartsWith;
 
 TEST(Window, IsTwiceAsLargeWhereItsFrameFitsToo) {
@@ -540,6 +541,13 @@ TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     }
+}
+
+TEST_F(StartupEndToEnd, TheLogFileTellsWhetherTheInstallationIsNew) {
+    const auto file = [&] { return ThisPlatform.Files->Read("log.txt").value_or(""); };
+    Services->StartLogCollector();
+    EXPECT_THAT(file(), HasSubstr("This is a new installation."));
+    EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
 }
 
 TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {

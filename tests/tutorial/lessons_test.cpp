@@ -13,6 +13,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
+#include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skill_slot_view.h"
 #include "soldier_ui/troopers/troopers_list_row.h"
 #include "startup/examples.h"
@@ -309,13 +310,13 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });  // for more than one card
     const std::string before = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
     glm::vec2 twin, weapon;
-    enum class Moment : std::uint8_t { WhenShown, AfterMovingIt, AfterReading, AtOnce };
+    enum class Moment : std::uint8_t { WhenShown, AfterMovingIt, AfterReading, AfterRaisingIt, AtOnce };
     using enum Moment;
     const struct {
         Moment When;
         bool IsWeaponDragged;
-    } cases[] = {{WhenShown, true},    {AfterMovingIt, false}, {AfterReading, false},
-                 {AfterReading, true}, {AtOnce, false},        {AtOnce, true}};
+    } cases[] = {{WhenShown, true},       {AfterMovingIt, false}, {AfterReading, false}, {AfterReading, true},
+                 {AfterRaisingIt, false}, {AtOnce, false},        {AtOnce, true}};
     for (const auto& each : cases) {
         SCOPED_TRACE(testing::Message() << int(each.When) << (each.IsWeaponDragged ? " weapon" : " twin"));
         Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = before});
@@ -340,11 +341,18 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
             EXPECT_NE(At(way->From), twin);
             twin = At(way->From);
         }
-        if (each.When == AfterReading) {  // the lesson lets him go
+        if (each.When == AfterReading || each.When == AfterRaisingIt) {
             Hand.Tap(twin);
             ASSERT_TRUE(Runs([] { return IsAt("SkillInfo"); }));
+            const auto info = ui::PopupManager::GetPopup<soldier_ui::PopupSkillInfo>();
+            if (each.When == AfterRaisingIt) {
+                const int level = info->SkillCard->Skill()->Level();
+                info->LevelUpButton->Object().Get<Button>()->Click.Raise();
+                ASSERT_TRUE(Runs([&] { return info->SkillCard->Skill()->Level() > level; }));
+            }
             Input::Put({.What = InputEvent::Kind::Back});
             ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo"); }));
+            EXPECT_TRUE(Runs(isShownHow)) << "in the same file";
         }
         if (each.IsWeaponDragged) Hand.Drag(weapon, twin, 0.6);
         else Hand.Drag(twin, weapon, 0.6);
@@ -779,6 +787,60 @@ TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
     EXPECT_THAT(learn("7_2ndBattle", help),
                 testing::ElementsAre("\"26_FirstWave\" hurt", "\"27_FirstAidKit\" has aid kits",
                                      "\"28_Heal\" healed"));
+}
+
+/// The game may have been closed between the purchase of a card and its merge.
+TEST_F(PupilEndToEnd, WithoutStarsTheHandLeadsToTheSoldierWhoCarriesTwoEqualCards) {
+    Begin(AllBut({"9_Items"}), [](networking::PlayerDTO& player) {
+        TakeCards(player, true);
+        player.SkillPoints = 0;
+        for (const auto& soldier : player.Army->Soldiers)
+            if (soldier != player.Army->Soldiers[1]) soldier->SkillSlots.front().Entity.reset();
+    });
+    const int soldier = model::ThePlayer().Army.Soldiers()[1]->Id();
+    EXPECT_TRUE(Runs([&] {
+        DoAsShown();
+        return HasMergedCards();
+    }));
+    ASSERT_TRUE(SoldierOnShow());
+    EXPECT_EQ(SoldierOnShow()->Id(), soldier);
+}
+
+TEST_F(PupilEndToEnd, TheHandFollowsTheCardToReadAndNeverPointsAtAnEmptySlot) {
+    Begin(AllBut({"9-1_Items"}), [](networking::PlayerDTO& player) { TakeCards(player, false); });
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
+        model::ThePlayer().Army.Soldiers().front()->Id());
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    ASSERT_TRUE(Runs([&] { return IsAt("SoldierInfo") && hand.Shown(); }));
+    const auto soldier = SoldierOnShow();
+    const int free = EmptyPassiveSlots(*soldier).back();
+    for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
+        if (slot->SlotIndex == free)
+            Hand.Drag(At(hand.Shown()->To), At(glm::vec2(slot->Object().World().Position)), 0.6);
+    ASSERT_FALSE(soldier->SkillsCollection.IsSlotEmpty(free));
+    const int stars = model::ThePlayer().Resources.SkillPoints();
+    EXPECT_TRUE(Runs([&] {
+        DoAsShown();
+        return IsAt("SkillInfo");
+    }));
+    EXPECT_EQ(model::ThePlayer().Resources.SkillPoints(), stars);
+}
+
+TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
+    model::ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    const battle::BattleEndScreen& end = Screens::GetScreen<battle::BattleEndScreen>();
+    ASSERT_TRUE(Runs([&] { return end.VideoButton->Object().IsActive(); }));
+    TutorialScreen& screen = *TutorialScreen::Instance();
+    screen.SetInputBlocked(true);
+    screen.ShowMessage({.MessageKey = "4_AfterBattle_0"});
+    Step(0.8);  // for the player to read the words
+    std::optional<bool> isForVideo;
+    const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
+    Hand.Tap(At(glm::vec2(end.VideoButton->Object().World().Position)));
+    EXPECT_EQ(isForVideo, false);
+    screen.HideMessage();
+    screen.SetInputBlocked(false);
 }
 
 TEST_F(PupilEndToEnd, WhoWouldRatherFightLearnsToUseCardsAfterwards) {

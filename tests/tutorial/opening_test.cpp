@@ -3,6 +3,7 @@
 #include "scene/scene_loading_controller.h"
 #include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
+#include "tests/temp_folder.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/screens/menu_screens_controller.h"
 
@@ -74,6 +75,17 @@ TEST_F(OpeningEndToEnd, WhoIsCalledAwayBeforeABattleIsShownSeesWhereHeComes) {
     scene::SceneLoadingController::Instance()->LoadScene(SceneName::Registration);
     ASSERT_TRUE(Runs([&] { return Game.SceneName() == "Registration" && !picture->IsVisible(); }));
     EXPECT_FALSE(picture->View->IsActiveSelf());
+}
+
+TEST_F(OpeningEndToEnd, ADamagedWaveIsLoggedAndThePlayerComesToTheBaseWithoutABattle) {
+    AssetsFolder damaged;
+    damaged.Write("battles/TutorWave2.json", "{\"BattleInfo\":");
+    std::string log;
+    EngineLog::SetCapture([&](std::string_view, std::string_view text, LogKind) { log += text; });
+    Open();
+    EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
+    EngineLog::SetCapture({});
+    EXPECT_THAT(log, testing::HasSubstr("opening"));
 }
 
 TEST_F(OpeningEndToEnd, WhoClosesTheGameInTheMiddleBeginsAnew) {

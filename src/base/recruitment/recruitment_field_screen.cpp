@@ -46,7 +46,9 @@ void RecruitmentFieldScreen::Created() {
     offer(AdvancedButton, RookiesGenerationType::PaidAdvanced);
     Listen(VideoAdsButton->Click, [] { ui::ShowRewardVideo(AdPlacement::RecruitsRefresh); });
     CallEvery(1, [this] {
-        if (IsActive()) ShowCountdown();
+        if (!IsActive() || !player_) return;
+        ShowCountdown();
+        ShowVideoOffer();
     });
 }
 
@@ -107,13 +109,17 @@ void RecruitmentFieldScreen::ShowVideoOffer() const {
     const auto timer = player_->RecruitmentField.RookiesGenerationTimer();
     const TimeSpan reduction = TimeSpan::FromSeconds(GameConfigProvider().GetRecruitReduction());
     const bool isEnough = !timer || timer->TimeRemaining() <= reduction;
-    VideoAdsButton->ShowContent(
+    const std::string gain =
         isEnough ? ui::Loc::GetTranslation("MilitaryBase", "OtherRecruits")
-                 : "-" + ui::ToFormattedString(reduction, ui::TimeSpanStringFormat::LongSingleTimeComponent));
+                 : "-" + ui::ToFormattedString(reduction, ui::TimeSpanStringFormat::LongSingleTimeComponent);
+    const bool canWatch =
+        player_->AdRewards.HasAvailableAdRewardTickets() && ui::CanShowVideoAd(AdPlacement::RecruitsRefresh);
+    if (canWatch) VideoAdsButton->ShowContent(gain);
+    else VideoAdsButton->ShowDisabled(gain);
 }
 
 void RecruitmentFieldScreen::ShowCountdown() const {
-    const auto timer = player_ ? player_->RecruitmentField.RookiesGenerationTimer() : nullptr;
+    const auto timer = player_->RecruitmentField.RookiesGenerationTimer();
     const bool isRunning = timer && timer->IsInProgress() && !player_->Army.IsEmpty();
     CountdownPlate->SetActive(isRunning);
     if (isRunning)

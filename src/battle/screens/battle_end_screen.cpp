@@ -17,6 +17,7 @@
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
+#include "ui/controls/price_view.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
@@ -98,6 +99,9 @@ void BattleEndScreen::Created() {
     MenuScreen::Created();
     Listen(Ground->Click, &BattleEndScreen::TapAnywhere);
     Listen(VideoButton->Click, &BattleEndScreen::WatchVideo);
+    Listen(VideoButton->WatchButton->Object().Get<ui::TapGuard>()->TappedTooEarly, [this] {
+        if (IsTappingOn()) TapAnywhere();
+    });
     Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
     Listen(ReplayButton->Click, [] {

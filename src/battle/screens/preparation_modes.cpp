@@ -92,7 +92,11 @@ std::string PreparationModes::Tip() const {
     switch (mode_) {
         case AttackSettings: return text("Tactic_tip");
         case Healing: return text("Heal_tip");
-        case Reanimation: return text("Ressurection_tip");
+        case Reanimation:
+            return battle_ &&
+                           !battle_->PlayerSquad().Consumable(BattleConsumableName::Resurrection).CanConsume()
+                       ? ui::Loc::GetTranslation("Hints", "Hint24")
+                       : text("Ressurection_tip");
         case AirStrike:
             return text(battle_ && battle_->PlayerSquad().AirStrikeTarget() ? "Airstrike_Set_tip"
                                                                             : "Airstrike_tip");
@@ -211,7 +215,10 @@ void PreparationModes::Heal(SoldierIdentity id) {
     if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ui::ShowHint("Hint20");
     if (!preparation.CanHeal() || !preparation.HealSoldier(id)) return;
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);
-    if (view) ui::AudioController::PlayBattleSfx(ui::AudioKeys::BattleSfx::Regeneration, view->Object());
+    if (view) {
+        view->HideHealthBar();
+        ui::AudioController::PlayBattleSfx(ui::AudioKeys::BattleSfx::Regeneration, view->Object());
+    }
     Show();
     Completed.Raise(Healing);
     if (mode_ == Healing && !preparation.CanHeal()) SwitchTo(AttackSettings);

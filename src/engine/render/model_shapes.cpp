@@ -76,6 +76,20 @@ std::vector<vec2> Inset(const std::vector<vec2>& outline, float width) {
     return inner;
 }
 
+/// The last ring lies on the first one, as in a tyre: there are no ends to close.
+bool IsTyre(const std::vector<ModelRing>& rings) {
+    return rings.front().Centre == rings.back().Centre && rings.front().Radius == rings.back().Radius;
+}
+
+/// Whether the rings are listed upwards, seen along their axis. A tyre's go up on its outside.
+bool GrowsUp(const std::vector<ModelRing>& rings) {
+    if (!IsTyre(rings))
+        return glm::dot(rings.back().Centre - rings.front().Centre, rings.front().Tilt[1]) > 0;
+    std::vector<vec2> outline;
+    for (const ModelRing& ring : rings) outline.emplace_back(ring.Radius.x, ring.Centre.y);
+    return AreaOf(outline) > 0;
+}
+
 }  // namespace
 
 ModelShape MakeBox(vec3 size, float bevel, vec2 taper, const ModelSkin& skin) {
@@ -131,7 +145,7 @@ ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen)
         return ModelPoint{ring.Centre + ring.Tilt * vec3(place.x, 0, place.y), ring.Skin, ring.Color};
     };
     const auto middle = [](const ModelRing& ring) { return ModelPoint{ring.Centre, ring.Skin, ring.Color}; };
-    const bool growsUp = rings.back().Centre.y > rings.front().Centre.y;
+    const bool growsUp = GrowsUp(rings), hasEnds = !isOpen && !IsTyre(rings);
     const ModelRing &low = growsUp ? rings.front() : rings.back(),
                     &high = growsUp ? rings.back() : rings.front();
     ModelShape shape;
@@ -141,7 +155,7 @@ ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen)
             AddQuad(shape, point(above, step), point(above, step + 1), point(below, step + 1),
                     point(below, step));
     }
-    for (int step = 0; !isOpen && step < sides; ++step) {
+    for (int step = 0; hasEnds && step < sides; ++step) {
         shape.push_back({middle(low), point(low, step), point(low, step + 1)});
         shape.push_back({middle(high), point(high, step + 1), point(high, step)});
     }

@@ -11,8 +11,11 @@ namespace {
 
 constexpr std::size_t lampCount = 4;
 constexpr float focusDistance = 3;  // units in front of a camera: the lamps nearest to this point are used
-// Part of half the screen's height that a unit covers; below, Mesh::Low is drawn.
+// Part of half the screen's height that a unit covers. Below it, a model's coarse level of detail is drawn.
 constexpr float smallShare = 0.7f;
+// Share of smallShare at which a model changes back from the fine to the coarse level of detail.
+constexpr float leeway = 0.85f;
+constexpr float largeModel = 2;  // units; larger models always have the fine level of detail
 constexpr int firstTransparentQueue = 2500;
 
 /// The six planes that enclose what a camera sees.
@@ -67,6 +70,19 @@ glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     return {from, glm::max(to - from, glm::ivec2(0))};
 }
 
+/// The models drawn with the fine level of detail in this frame and in the previous one.
+std::vector<const Renderer*> fine, fineBefore;
+
+/// Whether to draw a model with the fine level of detail. Large models always have it, because dunes, floors and houses
+/// would visibly change their shape while the camera moves. The leeway keeps a soldier near the limit from flickering.
+bool IsFine(const MeshRenderer& model, const Camera& camera, float distance) {
+    const glm::vec3 size = 2.f * model.Shape->Box.Half() * model.Object().World().Scale;
+    if (std::max({size.x, size.y, size.z}) >= largeModel) return true;
+    const float share = camera.Projection()[1][1] / std::max(distance, 0.1f);
+    return share >= smallShare ||
+           (share >= smallShare * leeway && std::ranges::count(fineBefore, &model) > 0);
+}
+
 /// The depth of the panel above which a camera draws. Cameras with a target texture come first: so their pictures are
 /// up to date when they are shown, and a phone's graphics card needn't store a half-drawn screen.
 int PanelDepthOf(const Camera* camera) {
@@ -97,6 +113,8 @@ void Rendering::Draw() {
     if (!card_ || IsPaused) return;
     counted_ = {};
     for (Renderer* each : Renderer::all_) each->isVisible_ = false;
+    fineBefore.swap(fine);
+    fine.clear();
     std::vector<Handle<Camera>> cameras;
     for (Camera* each : Camera::all_) cameras.push_back(each);
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& each) {
@@ -251,13 +269,13 @@ void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool
         return;
     }
     const Mesh *shape = model->Shape.get(), *low = shape->Low ? shape->Low.get() : shape;
-    const bool isSmall =
-        Level == Quality::Low || camera.Projection()[1][1] / std::max(distance, 0.1f) < smallShare;
+    const bool isFine = isUi || (Level != Quality::Low && IsFine(*model, camera, distance));
+    if (isSeen && isFine) fine.push_back(model);
     const auto isSolid = [](const auto& look) { return look->Queue < firstTransparentQueue; };
     const bool isAllSolid = std::ranges::all_of(model->Materials, isSolid);
     for (std::size_t slot = 0; slot < shape->Slots.size(); ++slot) {
         const Material* const look = model->Materials[slot].get();
-        if (isSeen) add(seen_, look, isSmall && !isUi ? low : shape, int(slot));
+        if (isSeen) add(seen_, look, isFine ? shape : low, int(slot));
         if (casts && !isAllSolid && isSolid(look)) add(casters_, look, low, int(slot));
     }
     if (!casts || !isAllSolid) return;

@@ -118,13 +118,17 @@ public:
     }
 
     /// Reads an object into `record`. If `record` is null, creates it for `reference`, with the type from the object's
-    /// "$type" or else the declared type.
+    /// "$type" or else the declared type. An existing `record` also accepts an object of a derived type and ignores its
+    /// additional members.
     void ReadRecord(JsonReader& reader, void* record, const RecordInfo* type, RecordRef* reference) {
         std::size_t next = 0;
         bool isFirst = true;
         RunOver('{', "An object was expected.", [&](const char* key) {
             const bool isTypeName = isFirst && IsNamed(key, "$type");
-            if (isTypeName) type = &TypeNamedHere(reader, type, reference != nullptr);
+            if (isTypeName) {
+                const RecordInfo& named = TypeNamedHere(reader, type);
+                if (reference) type = &named;
+            }
             if (isFirst && reference) record = Make(*reference, *type);
             isFirst = false;
             if (isTypeName) return;
@@ -210,12 +214,12 @@ private:
         Value = &element.value();
     }
 
-    const RecordInfo& TypeNamedHere(JsonReader& reader, const RecordInfo* declared, bool mayDerive) {
+    const RecordInfo& TypeNamedHere(JsonReader& reader, const RecordInfo* declared) {
         const std::string name(reader.Text());
         const RecordInfo* named = RecordInfo::Find(name);
         if (!named) Fail("There is no record type \"" + name + "\".");
-        const bool fits = !declared || named == declared || (mayDerive && named->IsOrDerivesFrom(*declared));
-        if (!fits) Fail("\"" + name + "\" is no " + declared->Name + ".");
+        if (declared && !named->IsOrDerivesFrom(*declared))
+            Fail("\"" + name + "\" is no " + declared->Name + ".");
         return *named;
     }
 

@@ -22,7 +22,7 @@ static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
 
 static bool IsThere(const Handle<scene::SoldierSlot>& slot, const model::MissionEnemySummary& enemy) {
     const model::AbstractSoldierData &one = *slot->Soldier(), &other = enemy.Soldier;
-    return one.FullName == other.FullName && one.Class == other.Class &&
+    return one.FullName == other.FullName && one.Class == other.Class && one.Level == other.Level &&
            one.EquippedWeapon() == other.EquippedWeapon();
 }
 

@@ -146,6 +146,7 @@ void CampaignScreen::ShowChest() {
     Chest->Image = ui::Chest::Of(configuration::GameConfigProvider().GetCampaignStageReward(stage_)).Picture;
     const bool isReady = state == CampaignStageRewardState::ReadyForCollecting;
     ChestGlow->SetActive(isReady);
+    ChestCounter->Show(isReady ? 1 : 0);
     if (isReady) ChestAnimation->Play();
     else ChestAnimation->Stop();
 }

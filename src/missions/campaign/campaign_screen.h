@@ -2,6 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "missions/stage_button.h"
+#include "ui/controls/ui_sliced_counter.h"
 #include "ui/motion/ui_control_animation.h"
 #include "ui/screens/menu_screen.h"
 
@@ -22,6 +23,7 @@ class CampaignScreen : public ui::MenuScreen {
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, ChestGlow)
     FIELD(Handle<ui::UIControlAnimation>, ChestAnimation)
+    FIELD(Handle<ui::UISlicedCounter>, ChestCounter)  // as on the map's button that leads here
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<Button>, AttackButton)
 

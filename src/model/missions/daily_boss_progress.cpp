@@ -104,10 +104,15 @@ void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
     BattleLauncher::GoToBattleLocation(state);
 }
 
+/// A player can fight the boss's active stage or an earlier one.
+static const Stage& StageOf(const DailyBoss& boss, const MissionKey& mission) {
+    return boss.Stages().at(std::size_t(mission.Stage));
+}
+
 int DailyBossProgress::GetActiveStageHealth() const {
     const auto boss = GetBoss(SelectedMission().Id);
     if (!boss) return 0;
-    const int health = boss->ActiveStage().Health;
+    const int health = StageOf(*boss, SelectedMission()).Health;
     if (health != 0) return health;
     // If the battle began before midnight, the list may already contain other bosses.
     const std::string id = GameConfigProvider().GetDailyBossMissionId(boss->Id, SelectedMission().Stage);
@@ -116,15 +121,18 @@ int DailyBossProgress::GetActiveStageHealth() const {
 }
 
 void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
+    const auto before = GetBoss(SelectedMission().Id);
     const int healthBefore = GetActiveStageHealth();
     BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
     const auto boss = GetBoss(SelectedMission().Id);  // with his health after the battle
     if (!boss || !IsLastWave(*wave.Profile)) return;
+    // A victory sets the server's count of attempts back to 0.
+    const int attempts = before ? StageOf(*before, SelectedMission()).Attempts + 1 : 1;
     AnalyticLogger::DailyBossBattle battle{.BossId = boss->Id,
-                                           .Stage = boss->ActiveStageIndex,
-                                           .Attempts = boss->ActiveStage().Attempts,
+                                           .Stage = SelectedMission().Stage,
+                                           .Attempts = attempts,
                                            .HealthBefore = healthBefore,
-                                           .HealthAfter = boss->ActiveStage().Health,
+                                           .HealthAfter = StageOf(*boss, SelectedMission()).Health,
                                            .BossesCount = int(scheduled_.size()),
                                            .Result = wave.BattleData->BattleResult};
     for (const SoldierBattleResultData& each : wave.BattleData->PlayerArmyResult)

@@ -89,14 +89,22 @@ const SocialUser* SocialConnections::GetSocialUser(const PlayerSocialIdentity& w
 }
 
 void SocialConnections::RefreshFriends() const {
-    const auto nothing = [](const std::string&, const std::vector<SocialUser>&) {};
+    using enum platform::SocialNetworkErrorType;
+    const auto reportAs = [](platform::SocialNetworkErrorType type) {
+        return [type](const std::string& problem, const std::vector<SocialUser>&) {
+            if (!problem.empty()) Report(type, problem);
+        };
+    };
     for (const SocialNetworkName network : GetConnectedNetworksSorted()) {
-        Manager(network).AskForPlayer(nothing);
-        for (const bool whoPlay : {true, false}) Manager(network).AskForFriends(whoPlay, nothing);
+        Manager(network).AskForPlayer(reportAs(CantReceiveUsers));
+        for (const bool whoPlay : {true, false})
+            Manager(network).AskForFriends(whoPlay, reportAs(CantReceiveFriendsList));
     }
     for (const SocialNetworkGroup& group : AvailableGroups())
         if (!InfoOf(group.Network).IsGroupAPage)
-            Manager(group.Network).AskWhetherInGroup(group.Id, [](const std::string&, bool) {});
+            Manager(group.Network).AskWhetherInGroup(group.Id, [](const std::string& problem, bool) {
+                if (!problem.empty()) Report(CantGetInfoAboutGroupMembership, problem);
+            });
 }
 
 void SocialConnections::RefreshFriendsStats() {

@@ -7,14 +7,23 @@ namespace kestrova::networking {
 
 namespace {
 
-class SimulateBattleOperation : public AuthorizedOperation<SimulationInfo, SimulationInfo> {
+/// A base class instead of a member, so that Access exists before the operation, which keeps a reference to it.
+struct OwnAccess {
+    ServerAccess Access;
+};
+
+class SimulateBattleOperation : OwnAccess, public AuthorizedOperation<SimulationInfo, SimulationInfo> {
 public:
-    SimulateBattleOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
-                            const std::string& authToken, std::string body = {})
-        : AuthorizedOperationOf(
-              server, verb, path, [](const SimulationInfo& simulation) { return simulation; },
+    SimulateBattleOperation(const ServerAccess& game, const std::string& address, RequestType verb,
+                            const RequestPath& path, const std::string& authToken, std::string body = {})
+        // Without the player's token and offers, because these battles have no player.
+        : OwnAccess{{.Client = game.Client,
+                     .FailureHandler = game.FailureHandler,
+                     .ClientVersion = game.ClientVersion,
+                     .ServerUrl = address.empty() ? game.ServerUrl : address}},
+          AuthorizedOperationOf(
+              Access, verb, path, [](const SimulationInfo& simulation) { return simulation; },
               std::move(body)) {
-        DropHeader("Authorization");  // these requests need no player's session
         AddHeader("InternalAuthentication", authToken);
     }
 
@@ -27,15 +36,17 @@ protected:
 
 }  // namespace
 
-Request<SimulationInfo> SimulateRandomBattle(ServerAccess& server, const std::string& authToken) {
-    return std::make_shared<SimulateBattleOperation>(server, RequestType::GET, "/api/tests/battle/random",
-                                                     authToken);
+Request<SimulationInfo> SimulateRandomBattle(const ServerAccess& game, const std::string& address,
+                                             const std::string& authToken) {
+    return std::make_shared<SimulateBattleOperation>(game, address, RequestType::GET,
+                                                     "/api/tests/battle/random", authToken);
 }
 
-Request<SimulationInfo> SimulateTestBattle(ServerAccess& server, const std::string& authToken,
+Request<SimulationInfo> SimulateTestBattle(const ServerAccess& game, const std::string& address,
+                                           const std::string& authToken,
                                            const configuration::TestBattleConfig& battleConfig) {
-    return std::make_shared<SimulateBattleOperation>(server, RequestType::POST, "/api/tests/battle/test",
-                                                     authToken, ToJson(battleConfig));
+    return std::make_shared<SimulateBattleOperation>(
+        game, address, RequestType::POST, "/api/tests/battle/test", authToken, ToJson(battleConfig));
 }
 
 }  // namespace kestrova::networking

@@ -9,10 +9,12 @@ struct TestBattleConfig;
 
 namespace kestrova::networking {
 
-// Test battles that a developers' server simulates without a player. `authToken` authorises the developer. Errors are only
-// logged.
-Request<SimulationInfo> SimulateRandomBattle(ServerAccess& server, const std::string& authToken);
-Request<SimulationInfo> SimulateTestBattle(ServerAccess& server, const std::string& authToken,
+// Test battles without a player, simulated by the server at `address`, or by the game's server if it is empty. `authToken`
+// authorises the developer. Errors are only logged.
+Request<SimulationInfo> SimulateRandomBattle(const ServerAccess& game, const std::string& address,
+                                             const std::string& authToken);
+Request<SimulationInfo> SimulateTestBattle(const ServerAccess& game, const std::string& address,
+                                           const std::string& authToken,
                                            const configuration::TestBattleConfig& battleConfig);
 
 }  // namespace kestrova::networking

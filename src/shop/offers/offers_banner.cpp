@@ -1,6 +1,7 @@
 #include "shop/offers/offers_banner.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "foundation/asset_names.h"
 #include "model/player/player.h"
 #include "shop/products/in_app_catalogue.h"
@@ -56,14 +57,15 @@ void OfferBannerView::Created() {
 }
 
 void OfferBannerView::Show(const model::OfferData& offer) {
+    using namespace Constants::Sprites;
     type_ = offer.Type;
-    std::string picture = offer.BannerIcon;
-    if (picture.empty())
-        picture = type_ == OfferType::Resource ? Constants::Sprites::OFFER_RESOURCES_ICON_NAME
-                                               : MapContentPackIdToIconName(offer.PackId);
-    // For packs that are newer than this version of the game.
-    constexpr const char* unknown = Constants::Sprites::OFFER_CONTENT_ALL_STARS;
-    Picture->Image = picture.empty() ? unknown : picture;
+    const std::string own =
+        type_ == OfferType::Resource ? OFFER_RESOURCES_ICON_NAME : MapContentPackIdToIconName(offer.PackId);
+    // A newer server may name a banner or a pack that this version of the game does not have.
+    const auto isKnown = [](const std::string& name) { return Ui::Get().Sprites.Find(name) != nullptr; };
+    Picture->Image = isKnown(offer.BannerIcon) ? offer.BannerIcon
+                     : isKnown(own)            ? own
+                                               : OFFER_CONTENT_ALL_STARS;
     Glow->SetActive(type_ == OfferType::Content);
     Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),
                 ui::TimeSpanStringFormat::ShortCoupleTimeComponent);

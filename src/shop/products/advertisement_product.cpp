@@ -79,7 +79,8 @@ ProductLook VipSubscriptionAdvertisementProduct::Look() const {
                 ToFormattedString(time, ui::TimeSpanStringFormat::LongSingleTimeComponent)),
             .Obstacle = Player().VipSubscription().IsActive()
                             ? Obstacle()
-                            : GetTranslation("AdvertisementRewards", "OnlyWithVip")};
+                            : GetTranslation("AdvertisementRewards", "OnlyWithVip"),
+            .Back = GetTranslation("PopupShop", "VipSubscriptionInfo")};
 }
 
 bool VipSubscriptionAdvertisementProduct::CanAcquire() const {

@@ -22,6 +22,19 @@ constexpr int payerMinimalPrice = 1, scroogeMaximalPrice = 99;  // dollars
 
 using model::ThePlayer;
 
+/// Packs have an entry of their own, which says how much they hold and when they are sold. Without it: ArgumentError.
+void RequirePresentation(const configuration::InAppPurchase& purchase) {
+    const GameConfigProvider rules;
+    switch (purchase.ContentType) {
+        case Content::StarterPack:
+        case Content::OfficerPack:
+        case Content::XmasPack:
+        case Content::SpringPack: rules.GetStarterPackPresentationConfig(purchase.ProductId); break;
+        case Content::SupplyPack: rules.GetSupplyPackPresentationConfig(purchase.ProductId); break;
+        default: break;
+    }
+}
+
 std::shared_ptr<ShopProduct> MakeProduct(PurchaseManager& purchases,
                                          const configuration::InAppPurchase& purchase,
                                          const std::string& price) {
@@ -32,6 +45,7 @@ std::shared_ptr<ShopProduct> MakeProduct(PurchaseManager& purchases,
                          DebugGroup::PURCHASE);
         return nullptr;
     }
+    RequirePresentation(purchase);
     if (purchase.ContentType != Content::Offer)
         return std::make_shared<InAppPurchaseProduct>(purchases, purchase, price);
     const model::OffersCollection& offers = ThePlayer().Offers;
@@ -125,10 +139,13 @@ void TellOfFirstSight(Content content) {
 ShopProducts ListInAppProducts(PurchaseManager& purchases) {
     const GameConfigProvider rules;
     ShopProducts all;
+    const auto add = [&](const PurchaseRepresentationData& sold) {
+        if (auto product = MakeProduct(purchases, rules.GetPurchase(sold.Id), sold.FormatedPrice))
+            all.push_back(std::move(product));
+    };
+    // A product that the document describes wrongly must not keep the others out of the shop.
     for (const PurchaseRepresentationData& each : purchases.Products())
-        if (rules.IsPurchaseExists(each.Id))
-            if (auto product = MakeProduct(purchases, rules.GetPurchase(each.Id), each.FormatedPrice))
-                all.push_back(std::move(product));
+        if (rules.IsPurchaseExists(each.Id)) RunGuarded([&] { add(each); }, [&] { return each.Id; });
     return all;
 }
 

@@ -98,8 +98,10 @@ std::string OfferProduct::Name() const {
     return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementTitle");
 }
 
+bool OfferProduct::HasPictureFromServer() const { return Ui::Get().Sprites.Find(Offer.ProductIcon); }
+
 std::string OfferProduct::Picture() const {
-    if (!Offer.ProductIcon.empty()) return Offer.ProductIcon;
+    if (HasPictureFromServer()) return Offer.ProductIcon;
     if (Offer.Type == OfferType::Resource) return PictureOf(ResourcesIn(Offer.Reward));
     const std::string soldier =
         Offer.Reward.SoldierClass ? GetSoldierIcon(*Offer.Reward.SoldierClass) : std::string();

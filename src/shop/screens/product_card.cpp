@@ -83,7 +83,9 @@ void ProductCard::Refresh() {
 }
 
 void ProductCard::ShowSoldier() {
-    const auto soldier = SoldierIn(product_->Gain());
+    const auto* const offer = dynamic_cast<const OfferProduct*>(product_.get());
+    const bool hasOwnPicture = offer && offer->HasPictureFromServer();
+    const auto soldier = hasOwnPicture ? std::nullopt : SoldierIn(product_->Gain());
     Soldier->Object().SetActive(soldier.has_value());
     Picture->Object().SetActive(!soldier);
     if (soldier) Soldier->Show(*soldier);

@@ -40,6 +40,7 @@ void FriendArmyPreviewScreen::Show() {
     if (!line || !player) return;
     line->Show({});
     line->EmptyCamp->SetActive(false);  // hidden until the army is loaded
+    Levels->Refresh();
     VisitHint->Text = "";
     whileShown_ = line->SoldierSelected.Connect([this](int place) {
         using missions::AnotherArmySoldierPreviewScreen;
@@ -80,6 +81,7 @@ void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>
     army_.clear();
     for (const model::SoldierData& soldier : army) army_.push_back({.Soldier = soldier, .Count = 1});
     OpponentLine::Instance()->Show(army_);
+    Levels->Refresh();
     VisitHint->Text = ui::Loc::GetTranslation("MilitaryBase", army.empty() ? "EmptyArmyHint" : "VisitHint");
 }
 

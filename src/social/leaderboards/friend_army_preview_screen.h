@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "missions/briefing/opponent_levels.h"
 #include "model/ask_again.h"
 #include "records/army_data.h"
 #include "records/missions_data.h"
@@ -21,6 +22,7 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, RankName)
     FIELD(Handle<Label>, Rating)
     FIELD(Handle<Label>, VisitHint)
+    FIELD(Handle<missions::OpponentLevels>, Levels)
 
     void Created() override;
     void Setup(const ui::ArmyOwner& owner) { owner_ = owner; }

@@ -122,6 +122,8 @@ void UISkillImprovementView::Setup(const configuration::SkillImprovementConfig& 
     ImprovementName->Color = Color::Named(isLocked ? "muted" : "paper");
     Description->Text = ui::GetSkillImprovementDescription(improvement, skillLevel);
     Icon->Image = isLocked ? "Locked" : EnumName(improvement.Name);
+    Progress->Object().SetActive(!isLocked);
+    Progress->Set(float(value) / float(improvement.MaxValue()));
     Steps->Text = isComplete ? GetTranslation(group, "MaxLevelAchieved")
                              : Format("{0}/{1}", value, improvement.MaxValue());
     NextStep->Object().SetActive(showsNextStep && !isComplete);

@@ -29,6 +29,7 @@ class UISkillImprovementView : public Component {
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, ImprovementName)
     FIELD(Handle<Label>, Description)
+    FIELD(Handle<Slider>, Progress)
     FIELD(Handle<Label>, Steps)
     FIELD(Handle<Label>, NextStep)
 

@@ -55,6 +55,8 @@ std::shared_ptr<const model::BattleData> OfflineArena::FightWave(int wave) const
 }
 
 void OfflineArena::InitiateBattle(const model::BattleEntrances& battles) {
+    // A damaged wave must fail here, where the opening can still go on without its battle.
+    for (int wave = 1; wave < battle_.WavesCount; ++wave) ReadWave(wave);
     currentWave_ = 0;
     battles.Prepare(PrepareWave(currentWave_), *this, battle_.Place);
 }

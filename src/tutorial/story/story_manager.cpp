@@ -35,7 +35,9 @@ void StoryManager::Show(const Chapter& chapter, const ui::StorySquad& soldiers) 
 void StoryManager::ShowGameOpening(std::function<void()> onOver) {
     StopCurrentStoryChapter();
     telling_ = StartRoutine([this, onOver]() -> Routine {
-        co_await opening_.Tell();
+        try {
+            co_await opening_.Tell();
+        } catch (const std::exception&) { EngineLog::WriteCurrentError("the game's opening"); }
         onOver();
     });
 }

@@ -31,8 +31,18 @@ void PriceView::Show(const Price& price) {
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
+    ShowWhetherCovered();
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    model::PlayerResources& resources = player->Resources;
+    balances_ = resources.MoneyUpdated.Connect([this] { ShowWhetherCovered(); });
+    balances_ += resources.SkillPointsUpdated.Connect([this] { ShowWhetherCovered(); });
+    balances_ += resources.SoldierExperienceUpdated.Connect([this] { ShowWhetherCovered(); });
+}
+
+void PriceView::ShowWhetherCovered() const {
     const auto* const player = GameContext::Find<model::Player>();
-    const bool isCovered = !player || player->Resources.CanCoverPrice(price);
+    const bool isCovered = !player || player->Resources.CanCoverPrice(price_);
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
 }
 
@@ -53,6 +63,7 @@ void TapGuard::Enabled() {
 
 void TapGuard::Missed() {
     for (SceneObject* const each : Object().Children()) Leap(*each);
+    TappedTooEarly.Raise();
 }
 
 void Leap(SceneObject& price) {

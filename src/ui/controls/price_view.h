@@ -26,7 +26,10 @@ class PriceView : public Component, public PointerEvents {
     void Missed() override;
 
 private:
+    void ShowWhetherCovered() const;
+
     Price price_;
+    Connection balances_;
 };
 
 /// Protects a button without a price that appears in the place of another button: taps that come too early are ignored,
@@ -34,6 +37,8 @@ private:
 class TapGuard : public Component, public PointerEvents {
     COMPONENT(TapGuard, Component)
     FIELD(std::string, Meaning)  // for Hitbox::SetPrice
+
+    Event<> TappedTooEarly;
 
     void Created() override;
     void Enabled() override;

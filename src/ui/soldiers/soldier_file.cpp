@@ -3,7 +3,6 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
-#include "foundation/text_utils.h"
 #include "ui/controls/game_colors.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/names.h"
@@ -25,10 +24,7 @@ void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));
     Trainings->Text =
         Format("{0} / {1}", soldier.NextTrainingNumber - 1, rules.GetMaxTrainingNumber(soldier.Level));
-    HealthPoints->Text = InGroupsOfThree(rules.GetMaxHealth(std::max(soldier.HealthPoints, 1)));
-    Attack->Text = std::to_string(soldier.Attack);
-    Defense->Text = std::to_string(soldier.Defense);
-    Accuracy->Text = std::to_string(soldier.Accuracy);
+    Parameters->UpdateStats(soldier);
 }
 
 }  // namespace kestrova::ui

@@ -2,7 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/controls.h"
-#include "records/army_data.h"
+#include "ui/soldiers/soldier_stats_view.h"
 
 namespace kestrova::ui {
 
@@ -16,10 +16,7 @@ class SoldierFile : public Component {
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Label>, Trainings)
     FIELD(Handle<Button>, AboutTrainings)
-    FIELD(Handle<Label>, HealthPoints)
-    FIELD(Handle<Label>, Attack)
-    FIELD(Handle<Label>, Defense)
-    FIELD(Handle<Label>, Accuracy)
+    FIELD(Handle<SoldierStatsView>, Parameters)
 
     void Created() override;
     void Show(const model::AbstractSoldierData& soldier);
