@@ -5,6 +5,7 @@
 #include "foundation/constants.h"
 #include "foundation/errors.h"
 #include "foundation/trace.h"
+#include "records/skill_merge.h"
 
 namespace kestrova::model {
 
@@ -34,33 +35,21 @@ const Skill& Skill::Heavier(const Skill& other) const {
 }
 
 SkillsMergeResultType Skill::GetMergeResultType(const Skill& skillToMerge) const {
-    if (IsInEvolution() || skillToMerge.IsInEvolution() || &skillToMerge == this ||
-        skillToMerge.Name() != Name())
-        return SkillsMergeResultType::Failed;
+    if (&skillToMerge == this) return SkillsMergeResultType::Failed;
     const Skill& heavier = Heavier(skillToMerge);
-    if (heavier.Grade() != SkillGrade::Legendary && heavier.IsMaxLevelOnGrade())
-        return SkillsMergeResultType::EvolutionRequired;
-    return Weight() + skillToMerge.Weight() > heavier.MaxSkillWeightOnGrade() ? SkillsMergeResultType::Partial
-                                                                              : SkillsMergeResultType::Full;
+    const Skill& lighter = &heavier == this ? skillToMerge : *this;
+    return model::GetMergeResultType(heavier.Data(), lighter.Data(), GameConfigProvider());
 }
 
 SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
     const SkillsMergeResultType result = GetMergeResultType(skillToMerge);
     if (result != SkillsMergeResultType::Full && result != SkillsMergeResultType::Partial) return result;
-
     const int levelBefore = Level();
-    if (skillToMerge.Grade() > Grade()) std::swap(data_.Grade, skillToMerge.data_.Grade);
-    const int sum = Weight() + skillToMerge.Weight();
-    const int rest = result == SkillsMergeResultType::Partial ? sum - MaxSkillWeightOnGrade() : 0;
-    data_.Value = sum - std::max(rest, 0);
-    if (rest > 0)
-        skillToMerge.Update(rest,
-                            std::min(skillToMerge.Grade(), GameConfigProvider().GetMaxGradeForPoints(rest)));
-
+    const bool isFull = TakePoints(data_, skillToMerge.data_, GameConfigProvider());
     const int level = Level();
     if (level > levelBefore) AnalyticLogger::LogEquipmentUpgrade(Grade(), Name(), level, true);
     AnalyticLogger::LogSkillMerged(level);
-    return rest > 0 ? SkillsMergeResultType::Partial : SkillsMergeResultType::Full;
+    return isFull ? SkillsMergeResultType::Full : SkillsMergeResultType::Partial;
 }
 
 SkillSlot::~SkillSlot() {
