@@ -1,11 +1,10 @@
 #include "records/skill.h"
 
 #include "analytics/analytic_events.h"
-#include "configuration/game_config_provider.h"
+#include "configuration/skill_merge.h"
 #include "foundation/constants.h"
 #include "foundation/errors.h"
 #include "foundation/trace.h"
-#include "records/skill_merge.h"
 
 namespace kestrova::model {
 
@@ -38,14 +37,20 @@ SkillsMergeResultType Skill::GetMergeResultType(const Skill& skillToMerge) const
     if (&skillToMerge == this) return SkillsMergeResultType::Failed;
     const Skill& heavier = Heavier(skillToMerge);
     const Skill& lighter = &heavier == this ? skillToMerge : *this;
-    return model::GetMergeResultType(heavier.Data(), lighter.Data(), GameConfigProvider());
+    switch (configuration::CheckMerge(heavier.Data(), lighter.Data(), GameConfigProvider())) {
+        case configuration::SkillMerge::Impossible: return SkillsMergeResultType::Failed;
+        case configuration::SkillMerge::NeedsEvolution: return SkillsMergeResultType::EvolutionRequired;
+        case configuration::SkillMerge::Possible: break;
+    }
+    return Weight() + skillToMerge.Weight() > heavier.MaxSkillWeightOnGrade() ? SkillsMergeResultType::Partial
+                                                                              : SkillsMergeResultType::Full;
 }
 
 SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
     const SkillsMergeResultType result = GetMergeResultType(skillToMerge);
     if (result != SkillsMergeResultType::Full && result != SkillsMergeResultType::Partial) return result;
     const int levelBefore = Level();
-    const bool isFull = TakePoints(data_, skillToMerge.data_, GameConfigProvider());
+    const bool isFull = configuration::TakePoints(data_, skillToMerge.data_, GameConfigProvider());
     const int level = Level();
     if (level > levelBefore) AnalyticLogger::LogEquipmentUpgrade(Grade(), Name(), level, true);
     AnalyticLogger::LogSkillMerged(level);

@@ -1,5 +1,5 @@
+#include "configuration/skill_merge.h"
 #include "local_server/soldiers.h"
-#include "records/skill_merge.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
@@ -291,12 +291,11 @@ TEST(LocalServerArmy, EveryMergeOfTheGameIsAccepted) {
             if (first == second) continue;
             SkillData &card = cards[first], &other = cards[second];
             const bool isHeavier = std::pair(card.Value, card.Grade) >= std::pair(other.Value, other.Grade);
-            const auto result = isHeavier ? model::GetMergeResultType(card, other, rules)
-                                          : model::GetMergeResultType(other, card, rules);
-            if (result != model::SkillsMergeResultType::Full &&
-                result != model::SkillsMergeResultType::Partial)
+            if (configuration::CheckMerge(isHeavier ? card : other, isHeavier ? other : card, rules) !=
+                configuration::SkillMerge::Possible)
                 continue;
-            if (model::TakePoints(card, other, rules)) cards.erase(cards.begin() + std::ptrdiff_t(second));
+            if (configuration::TakePoints(card, other, rules))
+                cards.erase(cards.begin() + std::ptrdiff_t(second));
         }
         EXPECT_EQ(player.TellCards(cards), 0) << number << ": " << ToJson(cards);
     }

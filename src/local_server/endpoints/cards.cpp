@@ -1,11 +1,11 @@
 #include "configuration/document/soldier_config.h"
+#include "configuration/skill_merge.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 #include "local_server/soldiers.h"
-#include "records/skill_merge.h"
 
 #include <map>
 
@@ -13,7 +13,6 @@ namespace kestrova::local_server {
 
 using namespace networking;
 using configuration::SkillDropConfig;
-using model::SkillsMergeResultType;
 
 // Every operation on a card exists twice: in a soldier's slot, and in the arsenal.
 
@@ -170,16 +169,17 @@ void RemoveCommon(Cards& some, Cards& others) {
 bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& tries) {
     RemoveCommon(before, after);
     if (before.empty() || after.empty()) return before.empty() && after.empty();
-    const auto weight = [](const SkillData& card) { return std::pair(card.Value, card.Grade); };
+    const auto isLighter = [](const SkillData& card, const SkillData& other) {
+        return std::pair(card.Value, card.Grade) < std::pair(other.Value, other.Grade);
+    };
     for (std::size_t first = 0; first < before.size(); ++first)
         for (std::size_t second = first + 1; second < before.size(); ++second) {
+            const auto [lighter, heavier] = std::minmax(before[first], before[second], isLighter);
+            if (CheckMerge(heavier, lighter, rules) != configuration::SkillMerge::Possible) continue;
+            if (--tries < 0) return false;
             Cards merged = before;
             SkillData &card = merged[first], &other = merged[second];
-            if (weight(card) < weight(other)) std::swap(card, other);
-            const auto result = model::GetMergeResultType(card, other, rules);
-            if (result != SkillsMergeResultType::Full && result != SkillsMergeResultType::Partial) continue;
-            if (--tries < 0) return false;
-            if (model::TakePoints(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
+            if (TakePoints(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
             else if (card == before[first] || card == before[second]) continue;  // it was full before
             if (CanBecome(std::move(merged), after, rules, tries)) return true;
         }
