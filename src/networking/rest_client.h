@@ -29,6 +29,8 @@ public:
     void SendFirst(const std::function<void()>& send);  // what it asks leaves before all that waits
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server, not for the player
+    /// Whether the last answer said that the server's disk is full.
+    bool HasNoStorage() const { return hasNoStorage_; }
     /// Whoever has asked something keeps this number, and knows by it when all that was asked so far is over: answered, or
     /// dropped for good.
     std::uint64_t NewestRequest() const { return newestRequest_; }
@@ -56,6 +58,7 @@ private:
     std::vector<Late> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
+    bool hasNoStorage_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come after the end
     Connection frame_;

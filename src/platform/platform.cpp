@@ -61,8 +61,11 @@ const std::string& Platform::DeviceIdentity() {
     // Without it the army is lost. So it also stands in a file of its own, which is never written again.
     std::string copy, stored = Preferences->GetString(key);
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
+    std::string text;
+    const auto read = [&] { text = Files->Read(key).value_or(""); };
+    if (IsIdentity(stored)) guarded(read);
+    else read();  // the game ends if it cannot: with a new identity it would begin another army
     guarded([&] {
-        const std::string text = Files->Read(key).value_or("");
         if (IsIdentity(text)) copy = text;
         else if (!text.empty()) Files->SetAside(key);
     });
