@@ -9,6 +9,7 @@
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "foundation/assets.h"
+#include "foundation/damaged_file.h"
 #include "local_server/socket_server.h"
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
@@ -252,6 +253,7 @@ void Run(const Options& options) {
     GameServices games;
     games.StartLogCollector();
     if (!isPicture) ChooseQuality(window.IsSoftware());
+    platform.DeviceIdentity();  // if it cannot be read, the player hears of it before the first screen
     // Whoever asks for more than a new player owns, or for one screen, has seen it.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;
@@ -279,7 +281,9 @@ void Explain(const std::exception& error) {
     auto texts = ui::Loc::GetTerms(group, platform::Device::ThisOne().Language);
     if (texts[title].empty()) texts = ui::Loc::GetTerms(group, "en");
     std::string text = error.what();
-    if (dynamic_cast<const InputOutputError*>(&error))
+    if (dynamic_cast<const UnreadableFile*>(&error))
+        text = texts["ErrorMessages/UnreadableStorageText"] + "\n\n" + text;
+    else if (dynamic_cast<const InputOutputError*>(&error))
         text = texts["ErrorMessages/NoStorageText"] + "\n\n" + text;
     Window::ShowProblem(texts[title], text);
 }

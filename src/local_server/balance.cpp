@@ -143,6 +143,10 @@ Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameC
             const int rating = RatingAt(place, profile.DailyBossRating, rules);
             Mission mission = PlanDailyBoss(id, LevelAt(rating, rules), rules);
             mission.LeaderHealth = boss->StageStates[stage].Health;
+            mission.WasWonBefore = std::ranges::any_of(
+                player.DailyBossProgress->BossStageResults, [&](const Ref<DailyBossStageResultDTO>& each) {
+                    return each->BossId == boss->Id && each->StageIndex == int(stage);
+                });
             return mission;
         }
     return PlanMission(id, rules);

@@ -87,8 +87,9 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     return reward;
 }
 
-/// The squad's heroes each add their share of what it has won. Who brings gold brings some to every victory.
-PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, const GameConfigProvider& rules) {
+/// The squad's heroes each add their share of what it has won. `leastGold`: of so much at least, if one brings gold.
+PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int leastGold,
+                        const GameConfigProvider& rules) {
     const auto share = [](int amount, double part) {
         constexpr double inaccuracy = 1e-6;
         return TruncateToInt(std::ceil(amount * part - inaccuracy));
@@ -96,7 +97,7 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, const G
     PlayerReward reward = won;
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
         const auto& part = rules.GetSoldierClassConfig(each->Class).RewardBonus;
-        const PlayerReward more{.Money = {share(std::max(1, won.Money.Real), part.GoldBonusPercent),
+        const PlayerReward more{.Money = {share(std::max(leastGold, won.Money.Real), part.GoldBonusPercent),
                                           share(won.Money.Virtual, part.CashBonusPercent)},
                                 .SkillPoints = share(won.SkillPoints, part.SkillPointsBonusPercent)};
         if (more.Money == Money{} && more.SkillPoints == 0) continue;
@@ -230,9 +231,11 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     const bool isLast = !isWon || battle.WaveIndex + 1 >= battle.WavesCount;
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
     battle.CurrentReward = Sum(battle.CurrentReward, reward);
-    if (isWon && isLast)
-        battle.CurrentReward =
-            WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(), call.Rules);
+    if (isWon && isLast) {
+        const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
+        battle.CurrentReward = WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
+                                          wasWonBefore ? 0 : 1, call.Rules);
+    }
     answer.Reward = call.Multiply(reward);
     answer.TotalReward = call.Multiply(battle.CurrentReward);
     if (!isLast) {

@@ -202,13 +202,17 @@ Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider
 
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Id);
+    constexpr double shareOfRepetitions = 0.2;
+    const double size = kind.Reward * (mission.WasWonBefore ? shareOfRepetitions : 1);
     const auto amount = [&](double base, double perLevel) {
-        return int(kind.Reward * (base + perLevel * mission.Level));
+        return int(size * (base + perLevel * mission.Level));
     };
     PlayerReward reward;
-    reward.Money = {kind.Gold, amount(250, 50)};
+    reward.Money.Virtual = amount(250, 50);
     reward.SkillPoints = amount(8, 0.5);
     reward.SoldierXP = amount(30, 20);
+    if (mission.WasWonBefore) return reward;
+    reward.Money.Real = kind.Gold;
     Random random(SeedOf(mission.Id + "/card"));
     constexpr int cardChance = 40;
     if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({DrawCard(mission, random, rules)});
@@ -262,10 +266,11 @@ SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const Gam
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
+        enemy->MoneyBonus.Virtual = Share(reward.Money.Virtual, place, all);
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
-        if (++place == all) {
+        if (++place == all) {  // a player may leave before and begin anew: only the end brings gold
+            enemy->MoneyBonus.Real = reward.Money.Real;
             for (const std::vector<SkillData>& card : reward.Skills)
                 enemy->SkillRewards.push_back(card.front());
             if (mission.LeaderHealth > 0) enemy->Health = std::min(enemy->Health, mission.LeaderHealth);

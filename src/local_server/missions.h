@@ -16,7 +16,8 @@ struct Mission {
     int WavesCount;
     double Health;  // of its enemies, compared with what their level gives
     BattleLocationBack Place;
-    int LeaderHealth = 0;  // what earlier battles have left of the last enemy; 0: he is whole
+    int LeaderHealth = 0;       // what earlier battles have left of the last enemy; 0: he is whole
+    bool WasWonBefore = false;  // it can be won again, but pays little then
 };
 
 /// As it is for everybody. What waits for one player is told by PlanFor in balance.h.

@@ -2,6 +2,7 @@
 
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
+#include "networking/dto/no_storage.h"
 
 #include <cstdio>
 
@@ -21,6 +22,8 @@ void Note(const std::string& line) {
 
 Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }
 
+Answer RefuseToStore() { return Refuse(503, {.Message = std::string(NoStorageMessage)}); }
+
 /// What a request is told whose body cannot be read.
 ApiErrorCode UnreadableCode(std::string_view path) {
     if (path.ends_with("/register")) return ApiErrorCode::InvalidRegisterRequestDTO;
@@ -31,7 +34,8 @@ ApiErrorCode UnreadableCode(std::string_view path) {
 }
 
 bool HappensBefore(FaultKind kind) {
-    return kind == FaultKind::Code || kind == FaultKind::Status || kind == FaultKind::Html;
+    return kind == FaultKind::Code || kind == FaultKind::Status || kind == FaultKind::Html ||
+           kind == FaultKind::FullDisk;
 }
 
 Answer AnswerInstead(const Fault& fault) {
@@ -39,6 +43,7 @@ Answer AnswerInstead(const Fault& fault) {
         case FaultKind::Code:
             return Refuse(409, {.Code = ApiErrorCode(fault.Value), .Message = "On demand."});
         case FaultKind::Status: return {.Status = fault.Value};
+        case FaultKind::FullDisk: return RefuseToStore();
         default:
             return {
                 .Status = 502, .Body = "<html><body><h1>502 Bad Gateway</h1></body></html>", .IsHtml = true};
@@ -111,6 +116,9 @@ Answer Server::Reply(const Question& question) {
         const ApiErrorCode code = UnreadableCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,
                       {.Code = code, .Message = error.what()});
+    } catch (const StorageError& error) {
+        Note(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
+        return RefuseToStore();
     } catch (const std::exception& error) {
         Note(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
         return Refuse(500, {.Message = error.what()});

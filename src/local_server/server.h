@@ -43,7 +43,7 @@ struct Answer {
     bool IsLost() const { return Loss != Loss::None; }
 };
 
-ENUM(FaultKind, Drop, Reset, Delay, Code, Status, Html, Maintenance)
+ENUM(FaultKind, Drop, Reset, Delay, Code, Status, Html, Maintenance, FullDisk)
 
 /// Something that goes wrong with the next request that matches.
 struct Fault {

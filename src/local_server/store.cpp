@@ -49,9 +49,21 @@ std::string HashOf(const std::string& token) {
     return ToHex(hash.data(), length);
 }
 
-[[noreturn]] void Fail(sqlite3* database) {
+std::string NameOf(sqlite3* database) {
     const char* const file = sqlite3_db_filename(database, "main");
-    throw InputOutputError(Format("The store {0} refuses: {1}", file ? file : "", sqlite3_errmsg(database)));
+    return file ? file : "";
+}
+
+[[noreturn]] void Fail(sqlite3* database) {
+    const std::string problem =
+        Format("The store {0} refuses: {1}", NameOf(database), sqlite3_errmsg(database));
+    switch (sqlite3_errcode(database) & 0xff) {  // without the details
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+        case SQLITE_READONLY:
+        case SQLITE_CANTOPEN: throw StorageError(problem);
+        default: throw InputOutputError(problem);
+    }
 }
 
 void Execute(sqlite3* database, const char* sql) {
@@ -64,6 +76,25 @@ void MakePrivate(const std::filesystem::path& file) {
     if (number < 0) return;  // the library says why
     fchmod(number, 0600);
     close(number);
+}
+
+[[noreturn]] void RefuseToRead(sqlite3* database) {
+    sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // nothing may be written now
+    throw UnreadableFile(NameOf(database) + " cannot be read. It stays as it is.");
+}
+
+/// Reads the whole file, or the log of its last changes. The library takes a page that it cannot read for a damaged one.
+void ReadThrough(sqlite3* database, int which) {
+    sqlite3_file* file = nullptr;
+    sqlite3_file_control(database, "main", which, &file);
+    if (!file || !file->pMethods) return;
+    sqlite3_int64 size = 0;
+    int result = file->pMethods->xFileSize(file, &size);
+    std::vector<char> piece(1 << 16);
+    for (sqlite3_int64 place = 0; place < size && result == SQLITE_OK; place += sqlite3_int64(piece.size()))
+        result = file->pMethods->xRead(file, piece.data(),
+                                       int(std::min(sqlite3_int64(piece.size()), size - place)), place);
+    if (result != SQLITE_OK) RefuseToRead(database);
 }
 
 }  // namespace
@@ -107,16 +138,14 @@ private:
     sqlite3_stmt* statement_ = nullptr;
 };
 
-Store::Store(const std::filesystem::path& file) {
+Store::Store(const std::filesystem::path& file) : Store() {
     Open(file);
     if (IsDamaged()) {
+        ReadThrough(database_, SQLITE_FCNTL_FILE_POINTER);
+        ReadThrough(database_, SQLITE_FCNTL_JOURNAL_POINTER);
         Close();
-        const std::filesystem::path aside = SetAside(file);
-        for (const char* const part : {"-wal", "-shm"})
-            std::rename((file.string() + part).c_str(), (aside.string() + part).c_str());
-        std::fprintf(stderr, "server: %s is damaged. It is called %s now, and all players begin anew.\n",
-                     file.c_str(), aside.c_str());
-        Open(file);
+        Open(file);  // what was read is in memory now, also that of a disk that fails now and then
+        if (IsDamaged()) SetFileAside(file);
     }
     Execute(database_, tables);
 }
@@ -136,7 +165,17 @@ void Store::Open(const std::filesystem::path& file) {
 
 void Store::Close() { sqlite3_close(std::exchange(database_, nullptr)); }
 
-/// Whether some page cannot be read: the game would end here, or a player could never log in again.
+void Store::SetFileAside(const std::filesystem::path& file) {
+    Close();
+    const std::filesystem::path aside = SetAside(file);
+    for (const char* const part : {"-wal", "-shm"})
+        std::rename((file.string() + part).c_str(), (aside.string() + part).c_str());
+    std::fprintf(stderr, "server: %s is damaged. It is called %s now, and all players begin anew.\n",
+                 file.c_str(), aside.c_str());
+    Open(file);
+}
+
+/// Whether some page is damaged: the game would end here, or a player could never log in again.
 bool Store::IsDamaged() {
     bool isWhole = true;
     const auto take = [](void* result, int, char** values, char**) {
@@ -144,6 +183,7 @@ bool Store::IsDamaged() {
         return 0;
     };
     const int end = sqlite3_exec(database_, "PRAGMA quick_check(1)", take, &isWhole, nullptr);
+    if (end == SQLITE_IOERR) RefuseToRead(database_);
     return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/date_time.h"
+#include "foundation/errors.h"
 
 #include <filesystem>
 #include <optional>
@@ -11,10 +12,16 @@ struct sqlite3;
 
 namespace kestrova::local_server {
 
+/// The disk is full, or the file cannot be read or written just now.
+struct StorageError : InputOutputError {
+    using InputOutputError::InputOutputError;
+};
+
 /// Players, their sessions, receipts and battles, in an SQLite file or in memory.
 class Store {
 public:
-    /// Empty: in memory. A damaged file is set aside, and everything begins anew.
+    /// Empty: in memory. A damaged file is set aside, and everything begins anew. One that the disk cannot read stays as it
+    /// is: UnreadableFile.
     explicit Store(const std::filesystem::path& file);
     ~Store();
     Store(const Store&) = delete;
@@ -66,9 +73,11 @@ public:
 private:
     class Statement;
 
+    Store() = default;  // the destructor also runs if a constructor that begins with this one fails
     void Open(const std::filesystem::path& file);
     void Close();
     bool IsDamaged();
+    void SetFileAside(const std::filesystem::path& file);
 
     sqlite3* database_ = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
+#include "networking/dto/no_storage.h"
 
 namespace kestrova::networking {
 
@@ -146,6 +147,7 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
         LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
         response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
+    hasNoStorage_ = isPaused_ && answer.Body.find(NoStorageMessage) != answer.Body.npos;
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);

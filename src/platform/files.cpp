@@ -16,10 +16,10 @@ namespace kestrova::platform {
 
 namespace {
 
+template <class Problem = InputOutputError>
 [[noreturn]] void Fail(const std::filesystem::path& file, std::string_view deed) {
     const int reason = errno;
-    throw InputOutputError(file.string() + " cannot be " + std::string(deed) + ": " + std::strerror(reason) +
-                           ".");
+    throw Problem(file.string() + " cannot be " + std::string(deed) + ": " + std::strerror(reason) + ".");
 }
 
 class OpenFile {
@@ -60,10 +60,12 @@ Files::Files(std::filesystem::path folder) : folder_(std::move(folder)) {
 
 std::optional<std::string> Files::Read(const std::string& name) const {
     const std::filesystem::path path = folder_ / name;
-    if (!std::filesystem::exists(path)) return {};
+    std::error_code error;
+    if (!std::filesystem::exists(path, error) && !error) return {};
     std::ifstream file(path, std::ios::binary);
     std::ostringstream text;
-    if (!file || (file.peek() != EOF && !(text << file.rdbuf()))) Fail(path, "read");
+    if (!file || (file.peek() != EOF && !(text << file.rdbuf())) || file.bad())
+        Fail<UnreadableFile>(path, "read");
     return std::move(text).str();
 }
 

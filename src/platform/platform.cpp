@@ -62,8 +62,11 @@ const std::string& Platform::DeviceIdentity() {
     // Without its identity the device loses the player's army. So a second copy is kept in a file that never changes.
     std::string copy, stored = Preferences->GetString(key);
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
+    std::string text;
+    const auto read = [&] { text = Files->Read(key).value_or(""); };
+    if (IsIdentity(stored)) guarded(read);
+    else read();  // may throw, which ends the game: a new identity would mean a new army
     guarded([&] {
-        const std::string text = Files->Read(key).value_or("");
         if (IsIdentity(text)) copy = text;
         else if (!text.empty()) Files->SetAside(key);
     });

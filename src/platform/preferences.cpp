@@ -1,5 +1,6 @@
 #include "platform/preferences.h"
 
+#include "foundation/damaged_file.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 
@@ -11,8 +12,14 @@ namespace kestrova::platform {
 constexpr const char* fileName = "Preferences.json";
 
 Preferences::Preferences(const Files& files) : files_(files) {
-    const auto where = [] { return "Preferences"; };
-    if (!RunGuarded([this] { Load(); }, where)) RunGuarded([this] { Repair(); }, where);
+    try {
+        Load();
+    } catch (const UnreadableFile&) {
+        throw;  // the file may be undamaged, and the next Save would replace it
+    } catch (const Error&) {
+        EngineLog::WriteCurrentError("Preferences");
+        Repair();
+    }
 }
 
 void Preferences::LogProblem(std::string_view problem, const std::string& key, const std::exception& error) {
@@ -26,10 +33,8 @@ void Preferences::Load() {
 /// Renames a damaged file, which the next Save would overwrite, and reads the lines that are still valid. Each line holds
 /// one value.
 void Preferences::Repair() {
-    std::string text;
-    RunGuarded([&] { text = files_.Read(fileName).value_or(""); }, [] { return "Preferences"; });
-    files_.SetAside(fileName);
-    std::istringstream lines(text);
+    std::istringstream lines(files_.Read(fileName).value_or(""));
+    RunGuarded([this] { files_.SetAside(fileName); }, [] { return "Preferences"; });
     for (std::string line; std::getline(lines, line);) {
         const std::size_t start = line.find('"'), end = line.find_last_not_of(" ,\r");
         if (start == line.npos) continue;

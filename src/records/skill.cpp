@@ -1,7 +1,7 @@
 #include "records/skill.h"
 
 #include "analytics/analytic_events.h"
-#include "configuration/game_config_provider.h"
+#include "configuration/skill_merge.h"
 #include "foundation/constants.h"
 #include "foundation/errors.h"
 #include "foundation/trace.h"
@@ -34,12 +34,14 @@ const Skill& Skill::Heavier(const Skill& other) const {
 }
 
 SkillsMergeResultType Skill::GetMergeResultType(const Skill& skillToMerge) const {
-    if (IsInEvolution() || skillToMerge.IsInEvolution() || &skillToMerge == this ||
-        skillToMerge.Name() != Name())
-        return SkillsMergeResultType::Failed;
+    if (&skillToMerge == this) return SkillsMergeResultType::Failed;
     const Skill& heavier = Heavier(skillToMerge);
-    if (heavier.Grade() != SkillGrade::Legendary && heavier.IsMaxLevelOnGrade())
-        return SkillsMergeResultType::EvolutionRequired;
+    const Skill& lighter = &heavier == this ? skillToMerge : *this;
+    switch (configuration::CheckMerge(heavier.Data(), lighter.Data(), GameConfigProvider())) {
+        case configuration::SkillMerge::Impossible: return SkillsMergeResultType::Failed;
+        case configuration::SkillMerge::NeedsEvolution: return SkillsMergeResultType::EvolutionRequired;
+        case configuration::SkillMerge::Possible: break;
+    }
     return Weight() + skillToMerge.Weight() > heavier.MaxSkillWeightOnGrade() ? SkillsMergeResultType::Partial
                                                                               : SkillsMergeResultType::Full;
 }
@@ -47,20 +49,12 @@ SkillsMergeResultType Skill::GetMergeResultType(const Skill& skillToMerge) const
 SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
     const SkillsMergeResultType result = GetMergeResultType(skillToMerge);
     if (result != SkillsMergeResultType::Full && result != SkillsMergeResultType::Partial) return result;
-
     const int levelBefore = Level();
-    if (skillToMerge.Grade() > Grade()) std::swap(data_.Grade, skillToMerge.data_.Grade);
-    const int sum = Weight() + skillToMerge.Weight();
-    const int rest = result == SkillsMergeResultType::Partial ? sum - MaxSkillWeightOnGrade() : 0;
-    data_.Value = sum - std::max(rest, 0);
-    if (rest > 0)
-        skillToMerge.Update(rest,
-                            std::min(skillToMerge.Grade(), GameConfigProvider().GetMaxGradeForPoints(rest)));
-
+    const bool isFull = configuration::TakePoints(data_, skillToMerge.data_, GameConfigProvider());
     const int level = Level();
     if (level > levelBefore) AnalyticLogger::LogEquipmentUpgrade(Grade(), Name(), level, true);
     AnalyticLogger::LogSkillMerged(level);
-    return rest > 0 ? SkillsMergeResultType::Partial : SkillsMergeResultType::Full;
+    return isFull ? SkillsMergeResultType::Full : SkillsMergeResultType::Partial;
 }
 
 SkillSlot::~SkillSlot() {

@@ -89,8 +89,11 @@ std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
 }
 
 void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) {
-    ui::Notice notice = MakeNotice("ServiceUnavailable", SendAgain(operation));
-    notice.Message = ui::Loc::GetTranslation("ErrorMessages", "ServiceBusyText");  // nobody knows until when
+    const bool isFull = restClient_.HasNoStorage();
+    ui::Notice notice = MakeNotice(isFull ? "Internal" : "ServiceUnavailable", SendAgain(operation));
+    // When the server is back is not known.
+    notice.Message = ui::Loc::GetTranslation("ErrorMessages", isFull ? "NoStorageText" : "ServiceBusyText");
+    notice.ButtonText = ui::Loc::GetTranslation("ErrorMessages", "ServiceUnavailableButton");
     Show(std::move(notice));
 }
 

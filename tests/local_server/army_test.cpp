@@ -1,4 +1,6 @@
+#include "configuration/skill_merge.h"
 #include "local_server/soldiers.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -210,6 +212,116 @@ TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
     const int stars = visitor.Player()->SkillPoints;
     EXPECT_GT(visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/5/sellskill").SkillPoints,
               stars);
+}
+
+/// A player whose arsenal holds nothing but these cards.
+struct Collector : Visitor {
+    using Cards = std::vector<SkillData>;
+    explicit Collector(const Cards& cards) : Visitor(StartPreset::Army) { Own(cards); }
+
+    void Own(const Cards& cards) {
+        EditProfile(Host, [&](ServerProfile& profile) {
+            profile.Player->Arsenal->OccupiedSlots = SlotsWith(cards);
+            profile.Player->Arsenal->FreeSlotsCount = 50;
+        });
+    }
+    static std::vector<SkillSlotDTO> SlotsWith(const Cards& cards) {
+        std::vector<SkillSlotDTO> slots;
+        for (const SkillData& each : cards)
+            slots.push_back({.Index = 200 + int(slots.size()), .Entity = each, .State = SlotState::Unlocked});
+        return slots;
+    }
+    /// Tells the server that these cards lie in the arsenal now, beside those of the first soldier.
+    int TellCards(const Cards& cards, const std::vector<SkillSlotDTO>& given = {}) {
+        std::vector<SkillSlotDTO> filled = SlotsWith(cards);
+        filled.insert(filled.end(), given.begin(), given.end());
+        for (const SkillSlotDTO& each : Player()->Army->Soldiers[0]->SkillSlots)
+            if (each.Entity) filled.push_back(each);
+        const Answer answer = Ask("POST", "/api/soldiers/1/skills/synchronize", ToJson(filled));
+        return answer.Status == 200 ? 0 : int(FromJson<ResponseError>(answer.Body).Code);
+    }
+};
+
+TEST(LocalServerArmy, OnlyMergesChangeCards) {
+    using enum SkillGrade;
+    const auto card = [](SkillGrade grade, int points, bool isInEvolution = false) {
+        return SkillData{SkillName::Hardy, grade, points, isInEvolution};
+    };
+    constexpr int most = std::numeric_limits<int>::max();
+    const Collector::Cards before{card(Common, 5), card(Common, 2), card(Common, 8), card(Uncommon, 12)};
+    const std::vector<std::tuple<const char*, Collector::Cards, int>> requests{
+        {"nothing", before, 0},
+        {"moved", {before[3], before[0], before[2], before[1]}, 0},
+        {"merged", {card(Common, 7), before[2], before[3]}, 0},
+        {"merged all", {card(Uncommon, 27)}, 0},
+        {"points moved", {card(Common, 6), card(Common, 1), before[2], before[3]}, 160},
+        {"split", {card(Common, 5), card(Common, 1), card(Common, 1), before[2], before[3]}, 160},
+        {"risen", {card(Uncommon, 15), card(Uncommon, 12)}, 160},
+        {"merged beyond the grade", {card(Common, 15), before[3]}, 160},
+        {"made", {before[0], before[1], before[2], before[3], card(Common, 1)}, 161},
+        {"risen with an evolution that never was", {card(Common, 8, true), card(Common, 8, true)}, 161},
+        {"more points than numbers", {card(Common, most), card(Common, most), card(Common, 29)}, 161},
+    };
+    Collector player(before);
+    for (const auto& [what, cards, refusal] : requests) {
+        player.Own(before);
+        EXPECT_EQ(player.TellCards(cards), refusal) << what;
+        const auto now = player.Player()->Arsenal->OccupiedSlots;
+        EXPECT_EQ(ToJson(now), ToJson(Collector::SlotsWith(refusal == 0 ? cards : before))) << what;
+    }
+}
+
+/// Several, if the game could not tell the server of each one.
+TEST(LocalServerArmy, EveryMergeOfTheGameIsAccepted) {
+    const GameConfigProvider rules = Visitor::Rules();
+    Random random(7);
+    Collector player({});
+    for (int number = 0; number < 300; ++number) {
+        Collector::Cards cards;
+        for (int count = random.Range(2, 12); count > 0; --count) {
+            const SkillName name = random.CheckChance(0.7) ? SkillName::Hardy : SkillName::Rage;
+            cards.push_back(MakeCard(name, random.Range(1, rules.MaxLevel() + 1), rules));
+            cards.back().Value = std::min(cards.back().Value + random.Range(0, 4),
+                                          rules.GetMaxPointsForGrade(cards.back().Grade));
+        }
+        player.Own(cards);
+        for (int merges = random.Range(1, 5); merges > 0; --merges) {
+            const auto place = [&] { return std::size_t(random.Range(0, int(cards.size()))); };
+            const std::size_t first = place(), second = place();
+            if (first == second) continue;
+            SkillData &card = cards[first], &other = cards[second];
+            const bool isHeavier = std::pair(card.Value, card.Grade) >= std::pair(other.Value, other.Grade);
+            if (configuration::CheckMerge(isHeavier ? card : other, isHeavier ? other : card, rules) !=
+                configuration::SkillMerge::Possible)
+                continue;
+            if (configuration::TakePoints(card, other, rules))
+                cards.erase(cards.begin() + std::ptrdiff_t(second));
+        }
+        EXPECT_EQ(player.TellCards(cards), 0) << number << ": " << ToJson(cards);
+    }
+}
+
+TEST(LocalServerArmy, ASoldierCarriesOnlyWhatHisClassAllows) {
+    const GameConfigProvider rules = Visitor::Rules();
+    Collector player({});
+    const Ref<SoldierDTO> soldier = player.Player()->Army->Soldiers[0];
+    const auto find = [&](bool isAllowed) {
+        for (const SkillName each : EnumValues<SkillName>())
+            if (IsWeapon(each) && rules.CanAssignSkill(soldier->Class, soldier->Level, each) == isAllowed)
+                return MakeCard(each, 1, rules);
+        throw InvalidOperationError("There is no such weapon.");
+    };
+    const auto inBag = [](const SkillData& card) {
+        return std::vector<SkillSlotDTO>{{.Index = 3, .Entity = card, .State = SlotState::Unlocked}};
+    };
+    const SkillData allowed = find(true), forbidden = find(false);
+    player.Own({allowed, forbidden});
+    EXPECT_EQ(player.TellCards({allowed}, inBag(forbidden)), 160);
+    EXPECT_EQ(player.TellCards({forbidden}, inBag(allowed)), 0);
+    EditProfile(player.Host, [&](ServerProfile& profile) {  // from the time when he could use it
+        FindSlot(profile.Player->Army->Soldiers[0]->SkillSlots, 4)->Entity = forbidden;
+    });
+    EXPECT_EQ(player.TellCards({forbidden}), 0) << "he keeps what he has";
 }
 
 TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {

@@ -602,6 +602,52 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
     }
 }
 
+TEST(LocalServerMissions, ADailyBossStageThatWasWonBeforePaysAFifth) {
+    Commander commander;  // with a hero who brings gold
+    commander.BecomeInvincible();
+    const Ref<DailyBossProgressDTO> progress = commander.Player()->DailyBossProgress;
+    const std::string id = progress->ScheduledBosses.at(0)->Id;
+    const auto win = [&] { return Fight(commander, "dailyBoss", Format("/{0}/stage/0/initiate", id)); };
+    const auto promised = [&](const PlayerDTO& player) {
+        return player.DailyBossProgress->Missions->at(0)->Reward;
+    };
+    const PlayerReward whole = progress->Missions->at(0)->Reward;
+    const PlayerBattleDTO first = win();
+    const PlayerReward rest = promised(*first.Player);
+    EXPECT_GT(first.TotalReward.Money.Real, 0);
+    EXPECT_EQ(rest.Money, (Money{0, whole.Money.Virtual / 5}));
+    EXPECT_NEAR(rest.SkillPoints, whole.SkillPoints / 5, 1);
+    EXPECT_THAT(rest.Skills, IsEmpty());
+    for (int number = 0; number < 2; ++number) {
+        const PlayerReward again = win().TotalReward;
+        EXPECT_EQ(again.Money.Real, 0);
+        EXPECT_LT(again.Money.Virtual, first.TotalReward.Money.Virtual / 4);
+        EXPECT_THAT(again.Skills, IsEmpty());
+    }
+    commander.Rest();
+    EXPECT_EQ(promised(*commander.Player()).Money.Real, whole.Money.Real) << "when the boss comes again";
+}
+
+TEST(LocalServerMissions, ABossThatIsLeftAfterItsFirstWavePaysNoGold) {
+    Commander commander;
+    commander.BecomeInvincible();
+    const Ref<PlayerDTO> before = commander.Player();
+    const std::string boss = before->BossProgress->Missions->front()->Mission->Id;
+    const std::string vip = before->VipCampaignProgress->MissionsInfo->Missions.front()->Id;
+    for (const auto& [kind, mission] : {std::pair("boss", boss), {"vipcampaign", vip}}) {
+        SCOPED_TRACE(kind);
+        const std::string path = Format("/api/battles/{0}/", kind);
+        commander.Get<Ref<BattlePreparingStateDTO>>("POST", path + "initiate/" + mission);
+        const auto wave = commander.Get<PlayerBattleDTO>("POST", path + "continue", noTargets);
+        ASSERT_TRUE(wave.Player->BattlePreparingState) << "there is another wave";
+        EXPECT_GT(wave.Reward.Money.Virtual, 0);
+        commander.Ask("POST", "/api/battles/leave");
+        EXPECT_EQ(commander.Player()->Money->Real, before->Money->Real);
+        EXPECT_GT(Fight(commander, kind, "/initiate/" + mission).TotalReward.Money.Real, 0);
+        before->Money->Real = commander.Player()->Money->Real;
+    }
+}
+
 TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {
     Commander commander;
     const std::string start = Format("/api/battles/dailyBoss/{0}/stage/0/initiate",
@@ -833,6 +879,10 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     EXPECT_EQ(CountLetters<New>(commander), 1);
     commander.Win("vipcampaign", "/initiate/" + missions[0]->Id);
     EXPECT_EQ(CountLetters<New>(commander), 0) << "whoever has fought there knows of it";
+    const std::string start = "/api/battles/vipcampaign/initiate/";
+    EXPECT_EQ(commander.Refusal("POST", start + missions[0]->Id), 150) << "it is won";
+    EXPECT_EQ(commander.Ask("POST", start + missions[1]->Id).Status, 200) << "a VIP plays the others, too";
+    commander.Ask("POST", "/api/battles/leave");
     EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
     EXPECT_EQ(commander.Refusal("PUT", collect), 217);
     commander.Now = commander.Now + TimeSpan::Days(1);

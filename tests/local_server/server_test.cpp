@@ -1,10 +1,13 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/damaged_file.h"
 #include "foundation/gzip.h"
 #include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
+#include "networking/dto/no_storage.h"
 #include "networking/dto/server_url.h"
+#include "tests/local_server/faulty_disk.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
 
@@ -368,6 +371,59 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
         EXPECT_EQ(server.Register("device").Status, 200);
         EXPECT_TRUE(server.LogIn("device"));
     }
+}
+
+TEST(LocalServer, AnUnreadableStoreIsNeverSetAside) {
+    const FaultyDisk disk;
+    StoredServer server{.Start = StartPreset::Army};
+    server.Register("device");
+    const std::string army = ToJson(server.LogIn("device")->Army);
+    server.Running.reset();
+    const std::string before = ReadTextFile(server.File);
+    const auto filesCount = [&] {
+        return std::distance(std::filesystem::directory_iterator(server.Folder.Path), {});
+    };
+    constexpr int always = 1'000'000;
+    FaultyDisk::UnreadableTimes = always;
+    for (const char* const start : {"first", "second"}) {
+        EXPECT_THROW(server.LogIn("device"), UnreadableFile) << start;
+        EXPECT_TRUE(ReadTextFile(server.File) == before) << start;
+    }
+    for (const int times : {1, 2, 0}) {
+        SCOPED_TRACE(times);
+        FaultyDisk::UnreadableTimes = times;
+        try {
+            server.LogIn("device");
+        } catch (const UnreadableFile&) {}
+        FaultyDisk::UnreadableTimes = 0;
+        const Ref<PlayerDTO> player = server.LogIn("device");
+        ASSERT_TRUE(player);
+        EXPECT_EQ(ToJson(player->Army), army);
+        server.Running.reset();
+        EXPECT_EQ(filesCount(), 1) << "nothing was set aside";
+    }
+}
+
+TEST(LocalServer, AFullDiskStopsThePlayerOnlyUntilThereIsRoom) {
+    const FaultyDisk disk;
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    const auto buy = [&] { return server.Ask("PUT", "/api/shop/buy/resource/1/1", {}, "purchase"); };
+    const auto gold = [](const Answer& answer) {
+        return FromJson<ResponseOk<PlayerResourcesDTO>>(answer.Body).Content.Balance.Real;
+    };
+    FaultyDisk::IsFull = true;
+    for (const char* const attempt : {"first", "second"}) {
+        const Answer answer = buy();
+        EXPECT_EQ(answer.Status, 503) << attempt;
+        EXPECT_EQ(FromJson<ResponseError>(answer.Body).Message, NoStorageMessage) << attempt;
+    }
+    FaultyDisk::IsFull = false;
+    const int price = before->Money->Real - gold(buy());
+    EXPECT_GT(price, 0);
+    server.Running.reset();
+    EXPECT_EQ(server.LogIn("device")->Money->Real, before->Money->Real - price) << "he has paid once";
 }
 
 TEST(LocalServer, WhoeverHasLostHisMissionsKeepsHisArmy) {

@@ -95,13 +95,16 @@ TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
 
 TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
     Visitor visitor(StartPreset::Army);
+    const std::string use = "/api/battles/friends/soldierhelp/Friend1/1";
+    visitor.Ask("PUT", "/api/soldiers/6/fighterstatus/False");
+    visitor.Ask("POST", "/api/battles/campaign/initiate");
+    EXPECT_EQ(visitor.Refusal("PUT", use), 153) << "a player without a network has no friends";
+    visitor.Ask("POST", "/api/battles/leave");
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     const auto friends = visitor.Get<std::vector<Ref<PlayerStatsDTO>>>("GET", "/api/social/friends/stats");
     ASSERT_THAT(friends, SizeIs(8));
     EXPECT_EQ(friends[1]->FacebookId, "Facebook-2");
-    visitor.Ask("PUT", "/api/soldiers/6/fighterstatus/False");
     visitor.Ask("POST", "/api/battles/campaign/initiate");
-    const std::string use = "/api/battles/friends/soldierhelp/Friend1/1";
     const auto soldier = visitor.Get<Ref<SoldierInfo>>("PUT", use);
     EXPECT_EQ(soldier->Identity.Id, 255);
     EXPECT_EQ(visitor.Refusal("PUT", use), 153) << "once in a while";

@@ -765,6 +765,23 @@ TEST_F(MissionsEndToEnd, ABossOfTheDayWaitsAtTheStageThatWasChosen) {
     EXPECT_EQ(briefing.Mission().Stage, 1);
 }
 
+TEST_F(MissionsEndToEnd, TheBriefingTellsWhatAStageOfABossPaysThatWasWonBefore) {
+    for (const bool isWon : {false, true}) {
+        GoToMap();
+        OpenBriefing(MissionType::DailyBoss);
+        if (HasFatalFailure()) return;
+        const auto stages = The<MissionBriefingScreen>().Object().GetBelow<DailyBossStageSelector>();
+        EXPECT_EQ(stages->WonBefore->IsActive(), isWon);
+        EditProfile([](networking::PlayerDTO& player) {
+            networking::DailyBossProgressDTO& progress = *player.DailyBossProgress;
+            progress.BossStageResults.push_back(New(networking::DailyBossStageResultDTO{
+                .BossId = progress.ScheduledBosses.front()->Id, .StageIndex = 0, .Rating = 1}));
+        });
+        ASSERT_TRUE(LogsInAgain());
+        Tap(*The<MissionBriefingScreen>().BackButton);
+    }
+}
+
 /// Won on another device, or replaced when their time was over.
 TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsEnemiesHaveGoneSaysSo) {
     const auto hints = [&] { return Game.FindAll<ui::UIHint>(); };

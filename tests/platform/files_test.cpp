@@ -1,3 +1,4 @@
+#include "foundation/damaged_file.h"
 #include "foundation/date_time.h"
 #include "foundation/engine_log.h"
 #include "foundation/errors.h"
@@ -98,6 +99,27 @@ TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
     EXPECT_FALSE(preferences.HasKey("Music"));
     preferences.SetInt("Music", 1);
     EXPECT_EQ(Preferences(files).GetInt("Music"), 1);
+}
+
+/// A folder in place of a file is found, but every read of it fails.
+TEST(Preferences, AFileThatCannotBeReadIsNeverReplaced) {
+    const TempFolder folder;
+    const std::string player = Platform(folder.Path).DeviceIdentity();
+    for (const std::string name : {"DeviceIdentity", "Preferences.json"}) {
+        const std::filesystem::path file = folder.Path / name, kept = file.string() + ".kept";
+        rename(file, kept);
+        create_directory(file);
+        if (name == "DeviceIdentity") EXPECT_EQ(Platform(folder.Path).DeviceIdentity(), player);
+        else EXPECT_THROW(Platform(folder.Path), UnreadableFile);
+        EXPECT_TRUE(is_directory(file)) << name;
+        remove(file);
+        rename(kept, file);
+        EXPECT_EQ(Platform(folder.Path).DeviceIdentity(), player) << name;
+    }
+    remove(folder.Path / "Preferences.json");
+    remove(folder.Path / "DeviceIdentity");
+    create_directory(folder.Path / "DeviceIdentity");
+    EXPECT_THROW(Platform(folder.Path).DeviceIdentity(), UnreadableFile) << "another identity has no army";
 }
 
 TEST(Preferences, DamagedOnesKeepThePlayerAndWhatIsWhole) {

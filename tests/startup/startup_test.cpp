@@ -185,6 +185,23 @@ INSTANTIATE_TEST_SUITE_P(
                 "Wrong answer"}),
     [](const auto& test) { return test.param.Name; });
 
+TEST_F(StartupEndToEnd, AFullDiskIsNamedAndWhatWasAskedHappensWhenThereIsRoom) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    constexpr const char* collect = "PUT /api/players/strongbox/clean";
+    Server.Add({.Match = collect, .Kind = FaultKind::FullDisk, .Times = 2});
+    Http->Asked.clear();
+    model::ThePlayer().StrongBox.Collect();
+    const ui::PopupNotification& notice = *Popups().Notification;
+    for (const char* const attempt : {"first", "second"}) {
+        ASSERT_TRUE(Shows(notice)) << attempt;
+        EXPECT_EQ(notice.Message->Text, ui::Loc::GetTranslation("ErrorMessages", "NoStorageText")) << attempt;
+        Tap(*notice.AcceptButton);
+    }
+    ASSERT_TRUE(Runs([&] { return TimesAsked(collect) == 3 && CanGoOn(); }));
+    EXPECT_EQ(TimesAsked("POST /api/account/device/login"), 0) << "the game goes on as it was";
+}
+
 TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreAndNowhereElse) {
     Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
     std::string opened;

@@ -1,4 +1,5 @@
 #include "configuration/document/soldier_config.h"
+#include "configuration/skill_merge.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 #include "local_server/army.h"
@@ -138,27 +139,84 @@ ArmyOperationDTO StartGradeUpOfArsenal(Call& call, int index) {
     return StartGradeUp(call, ArsenalSlot(call, index));
 }
 
-std::map<SkillName, int> CountPoints(const std::vector<SkillSlotDTO>& slots) {
-    std::map<SkillName, int> points;
+using Cards = std::vector<SkillData>;
+
+Cards CardsIn(const std::vector<SkillSlotDTO>& slots) {
+    Cards cards;
     for (const SkillSlotDTO& each : slots)
-        if (each.Entity) points[each.Entity->Name] += each.Entity->Value;
+        if (each.Entity) cards.push_back(*each.Entity);
+    return cards;
+}
+
+std::map<SkillName, std::int64_t> CountPoints(const Cards& cards) {
+    std::map<SkillName, std::int64_t> points;
+    for (const SkillData& each : cards) points[each.Name] += each.Value;
     return points;
 }
 
-/// Cards were moved, and equal ones joined. What they are worth together must have stayed.
+/// Takes out of both what is in both.
+void RemoveCommon(Cards& some, Cards& others) {
+    std::erase_if(some, [&](const SkillData& card) {
+        const auto same = std::ranges::find(others, card);
+        if (same == others.end()) return false;
+        others.erase(same);
+        return true;
+    });
+}
+
+/// Whether merges turn some cards into the others. `tries`: how many merges may be tried. The game tells the server of each
+/// one, so they are few.
+bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& tries) {
+    RemoveCommon(before, after);
+    if (before.empty() || after.empty()) return before.empty() && after.empty();
+    const auto isLighter = [](const SkillData& card, const SkillData& other) {
+        return std::pair(card.Value, card.Grade) < std::pair(other.Value, other.Grade);
+    };
+    for (std::size_t first = 0; first < before.size(); ++first)
+        for (std::size_t second = first + 1; second < before.size(); ++second) {
+            const auto [lighter, heavier] = std::minmax(before[first], before[second], isLighter);
+            if (CheckMerge(heavier, lighter, rules) != configuration::SkillMerge::Possible) continue;
+            if (--tries < 0) return false;
+            Cards merged = before;
+            SkillData &card = merged[first], &other = merged[second];
+            if (TakePoints(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
+            else if (card == before[first] || card == before[second]) continue;  // it was full before
+            if (CanBecome(std::move(merged), after, rules, tries)) return true;
+        }
+    return false;
+}
+
+/// A soldier gets no card that his class or level does not allow. What he has had before he may keep.
+bool CanCarry(const Call& call, const SoldierDTO& soldier, const Cards& cards) {
+    const Cards before = CardsIn(soldier.SkillSlots);
+    return std::ranges::all_of(cards, [&](const SkillData& card) {
+        return call.Rules.CanAssignSkill(soldier.Class, soldier.Level, card.Name) ||
+               std::ranges::count(cards, card.Name, &SkillData::Name) <=
+                   std::ranges::count(before, card.Name, &SkillData::Name);
+    });
+}
+
+/// Cards were moved or merged.
 void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sent) {
-    std::vector<SkillSlotDTO> filled = sent;
-    for (SkillSlotDTO& each : filled)  // the game may not have heard yet that this one has risen
-        if (each.Entity && each.Entity->IsInEvolution && !IsEvolving(call)) RaiseGrade(call, *each.Entity);
+    constexpr ApiErrorCode refusal = ApiErrorCode::SkillSlotsCollectionInvalid;
     SoldierDTO& soldier = *call.FindSoldier(soldierId);
     ArsenalDTO& arsenal = *call.Player.Arsenal;
     const int slotsCount = int(arsenal.OccupiedSlots.size()) + arsenal.FreeSlotsCount;
-    std::vector<SkillSlotDTO> before = arsenal.OccupiedSlots;
-    before.insert(before.end(), soldier.SkillSlots.begin(), soldier.SkillSlots.end());
-    if (CountPoints(before) != CountPoints(filled)) throw Refusal(ApiErrorCode::SkillsServerClientMismatch);
-    for (const SkillSlotDTO& each : filled)  // joined cards rise by their points, never beyond them
-        if (!each.Entity || each.Entity->Value < call.Rules.GetMinPointsForGrade(each.Entity->Grade))
-            throw Refusal(ApiErrorCode::SkillSlotsCollectionInvalid);
+    Cards before = CardsIn(arsenal.OccupiedSlots), carried;
+    std::ranges::copy(CardsIn(soldier.SkillSlots), std::back_inserter(before));
+    std::vector<SkillSlotDTO> filled = sent;
+    for (SkillSlotDTO& each : filled) {
+        if (!each.Entity) throw Refusal(refusal);
+        // The game may not have heard yet that this card has risen.
+        if (each.Entity->IsInEvolution && std::ranges::count(before, *each.Entity) == 0)
+            RaiseGrade(call, *each.Entity);
+        if (each.Index < Constants::ArsenalSlotsStartIndex) carried.push_back(*each.Entity);
+    }
+    const Cards after = CardsIn(filled);
+    if (CountPoints(before) != CountPoints(after)) throw Refusal(ApiErrorCode::SkillsServerClientMismatch);
+    int tries = 10'000;
+    if (!CanBecome(before, after, call.Rules, tries) || !CanCarry(call, soldier, carried))
+        throw Refusal(refusal);
 
     arsenal.OccupiedSlots.clear();
     for (SkillSlotDTO& each : soldier.SkillSlots) each.Entity.reset();

@@ -94,9 +94,12 @@ Ref<SoldierInfo> UseHelp(Call& call, std::string friendId, int soldierId) {
     constexpr ApiErrorCode refusal = ApiErrorCode::CannotUseFriendSoldierHelp;
     const std::size_t number = FindFriend(friendId, refusal);
     SquadInfo& squad = CurrentBattle(call, refusal)->BattleInfo->AttackerSquad();
+    const bool isThere = std::ranges::any_of(
+        networks, [&](const Network* each) { return !FriendIn(call, *each, number).empty(); });
     const auto army = ArmyOf(call, Friends()[number]);
     const auto lent = std::ranges::find_if(army, [&](const auto& each) { return each->Id == soldierId; });
-    if (lent == army.end() || !IsRested(call, friendId) || !squad.FriendsSoldiersHelpAction.CanConsume() ||
+    if (!isThere || lent == army.end() || !IsRested(call, friendId) ||
+        !squad.FriendsSoldiersHelpAction.CanConsume() ||
         int(squad.GetAliveSoldiers().size()) >= SquadInfo::SoldiersLimit)
         throw Refusal(refusal);
     squad.FriendsSoldiersHelpAction.Consume();

@@ -160,6 +160,9 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     const auto& open = call.Player.VipCampaignProgress->MissionsInfo->Missions;
     if (!stage || std::ranges::none_of(open, [&](const auto& each) { return each->Id == id; }))
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is not open.");
+    if (std::ranges::any_of(stage->Missions,
+                            [&](const auto& each) { return each->Id == id && each->IsCompleted; }))
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is won.");
     if (IsCompleted(*stage) && !call.Player.VipSubscription)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
     std::erase_if(call.Profile.Inbox, TellsOfStage);  // he has found it

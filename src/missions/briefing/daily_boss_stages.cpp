@@ -31,6 +31,7 @@ void DailyBossStageSelector::Show(const Briefing& briefing) {
     HealthBar->Set(health);
     constexpr float rounding = 0.001f;  // 29 % is 29.000001 to a float
     HealthLabel->Text = Format("{0}%", int(std::ceil(health * 100 - rounding)));
+    WonBefore->SetActive(progress.GetRating(*boss, mission_.Stage) > 0);
     const int open = progress.GetOpenStage(*boss);
     for (int i = 0; i < int(Stages.size()); ++i) {
         StageButton& button = *Stages[std::size_t(i)];

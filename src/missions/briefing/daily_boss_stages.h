@@ -12,6 +12,7 @@ class DailyBossStageSelector : public BriefingPart {
     FIELD(Handle<SceneObject>, Health)
     FIELD(Handle<Slider>, HealthBar)
     FIELD(Handle<Label>, HealthLabel)
+    FIELD(Handle<SceneObject>, WonBefore)  // says what a stage pays that was won before
 
     void Created() override;
     void Show(const Briefing& briefing) override;

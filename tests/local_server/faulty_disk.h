@@ -1,0 +1,59 @@
+#pragma once
+
+#include <sqlite3.h>
+
+#include <map>
+
+namespace kestrova::local_server {
+
+/// While it lives, SQLite keeps its files on a disk that fails when a test wants it.
+class FaultyDisk {
+public:
+    FaultyDisk() : system_(*sqlite3_vfs_find(nullptr)) {
+        open_ = system_.xOpen;
+        system_.zName = "faulty";
+        system_.xOpen = Open;
+        sqlite3_vfs_register(&system_, 1);
+    }
+    FaultyDisk(const FaultyDisk&) = delete;
+    FaultyDisk& operator=(const FaultyDisk&) = delete;
+    ~FaultyDisk() {
+        sqlite3_vfs_unregister(&system_);
+        UnreadableTimes = 0;
+        IsFull = false;
+    }
+
+    inline static int UnreadableTimes = 0;  // so many reads fail, but never those of the file's first bytes
+    inline static bool IsFull = false;
+
+private:
+    static int Open(sqlite3_vfs* system, const char* name, sqlite3_file* file, int flags, int* given) {
+        const int result = open_(system, name, file, flags, given);
+        if (result != SQLITE_OK || !file->pMethods) return result;
+        read_ = file->pMethods->xRead;  // the same for all kinds of files
+        write_ = file->pMethods->xWrite;
+        sqlite3_io_methods& methods = methods_.try_emplace(file->pMethods, *file->pMethods).first->second;
+        methods.xRead = Read;
+        methods.xWrite = Write;
+        file->pMethods = &methods;
+        return result;
+    }
+    static int Read(sqlite3_file* file, void* bytes, int count, sqlite3_int64 place) {
+        if (place > 0 && UnreadableTimes > 0) {
+            --UnreadableTimes;
+            return SQLITE_IOERR_READ;
+        }
+        return read_(file, bytes, count, place);
+    }
+    static int Write(sqlite3_file* file, const void* bytes, int count, sqlite3_int64 place) {
+        return IsFull ? SQLITE_FULL : write_(file, bytes, count, place);
+    }
+
+    inline static int (*open_)(sqlite3_vfs*, const char*, sqlite3_file*, int, int*) = nullptr;
+    inline static int (*read_)(sqlite3_file*, void*, int, sqlite3_int64) = nullptr;
+    inline static int (*write_)(sqlite3_file*, const void*, int, sqlite3_int64) = nullptr;
+    inline static std::map<const sqlite3_io_methods*, sqlite3_io_methods> methods_;  // each kind's own
+    sqlite3_vfs system_;
+};
+
+}  // namespace kestrova::local_server
