@@ -8,7 +8,7 @@ namespace kestrova::tutorial {
 /// Where a battle with the waves that are stored in the assets takes place. The defaults are for the game's opening.
 struct StoredBattle {
     BattleLocationName Place = BattleLocationName::MultiwaveDesert;
-    std::vector<int> Segments{1, 2, 3};  // of the landscape
+    std::vector<int> Segments{1, 2, 3};  // segments of the landscape
     int WavesCount = 2;                  // if more than are stored, the stored ones repeat
     bool IsStory = true;
 };
