@@ -39,7 +39,7 @@ using namespace kestrova::startup;
 
 namespace {
 
-/// The player's data, or an empty folder that goes with the program.
+/// The folder with the player's data. For some options it is a temporary one, which is deleted when the program ends.
 class DataFolder {
 public:
     explicit DataFolder(const Options& options) : Path(options.Data) {
@@ -66,7 +66,7 @@ private:
     bool isBorrowed_;
 };
 
-/// The game server of this machine, for builds whose address says so. It lives longer than all that talk to it.
+/// Starts the local game server if the configured address is "local". Must outlive everything that sends it requests.
 class GameServer {
 public:
     explicit GameServer(const Options& options) {
@@ -80,7 +80,8 @@ public:
     }
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
-    ~GameServer() { Platform::Get().Http.reset(); }  // its open connections would keep the server for seconds
+    // Closes the HTTP connections first. Open ones would delay the server's end by seconds.
+    ~GameServer() { Platform::Get().Http.reset(); }
 
 private:
     void Start(const Options& options) {
@@ -95,7 +96,7 @@ private:
     std::optional<local_server::SocketServer> sockets_;
 };
 
-/// All services but the picture, in the order in which they take part in a frame.
+/// The engine's services except rendering, in the order in which they are updated in each frame.
 struct Services {
     explicit Services(glm::vec2 screen) {
         Game.Clock.LongestFrame = 0.1f;
@@ -114,9 +115,9 @@ struct Services {
     Physics World;
 };
 
-constexpr double frame = 1 / 60.0;  // seconds, while nobody watches
+constexpr double frame = 1 / 60.0;  // seconds; for frames that are not drawn
 
-/// One step of the game's time, which stands still while the game server works.
+/// Runs one frame of `step` seconds. Waits for the server's answers first, without advancing the game's time.
 void RunStep(double step) {
     while (GameServices::Get().RestClient.IsWaiting()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -125,9 +126,9 @@ void RunStep(double step) {
     Engine::Get().RunFrame(step);
 }
 
-/// Runs until the player can do something, so that taps and times do not depend on how long it took to get there.
+/// Runs the game until the player can do something. The taps and times of the command line count from this moment.
 void GoToFirstScreen() {
-    constexpr double longestWay = 60;  // seconds of the game
+    constexpr double longestWay = 60;  // timeout in seconds of the game's time
     for (double time = 0; time < longestWay && !IsPlayerAsked(); time += frame) RunStep(frame);
 }
 
@@ -137,20 +138,21 @@ void OpenFirstScene(const Options& options) {
     GoToFirstScreen();
     if (options.Screen.empty()) return;
     if (const auto& rules = ui::CommonPopupManager::Instance()->GDPR; rules->IsActive()) {
-        rules->AcceptButton->Click.Raise();  // in Europe they come before everything else
+        rules->AcceptButton->Click.Raise();  // in Europe, the player must first accept the GDPR rules
         GoToFirstScreen();
     }
     if (IsOfBattle(options.Screen)) {
         BeginExampleBattle();
         GoToFirstScreen();
     }
-    constexpr double untilOffers = 3;  // seconds: the store has answered, too
+    constexpr double untilOffers = 3;  // seconds until the store has answered and its offers open
     for (double time = 0; time < untilOffers; time += frame) RunStep(frame);
-    ui::PopupManager::HideActivePopups();  // an offer came with the place
+    ui::PopupManager::HideActivePopups();  // closes offers that have opened
     OpenExample(options.Screen);
 }
 
-/// Runs to the moment without drawing, then draws it.
+/// Runs the game without drawing until the time of the screenshot, while it makes the taps of the command line. Then
+/// draws and saves one frame.
 void TakeScreenshot(const Options& options) {
     constexpr double tapEvery = 0.5, tapLength = 0.1, afterLastTap = 1;
     const double at = options.At.value_or(tapEvery * double(options.Taps.size()) + afterLastTap);
@@ -174,20 +176,21 @@ void TakeScreenshot(const Options& options) {
 void Play(Window& window) {
     using Time = std::chrono::steady_clock;
     constexpr std::chrono::seconds reloadEvery(1);
-    constexpr std::chrono::milliseconds longestHaste(12);  // then a picture is due
-    constexpr std::chrono::microseconds breath(200);       // for whoever answers
+    constexpr std::chrono::milliseconds longestHaste(12);  // of fast forward without drawing a frame
+    constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
-    constexpr std::chrono::milliseconds unseen(100);  // the longest step that the game's clock counts in full
+    constexpr std::chrono::milliseconds unseen(100);  // time between frames while the window is minimised
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;
         const Time::time_point before = std::exchange(now, Time::now());
         Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
     };
-    step(false);  // the first place comes at its end
+    step(false);  // the first scene is loaded at its end
     while (window.Listen()) {
         if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
-            if (Templates::Get().Reload() > 0) ++Ui::Get().Language;  // labels may have other keys
+            // Updates all labels, whose keys may have changed
+            if (Templates::Get().Reload() > 0) ++Ui::Get().Language;
             ui::Loc::Reload();
             lastReload = now;
         }
@@ -196,14 +199,14 @@ void Play(Window& window) {
         const bool isSeen = window.IsSeen();
         step(isSeen);
         if (isSeen) window.Show();
-        // A card keeps the screen's pace by itself; software would draw as often as it can.
+        // With vsync, window.Show limits the frame rate. Without it, the loop has to wait here.
         const bool isPaced = isSeen && window.KeepsPace();
         if (!isPaced && !Haste::IsFelt()) std::this_thread::sleep_until(now + (isSeen ? smooth : unseen));
     }
 }
 
-/// Touches as much fresh memory as every start needs, beside the main thread, and hands each piece back for use. Large pages
-/// cost nearly nothing, but where free memory is in pieces whoever asks for them waits: nobody waits for this thread.
+/// Gets as much memory from the system as every start needs, and frees it for reuse by malloc. Runs in a thread of its
+/// own, because large pages are slow to get when the free memory is fragmented.
 void WarmMemory() {
     constexpr std::size_t size = 30 << 20, largePage = 2 << 20, smallestPage = 4096;
     std::array<std::unique_ptr<std::byte[]>, 5> pieces;
@@ -235,13 +238,13 @@ void Run(const Options& options) {
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;
-    // A picture is the same on every screen.
+    // A screenshot has the same size on every screen.
     const glm::ivec2 size = options.Size.value_or(WindowSizeFor(isPicture ? glm::ivec2(0) : window.Room()));
     std::thread(WarmMemory).detach();
     std::optional<GameServer> server;
     std::optional<Services> services;
     AudioLibrary sounds;
-    std::future<void> rest = std::async(std::launch::async, [&] {  // all that needs no window
+    std::future<void> rest = std::async(std::launch::async, [&] {  // everything that doesn't need the window
         server.emplace(options);
         services.emplace(size);
         sounds = LoadAudio();
@@ -253,20 +256,20 @@ void Run(const Options& options) {
     GameServices games;
     games.StartLogCollector();
     if (!isPicture) ChooseQuality(window.IsSoftware());
-    platform.DeviceIdentity();  // if it cannot be read, the player hears of it before the first screen
-    // Whoever asks for more than a new player owns, or for one screen, has seen it.
+    // No opening if the command line asks for a single screen, or for a player who has already played.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;
     Audio audio(std::move(sounds), std::move(loudspeakers));
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
-    picture.IsPaused = true;  // until the first screen stands
+    picture.IsPaused = true;  // nothing is drawn before the first screen is open
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);
 }
 
-/// Half of the start would go into fresh memory. So large buffers use again what others have freed.
+/// Makes malloc keep freed memory and reuse it for large buffers. Otherwise getting new memory from the system would
+/// take half of the starting time.
 void PrepareMemory() {
     constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
     mallopt(M_ARENA_MAX, 1);
@@ -275,7 +278,7 @@ void PrepareMemory() {
     mallopt(M_TOP_PAD, heap);
 }
 
-/// Whoever plays reads no terminal.
+/// Shows the error in a message box, because players don't see the terminal.
 void Explain(const std::exception& error) {
     constexpr const char *group = "ErrorMessages", *title = "ErrorMessages/NoStartTitle";
     auto texts = ui::Loc::GetTerms(group, platform::Device::ThisOne().Language);
@@ -307,5 +310,5 @@ int main(int count, char** words) {
     }
     if (!isPlayed) return result;
     std::fflush(nullptr);
-    std::_Exit(result);  // a thread may still look for loudspeakers: its libraries stay until it is gone
+    std::_Exit(result);  // doesn't unload libraries, which a thread may still use to look for loudspeakers
 }

@@ -21,7 +21,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(BattleStart)
 
-/// His next step is not here but among his soldiers.
+/// Tells the player that nobody in his squad can fight, and offers to open the list of his soldiers.
 static void OfferArmy() {
     ui::ShowActionConfirmationDialog({.Title = ui::Loc::GetTranslation("PopupConfirm", "NobodyCanFightTitle"),
                                       .Message = ui::Loc::GetTranslation("Hints", "Hint2"),
@@ -56,7 +56,8 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     answers_ += player.Arena.OpponentHasShieldError.Connect(explain);
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         answers_ += history->OpponentHasShieldError.Connect(explain);
-    // A login loses what was asked before it. A battle that has begun all the same is entered by it.
+    // A login drops the unanswered request. If the battle has begun anyway, it is now pending, and
+    // MilitaryBaseReloginHandler leads the player to it.
     answers_ += player.Authorization.LoginSucceeded.Connect([&player, loading, refused] {
         if (player.PendingBattle() || !loading || !loading->IsVisible()) return;
         refused();
@@ -67,7 +68,8 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     launcher.InitiateBattle();
 }
 
-/// What others have a hand in may have changed altogether; the rest is chosen again where it was chosen.
+/// Leads the player back to the map or, for some kinds of missions, to the screen before the briefing. After a refused
+/// raid, the map also loads new opponents.
 void BattleStart::Battle_Refused(const model::MissionKey& mission) {
     Logger::LogWarning("Battle log has not been received. Initialize Battle Error.", DebugGroup::UI);
     if (const auto loading = ui::LoadingScreen::Instance()) loading->Hide();
@@ -78,7 +80,7 @@ void BattleStart::Battle_Refused(const model::MissionKey& mission) {
         case BattleType::LadderMission:
         case BattleType::DailyBossMission: return ui::ShowOpponentSelection();
         default:
-            // A login may have closed the briefing, which has said so.
+            // On the map, the player has already seen this hint: the briefing shows it when it closes after a login.
             if (!ui::MenuScreensController::IsCurrent<OpponentSelectionScreen>() &&
                 !GetBriefing(model::ThePlayer(), mission))
                 ui::ShowHint("MissionIsGone");

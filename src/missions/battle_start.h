@@ -6,11 +6,12 @@
 
 namespace kestrova::missions {
 
-/// The way from "To battle" to the battle, whatever its kind. It knows where the player goes when there is none.
+/// Starts a battle of any kind, and leads the player back if the server refuses it.
 class BattleStart : public LazySingleton<BattleStart> {
     COMPONENT(BattleStart, Component)
 
-    /// Once, however often it is asked for: until the server answers, the loading screen lies over everything.
+    /// Requests the battle from the server. Ignored while the loading screen is visible, so that two taps request it
+    /// once.
     void Begin(const model::MissionKey& mission);
 
 private:

@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// Buttons with which developers drive the supply runs by hand, wherever the game stands.
+/// Buttons for developers that call the operations of supply runs directly.
 class FarmTests : public Component {
     COMPONENT(FarmTests, Component)
     FIELD(Handle<Button>, InitiateMission)

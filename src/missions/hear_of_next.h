@@ -6,7 +6,8 @@
 
 namespace kestrova::missions {
 
-/// Waits until something new is due and nothing else holds the player, then logs in again: of some things only that tells.
+/// Waits until `isDue` returns true and the player is idle, then logs in again: the new profile has new leagues and VIP
+/// stages.
 Routine HearOfNext(std::function<bool()> isDue);
 
 }  // namespace kestrova::missions

@@ -4,7 +4,7 @@
 
 namespace kestrova::missions {
 
-/// Of a mission or a whole stage, seen from where the player stands.
+/// State of a mission or a stage, compared with the player's progress.
 ENUM(CampaignMissionState, Locked, Current, Done)
 
 constexpr CampaignMissionState StateAt(int index, int current) {

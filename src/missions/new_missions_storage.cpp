@@ -13,8 +13,9 @@ namespace {
 
 struct ViewedMissionsStorage {
     RECORD(ViewedMissionsStorage)
-    FIELD(std::vector<std::string>, ViewedLadderIds)     // of those that were there last time
-    FIELD(std::vector<MissionType>, ViewedMissionTypes)  // at any time
+    // Leagues that were on the map when the player last saw it
+    FIELD(std::vector<std::string>, ViewedLadderIds)
+    FIELD(std::vector<MissionType>, ViewedMissionTypes)  // kinds that the player has ever seen on the map
 };
 
 REGISTER_RECORD(ViewedMissionsStorage)
@@ -28,7 +29,7 @@ ViewedMissionsStorage Load(const model::Player& player) {
         KeyOf(player), "Exception while deserializing viewed missions storage : {0}");
 }
 
-/// The campaign is always there, and bosses of the day come and go.
+/// Omits the campaign, which is always available, and the daily bosses, which change every day.
 std::vector<MissionType> GetAvailableTypes(const model::Player& player) {
     std::vector<MissionType> types;
     if (player.Arena.OpponentsCount() > 0) types.push_back(MissionType::Pvp);

@@ -4,10 +4,10 @@ namespace kestrova::model {
 class Player;
 }
 
-/// Which kinds of missions and which leagues the player has seen on the map. Kept on this device, for each player.
+/// Stores on this device which kinds of missions and which leagues each player has seen on the map.
 namespace kestrova::missions {
 
-/// Something waits there that he has not seen yet.
+/// True if the map has kinds of missions or leagues that the player hasn't seen yet.
 bool IsNewMissionsAvailable(const model::Player& player);
 void SetAsViewedAvailableMissions(const model::Player& player);
 

@@ -5,7 +5,8 @@
 
 namespace kestrova::missions {
 
-/// A stage of something that gets harder: of the campaign, or of a boss with the stars that were won there.
+/// The button of a stage of the campaign or of a daily boss. For a boss, it also shows the stars that the player has
+/// won.
 class StageButton : public Component {
     COMPONENT(StageButton, Component)
     FIELD(Handle<SceneObject>, Choice)

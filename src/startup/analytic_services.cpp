@@ -12,7 +12,7 @@
 
 namespace kestrova::startup {
 
-/// Where the player trains, heals, and buys cards.
+/// The screen that analytics reports together with the player's trainings, healings and purchases of cards.
 static AnalyticLogger::Screen FindScreen() {
     using AnalyticLogger::Screen, ui::MenuScreensController, ui::PopupManager;
     if (MenuScreensController::IsCurrent<soldier_ui::SoldierParametersScreen>())

@@ -7,7 +7,7 @@
 
 namespace kestrova::startup {
 
-/// From now on the analytics services hear what happens in the game. Make it after the platform.
+/// Sends the game's events to the analytics services while this object exists. Create it after the platform.
 class AnalyticServices {
 public:
     AnalyticServices();

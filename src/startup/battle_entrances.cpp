@@ -12,7 +12,7 @@ namespace kestrova::startup {
 
 using battle::BattleLocation;
 
-/// Whoever has no base yet goes back to where he came from.
+/// Leads the player from a battle to his base. Without an account, he returns to the scene from which the battle began.
 static void GoToBase(model::IGame& game, const model::Player& player,
                      scene::MilitaryBaseCameraAnchorId anchor) {
     if (!player.IsLoggedIn()) {
@@ -42,7 +42,8 @@ void OpenBattles(model::IGame& game, model::Player& player,
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),
-                            ToScene(location), {.IsForced = true});  // a battle may follow a battle
+                            // A battle can directly follow another one
+                            ToScene(location), {.IsForced = true});
     };
     player.Battles.Show = [=, &game](const std::shared_ptr<const model::BattleData>& data,
                                      model::BattlePlaybackType playbackType) {

@@ -10,7 +10,7 @@ class IBattlePreparationComponent;
 
 namespace kestrova::startup {
 
-/// From now on the player's battles have places in which they happen.
+/// Sets the functions of player.Battles, which open the scene where a battle is prepared or shown.
 void OpenBattles(model::IGame& game, model::Player& player,
                  networking::IBattlePreparationComponent& preparation);
 

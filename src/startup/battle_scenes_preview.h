@@ -8,7 +8,8 @@
 
 namespace kestrova::startup {
 
-/// For whoever works on the places of battles: a stored battle in each of them, wave after wave where they have several.
+/// For developers: a button for each battle scene, which shows a stored battle there. In scenes for several waves, the
+/// battle has several waves, too.
 class BattleScenesPreview : public Component {
     COMPONENT(BattleScenesPreview, Component)
     FIELD(std::vector<Handle<Button>>, Scenes)  // in the order of BattleLocationName
@@ -18,7 +19,8 @@ class BattleScenesPreview : public Component {
 private:
     void Show(BattleLocationName place);
 
-    std::list<tutorial::OfflineArena> arenas_;  // all of them: a battle that is left may still ask its own
+    /// None is removed, because a battle that was left may still use its arena
+    std::list<tutorial::OfflineArena> arenas_;
 };
 
 }  // namespace kestrova::startup

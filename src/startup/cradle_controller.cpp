@@ -16,7 +16,7 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(CradleController)
 
-/// Not while the store's own window is open: the way back from it is no return from a pause.
+/// False during a purchase: the return from the store's window doesn't need a new login.
 static bool IsReloginAfterCradle() {
     const auto* const shop = GameContext::Find<shop::Shop>();
     return !shop || !shop->Purchases.IsBuying();
@@ -44,7 +44,8 @@ void CradleController::Engine_FocusChanged(bool hasFocus) {
     if (isGooglePlayGamesAuthenticated_) CheckGooglePlay();
 }
 
-/// The fight goes on at the pace that the player has chosen, and on a phone not before he says so.
+/// Continues a running battle at the speed that the player has chosen. On Android, a popup first waits until he is
+/// ready.
 void CradleController::ReturnToBattle() {
     const Handle<battle::TimeScaleController> pace = battle::TimeScaleController::Instance();
     pace->StopSlowMotion();
@@ -58,7 +59,8 @@ void CradleController::ReturnToBattle() {
         ui::CommonPopupManager::Instance()->ShowPopupResumeGame();
 }
 
-/// The player may have left it in the phone's settings. Its kit notices that a little later.
+/// Logs out of Google Play if the player has done so in the phone's settings. Waits a few frames, because the SDK
+/// notices it late.
 void CradleController::CheckGooglePlay() {
     StartRoutine([]() -> Routine {
         co_await Frames(3);

@@ -6,7 +6,7 @@
 
 namespace kestrova::startup {
 
-/// Logs in again when the player comes back after a long pause.
+/// Handles the player's return to the game: continues a running battle, and logs in again after a long pause.
 class CradleController : public PersistentSingleton<CradleController> {
     COMPONENT(CradleController, Component)
     static constexpr TimeSpan LongestPause = TimeSpan::Seconds(int(Constants::Common::SESSION_TIMEOUT));
@@ -19,7 +19,7 @@ private:
     void CheckGooglePlay();
     void ReturnToBattle();
 
-    DateTime timeApplicationWentToCradle_;  // on the server's clock
+    DateTime timeApplicationWentToCradle_;  // in server time
     bool isGooglePlayGamesAuthenticated_ = false;
 };
 

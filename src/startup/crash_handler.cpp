@@ -26,10 +26,10 @@ void Say(const char* text) {
 void SayStack() {
     void* places[64];
     const int count = backtrace(places, 64);
-    for (int i = 2; i < count; ++i) {  // without the handler itself
+    for (int i = 2; i < count; ++i) {  // skips the crash handler's own functions
         Dl_info info{};
         dladdr(places[i], &info);
-        // Functions of one file have no public name: addr2line finds them by their place in the program.
+        // Static functions have no symbol name here. Print their offset in the binary, for addr2line.
         char place[256];
         std::snprintf(place, sizeof place, "%s+%#tx", info.dli_fname ? info.dli_fname : "?",
                       static_cast<char*>(places[i]) - static_cast<char*>(info.dli_fbase));
@@ -56,7 +56,7 @@ void Report(const char* reason) {
 }
 
 void HandleSignal(int signal) {
-    // Readable names need memory. Should the crash lie there, the report ends with this alarm.
+    // Demangling allocates memory, and may hang if the heap is damaged. This alarm then ends the program.
     std::signal(SIGALRM, SIG_DFL);
     alarm(secondsToReport);
     Report(strsignal(signal));
@@ -68,8 +68,8 @@ void HandleSignal(int signal) {
 
 void InstallCrashHandler() {
     void* first[1];
-    backtrace(first, 1);  // loads what it needs while there is still memory
-    // A stack of its own: the other one may be full.
+    backtrace(first, 1);  // the first call loads a library, which may fail during a crash
+    // The handler gets its own stack, because the crash may be a stack overflow.
     static char reserve[64 * 1024];
     stack_t stack{};
     stack.ss_sp = reserve;

@@ -2,7 +2,8 @@
 
 namespace kestrova::startup {
 
-/// When the program crashes, its stack trace and the last lines of the log go to standard error. Call it first of all.
+/// Makes the program write a stack trace and the last lines of the log to standard error when it crashes. Call it at
+/// the beginning of main.
 void InstallCrashHandler();
 
 }  // namespace kestrova::startup

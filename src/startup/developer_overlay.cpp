@@ -30,7 +30,7 @@ void DeveloperOverlay::Add() {
     overlay->KeepAcrossScenes();
 }
 
-/// Those who fight on the screen play it, if there is a battle.
+/// Plays a cutscene. During a battle, the soldiers of the player's squad act in it.
 static void ShowCutscene(const std::string& name) {
     const auto* const location = GameContext::Find<battle::BattleLocation>();
     const ui::StorySquad squad =

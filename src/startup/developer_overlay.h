@@ -5,7 +5,7 @@
 
 namespace kestrova::startup {
 
-/// What developers want to know of the running game. F1 shows and hides it in their builds.
+/// Shows developers the frame time, the scene's objects and the log. F1 shows and hides it in development builds.
 class DeveloperOverlay : public Component {
     COMPONENT(DeveloperOverlay, Component)
     FIELD(Handle<SceneObject>, Window)
@@ -14,11 +14,11 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Label>, Log)
     FIELD(Handle<Label>, Build)
     FIELD(Handle<Button>, Relogin)
-    FIELD(Handle<Button>, DeleteToken)  // the next request meets a server that does not know the player
-    FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
+    FIELD(Handle<Button>, DeleteToken)          // to test how the game handles an expired session
+    FIELD(std::vector<Handle<Button>>, Speeds)  // set the speed of the game
     FIELD(std::vector<Handle<Button>>, Cutscenes)
 
-    /// Makes one that stays for the whole run.
+    /// Creates the overlay, which then stays across all scenes.
     static void Add();
     void Created() override;
     void Frame() override;

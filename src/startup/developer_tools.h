@@ -8,7 +8,7 @@
 
 namespace kestrova::startup {
 
-/// Shows the game as slow machines do. Its button switches that on and off.
+/// Limits the frame rate to show how the game looks on slow devices. The button turns this on and off.
 class LowFPS : public Component {
     COMPONENT(LowFPS, Component)
     FIELD(float, TargetFPS, 20)
@@ -22,20 +22,20 @@ private:
     std::chrono::steady_clock::time_point begun_;
 };
 
-/// Takes pictures of the place, without its widgets and in any size, when a developer presses K.
+/// Saves screenshots of the 3D scene without the interface, in several sizes, when a developer presses K.
 class HiResScreenShots : public Component {
     COMPONENT(HiResScreenShots, Component)
     void Created() override;
 };
 
-/// Its button writes the bones of the first figure into the log, in the order in which its skin knows them.
+/// The button logs the names of the bones of the first skinned mesh, in the mesh's order.
 class BonesLogger : public Component {
     COMPONENT(BonesLogger, Component)
     FIELD(Handle<Button>, LogBones)
     void Created() override;
 };
 
-/// Switches the scene's own objects off and on, one with each button.
+/// A list of buttons that disable and enable the scene's root objects.
 class ObjectSwitcher : public Component {
     COMPONENT(ObjectSwitcher, Component)
     FIELD(Handle<SceneObject>, Rows)

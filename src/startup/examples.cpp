@@ -12,7 +12,7 @@ namespace kestrova::startup {
 
 using ui::MenuScreensController;
 
-/// Some screens name what stands behind them.
+/// Moves the camera to the place that belongs to a screen, if it has one.
 static void GoToPlaceOf(const std::string& screen) {
     using enum scene::MilitaryBaseCameraAnchorId;
     static const std::map<std::string, scene::MilitaryBaseCameraAnchorId> places{
@@ -36,7 +36,8 @@ Handle<SceneObject> ShowExample(const std::string& name) {
     return example;
 }
 
-/// None: the template is something else, or a screen of another scene.
+/// Finds the scene's own screen that this template describes. Null if the template isn't a screen, or the scene doesn't
+/// have it.
 static Handle<ui::MenuScreen> FindInScene(const std::string& name) {
     const auto& parts = Templates::Get().Find(name).Components;
     for (SceneObject* child : MenuScreensController::Instance()->Object().Children()) {
@@ -59,7 +60,7 @@ void OpenExample(const std::string& name) {
     GoToPlaceOf(name);
     screen->ShowExample();
     if (screen->IsActive())
-        MenuScreensController::ShowScreen(*screen);  // one waits for a network, and comes then
+        MenuScreensController::ShowScreen(*screen);  // a screen that waits for a network opens itself later
 }
 
 bool IsOfBattle(const std::string& name) {

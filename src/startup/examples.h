@@ -4,16 +4,17 @@
 
 namespace kestrova::startup {
 
-/// Shows one screen, popup or widget of assets/ui in the place of the current screen, with something of the player's own
-/// in it: for developers and tests.
+/// For developers and tests: creates a screen, popup or widget from its template in assets/ui, and shows it with the
+/// player's data instead of the current screen.
 Handle<SceneObject> ShowExample(const std::string& name);
-/// The same for whoever wants to go on from there: a screen of this scene is opened itself, not a copy.
+/// Like ShowExample, but if the scene has this screen itself, opens it instead of a copy. The player can then go on
+/// normally.
 void OpenExample(const std::string& name);
-/// Whether it shows something of a battle. Then begin one first, which leads to another scene.
+/// True if the template belongs to a battle. It then needs a battle's scene: call BeginExampleBattle first.
 bool IsOfBattle(const std::string& name);
 void BeginExampleBattle();
 
-/// The game has loaded, and the player can do something.
+/// True when the game has loaded and waits for the player's input.
 bool IsPlayerAsked();
 
 }  // namespace kestrova::startup

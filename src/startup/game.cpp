@@ -66,7 +66,7 @@ Game::Game(GameServices& services)
     OpenBattles(*this, player_, components_.Get<networking::IBattlePreparationComponent>());
 }
 
-/// Nothing that was asked for this player may reach the next one.
+/// Drops all pending requests, so that their answers can't reach the next player.
 Game::~Game() {
     services_.RestClient.BeginLogin();
     services_.FailureHandler.Forget();
@@ -94,7 +94,7 @@ Connection Game::ListenToAuthorization() {
     links += authorization_.LoginSucceeded.Connect([this](const model::LoginSucceededEventArgs& login) {
         ui::ProgressHUD::Instance()->Hide();
         if (login.ProfileData->Id != player_.Id())
-            services_.FailureHandler.Forget();  // another army's orders
+            services_.FailureHandler.Forget();  // drops the requests of another player
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
@@ -109,7 +109,8 @@ Connection Game::ListenToAuthorization() {
     return links;
 }
 
-/// Without a session nothing works but the scenes that lead to one: they offer to try again, or to register.
+/// After a failed login, returns to the start scene. Stays in the start and registration scenes, where the player can
+/// try again or register.
 void Game::ReturnFromDeadPlace() {
     const SceneName here = scene::SceneLoadingController::Instance()->LoadedScene();
     if (here != SceneName::Start && here != SceneName::Registration) ReturnToStart();
@@ -119,13 +120,14 @@ void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
-    // Cards that were moved and soldiers who changed places lie in the new profile where they were.
+    // The login's profile doesn't include the changes that are only sent again now, so the army is loaded once more.
     links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
         if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
     });
 }
 
-/// Each discovery begins a session. Whose it is, the login tells.
+/// Counts the player's sessions. Each answer of the discovery service begins a new one, but only the login tells to
+/// which player it belongs.
 void Game::CountSession() {
     if (!std::exchange(isNewSession_, false)) return;
     Platform::Get().Preferences->SetInt(
@@ -175,7 +177,7 @@ void Game::ServerUrl_Received(const networking::Request<ServerUrlData>& question
                                                                    AskForServer(question);
                                                                });
     serverFacts_ = answer;
-    if (answer.LoggingData)  // a level that this version does not know shall not keep the player out
+    if (answer.LoggingData)  // an unknown log level must not prevent the login
         RunGuarded([&] { ConfigureLogging(services_, *answer.LoggingData); },
                    [] { return "Logging levels"; });
     AnalyticLogger::SetIsProduction(answer.IsProduction, answer.AnalyticsTag);
@@ -195,12 +197,12 @@ void Game::RefreshState() {
     ui::CommonPopupManager::Instance()->CloseActivePopups();
     if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
         ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
-    if (services_.Server.ServerUrl.empty())
-        InitializeCommunicationWithServer();  // there was none to log in to
+    if (services_.Server.ServerUrl.empty()) InitializeCommunicationWithServer();  // no server is known yet
     else authorization_.ReLogin();
 }
 
-/// A login tells all that has ended: whatever a timer asked before it would only keep the player waiting longer.
+/// Without a session, the player's timers don't run. Their requests would only delay the login, which updates the whole
+/// state anyway.
 Runnables Game::GetRunnables() const {
     return services_.Server.AuthToken.empty() ? Runnables() : player_.GetRunnables();
 }
@@ -239,7 +241,7 @@ void Game::ChangeLocation(std::unique_ptr<model::Location> newLocation, SceneNam
 
 void Game::ReturnToStart() {
     services_.RestClient.BeginLogin();
-    ui::CommonPopupManager::Instance()->CloseActivePopups();  // what they ask for would be sent to nobody
+    ui::CommonPopupManager::Instance()->CloseActivePopups();  // their requests would have no session
     ChangeLocation(std::make_unique<UnauthorizedLocation>(*this), SceneName::Start, {.IsForced = true});
 }
 

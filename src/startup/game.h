@@ -16,14 +16,14 @@ namespace kestrova::startup {
 
 class GameServices;
 
-/// The mission lists of earlier runs, ready for the player.
+/// The mission lists that are stored on this device. Loads them on construction.
 struct StoredMissions : model::MissionStorageContainer {
     explicit StoredMissions(networking::LadderComponent& ladder) : MissionStorageContainer(ladder) {
         LoadConfiguration();
     }
 };
 
-/// One game: a player, his session with the server, and where he is. It owns both, and everybody finds them through
+/// Owns the player's model, his session with the server and his current location. Other classes find them through
 /// GameContext.
 class Game : public model::IGame, private IHasRunnables {
 public:
@@ -32,11 +32,12 @@ public:
     Game& operator=(const Game&) = delete;
     ~Game() override;
 
-    Event<> CommunicationInitialized;  // which game server to use is known now
+    Event<> CommunicationInitialized;  // the address of the game server is known
 
-    /// Asks the discovery service.
+    /// Asks the discovery service for the address of the game server.
     void InitializeCommunicationWithServer();
-    const networking::ServerUrlData& ServerFacts() const { return serverFacts_; }  // of its last answer
+    /// The last answer of the discovery service
+    const networking::ServerUrlData& ServerFacts() const { return serverFacts_; }
     int SessionNumber() const override;
 
     model::Location* CurrentLocation() const override { return location_.get(); }
@@ -66,11 +67,11 @@ private:
     bool isNewSession_ = false;
     std::unique_ptr<model::Location> location_;
 
-    // In this order they are made and, backwards, ended.
+    // The order matters: these members are created from top to bottom, and destroyed in reverse.
     networking::ComponentContainer components_;
     StoredMissions missionStorages_;
     AuthorizationController authorization_;
-    Connection authorizationLinks_;  // older than the player's: the game hears of a login first
+    Connection authorizationLinks_;  // connected before the player's, so that the game handles a login first
     model::Player player_;
     SocialAccounts socialAccounts_{authorization_, player_};
     GameContext::Entry<model::Player> playerEntry_{player_};

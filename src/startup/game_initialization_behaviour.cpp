@@ -18,7 +18,7 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(GameInitializationBehaviour)
 
-/// The one that he has chosen, else that of his machine, if the game knows it.
+/// Sets the language that the player has chosen, otherwise the device's language if the game supports it.
 static void SpeakThePlayersLanguage() {
     const std::string chosen =
         Platform::Get().Preferences->GetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE);
@@ -38,10 +38,10 @@ Routine GameInitializationBehaviour::Begin() {
     if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
     SpeakThePlayersLanguage();
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
-    // Its first pictures take long, since the card gets all sprites.
+    // Fade in real time, because the first frames are slow: they load all sprites into the graphics card.
     FadeTo(*Splash, 1, {.Time = FADE_INTERVAL, .IsRealTime = true});
     const Wait faded = RealSeconds(FADE_INTERVAL);
-    co_await NextFrame();  // the splash comes first
+    co_await NextFrame();  // draws the splash before the preloading begins
     scene::SceneLoadingController::Instance()->Expect(SceneName::MilitaryBase);
     co_await faded;
     co_await InitializeComponents();

@@ -5,7 +5,8 @@
 
 namespace kestrova::startup {
 
-/// Something that must be ready before the game begins: the kits of social networks. It lies below the behaviour.
+/// A component that must be initialized before the game begins, e.g. for the SDK of a social network.
+/// GameInitializationBehaviour finds it among its child objects.
 class IGameInitComponent {
 public:
     virtual ~IGameInitComponent() = default;
@@ -13,7 +14,7 @@ public:
     virtual void Initialize() = 0;
 };
 
-/// The first thing that runs: shows the splash, prepares what the game needs, and opens the start scene.
+/// Runs first in the game: shows the splash screen, initializes all IGameInitComponents, and opens the start scene.
 class GameInitializationBehaviour : public Component {
     COMPONENT(GameInitializationBehaviour, Component)
     static constexpr float FADE_INTERVAL = 0.5f;

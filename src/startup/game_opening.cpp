@@ -9,7 +9,7 @@ namespace kestrova::startup {
 void ShowGameOpening() {
     tutorial::StoryManager::Instance()->ShowGameOpening([] {
         Game& game = GameContext::Get<Game>();
-        // Forced: an opening that has failed before its battle ends in the location where it began.
+        // Forced, because the location is already an UnauthorizedLocation if the opening has failed before its battle.
         game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game), SceneName::Registration,
                             {.IsForced = true});
     });

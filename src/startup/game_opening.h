@@ -2,7 +2,7 @@
 
 namespace kestrova::startup {
 
-/// A new player fights first, and registers when he has won.
+/// Plays the first battle of a new player, and then opens the registration.
 void ShowGameOpening();
 
 }  // namespace kestrova::startup

@@ -43,11 +43,11 @@ static platform::BugReporter::Facts DescribeThisMoment() {
             .PlayerName = isKnown ? player->Name.Value() : "N/A",
             .ClientVersion = AppConfiguration::Get().Version,
             .DeviceModel = device.Model,
-            .EngineVersion = device.OperatingSystem,  // the engine has no versions, its ground has
+            .EngineVersion = device.OperatingSystem,  // the engine itself has no version number
             .Scene = Engine::Get().SceneName()};
 }
 
-/// Whoever started the game in a terminal sees there what went wrong.
+/// Writes errors to the terminal from which the game was started.
 class TerminalLogWriter : public platform::ILogWriter {
 public:
     void SetConfiguration(LogLevel) override {}
@@ -66,8 +66,8 @@ void GameServices::StartLogCollector() {
     logCollector_ = std::make_unique<platform::BugReporter>(DescribeThisMoment);
     logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
     logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
-    // Its first use logs whether this is a new installation. Lines that are logged while the collector itself asks for the
-    // identity are dropped.
+    // The first call logs whether this is a new installation. Make it here: if the log collector made it while it
+    // writes a line, this log line would be dropped.
     Platform::Get().DeviceIdentity();
     if (!app.Credentials.DatadogApiKey.empty())
         logCollector_->AddRemoteWriter(std::make_unique<platform::DatadogLogWriter>(

@@ -13,8 +13,8 @@ namespace kestrova::startup {
 
 class Game;
 
-/// What serves one game after the other, as long as the program runs. Make it after the engine and the platform's HTTP
-/// client.
+/// Services that live as long as the program, while Game objects are replaced. Create it after the engine and the
+/// platform's HTTP client.
 class GameServices {
 public:
     GameServices();
@@ -31,12 +31,13 @@ public:
     configuration::ServerConfigurationStorage ServerConfiguration;
     TranslationsRefresher Translations{GameConfiguration};
 
-    /// The story that a new player sees before he registers. None: he registers at once.
+    /// Shows a new player the opening before he registers. If empty, he registers at once.
     std::function<void()> ShowGameOpening;
 
-    /// Ends the game that runs, with its player and all that waits for the server, and begins a new one.
+    /// Replaces the current Game, with its player and all pending requests, by a new one.
     Game& StartGame();
-    /// From now on the log is kept for those who mend the game.
+    /// Starts to write the log to a file and, if an API key is configured, to the remote log service. Errors also go to
+    /// the terminal.
     void StartLogCollector();
     platform::BugReporter* LogCollector() const { return logCollector_.get(); }
 

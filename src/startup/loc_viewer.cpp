@@ -12,7 +12,7 @@ REGISTER_COMPONENT(LocViewer)
 
 using namespace ui;
 
-/// The one that is chosen is bright.
+/// Highlights the button if its caption is `chosen`.
 static void Mark(Button& button, const std::string& chosen) {
     Label& caption = CaptionOf(button);
     caption.Color = Color::Named(caption.Text == chosen ? "amber" : "muted");

@@ -9,8 +9,8 @@
 
 namespace kestrova::startup {
 
-/// Pages through the texts of a group in any language, whichever the game speaks. A tap on another language stays with the
-/// same text.
+/// For developers: shows the translated texts of a group one by one, in any language. The current text stays selected
+/// when the language changes.
 class LocViewer : public Component {
     COMPONENT(LocViewer, Component)
     FIELD(Handle<Button>, OpenTexts)
@@ -30,7 +30,7 @@ private:
     void Refill();
     void ShowTerm(const std::string& term) const;
 
-    std::map<std::string, std::string> texts_;  // by term
+    std::map<std::string, std::string> texts_;  // translations of the group, by term
     std::string group_, language_;
 };
 

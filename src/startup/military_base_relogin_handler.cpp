@@ -11,7 +11,7 @@ REGISTER_COMPONENT(MilitaryBaseReloginHandler)
 
 void MilitaryBaseReloginHandler::Created() {
     const Game* const game = GameContext::Find<Game>();
-    if (!game) return;  // a developer looks at the base alone
+    if (!game) return;  // a developer has opened this scene without a game
     if (!dynamic_cast<base::MilitaryBaseLocation*>(game->CurrentLocation()))
         throw networking::InvalidComponentException(
             "Component " + ClassName(typeid(*this)) +

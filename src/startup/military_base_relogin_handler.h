@@ -4,7 +4,7 @@
 
 namespace kestrova::startup {
 
-/// Goes on with a battle of which a new login tells while the player is in his base.
+/// If the player has a pending battle after a new login, leads him there from his base.
 class MilitaryBaseReloginHandler : public Component {
     COMPONENT(MilitaryBaseReloginHandler, Component)
 

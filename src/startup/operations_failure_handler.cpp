@@ -15,7 +15,8 @@ namespace kestrova::startup {
 
 using networking::Operation;
 
-/// The texts and the picture of a kind: "InternalTitle", "InternalText", "InternalButton" and "InternalSign".
+/// Creates a notice with the texts and the icon whose names begin with `kind`: "InternalTitle", "InternalText",
+/// "InternalButton" and "InternalSign".
 static ui::Notice MakeNotice(const std::string& kind, std::function<void()> onClose) {
     constexpr const char* group = "ErrorMessages";
     return {.Title = ui::Loc::GetTranslation(group, kind + "Title"),
@@ -43,11 +44,11 @@ void KestrovaOperationsFailureHandler::HandleInvalidResponseDataFormat() {
 }
 
 void KestrovaOperationsFailureHandler::HandleNewClientVersionIsAvailable() {
-    restClient_.BeginLogin();  // all that waits would hear the same
+    restClient_.BeginLogin();  // drops all pending requests, which would be refused, too
     HideOverlays();
     const std::string& store = AppConfiguration::Get().Credentials.StoreLink;
     ui::Notice notice = MakeNotice("UpdateGame", [store] { Platform::Get().OpenLink(store); });
-    if (store.empty()) {  // a version that came by another road
+    if (store.empty()) {  // this version doesn't come from an app store
         notice.Message = ui::Loc::GetTranslation("ErrorMessages", "UpdateGameByHandText");
         notice.ButtonText = ui::Loc::GetTranslation("PopupConfirm", "QuitButton");
         notice.OnClose = [] { Platform::Get().Quit(); };
@@ -64,11 +65,11 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
 
 bool KestrovaOperationsFailureHandler::Resume() {
     const auto waiting = std::exchange(waiting_, {});
-    // An answer that the server has given already knows nothing of what came after it.
+    // Put them first in the request queue, so that the answers to other requests already include their changes.
     restClient_.SendFirst([&] {
         for (const auto& send : waiting) send();
     });
-    ui::WaitForAnswer();  // another tap would buy twice what has waited for the login
+    ui::WaitForAnswer();  // blocks input, so that the player can't buy again what is being sent now
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
     return !waiting.empty();
 }
@@ -78,11 +79,12 @@ void KestrovaOperationsFailureHandler::Forget() {
     hasRefused_ = false;
 }
 
-/// Whoever waited for the request behind the spinner waits there again.
+/// Returns a function that sends the request again. The spinner stops for the player's answer, and continues afterwards
+/// if it was shown.
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     const std::shared_ptr<Operation>& operation) {
     return [this, operation, wait = ui::ProgressHUD::Instance()->Suspend()] {
-        if (!restClient_.IsCurrent(*operation)) return;  // of an earlier session
+        if (!restClient_.IsCurrent(*operation)) return;  // the request belongs to an earlier session
         restClient_.ForceSendRequest(operation);
         wait();
     };
@@ -91,7 +93,7 @@ std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
 void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) {
     const bool isFull = restClient_.HasNoStorage();
     ui::Notice notice = MakeNotice(isFull ? "Internal" : "ServiceUnavailable", SendAgain(operation));
-    // When the server is back is not known.
+    // The message names no time, because the end of the outage is unknown.
     notice.Message = ui::Loc::GetTranslation("ErrorMessages", isFull ? "NoStorageText" : "ServiceBusyText");
     notice.ButtonText = ui::Loc::GetTranslation("ErrorMessages", "ServiceUnavailableButton");
     Show(std::move(notice));

@@ -4,7 +4,8 @@
 
 namespace kestrova::startup {
 
-/// What the player sees when the server does not answer as it should, and how the game goes on then.
+/// Handles failed requests: tells the player what has happened, and then logs in again, repeats the request or closes
+/// the game.
 class KestrovaOperationsFailureHandler : public networking::IKestrovaOperationsFailureHandler {
 public:
     explicit KestrovaOperationsFailureHandler(networking::RestClient& restClient) : restClient_(restClient) {}
@@ -15,15 +16,16 @@ public:
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
-    /// Nothing to send: the player hears then that it did not work.
+    /// Stores a request for the next session. An empty `send` means that a change was lost: the player is told after
+    /// the login.
     void SendAfterLogin(std::function<void()> send) override {
         if (send) waiting_.push_back(std::move(send));
         else hasRefused_ = true;
     }
-    /// The player is logged in again: what he had asked for happens now, or he hears that it did not. True: something was
-    /// sent once more.
+    /// Call it after a login. Sends the stored requests, and tells the player if a change was lost. Returns true if any
+    /// request was sent.
     bool Resume();
-    void Forget();  // another player begins
+    void Forget();  // drops the stored requests, for a new player
 
     void HandleLostConnection(const std::shared_ptr<networking::Operation>& operation);
     void HandleServerMaintanace(DateTime finishUtcTime, std::function<void()> onClose);
@@ -32,7 +34,7 @@ private:
     std::function<void()> SendAgain(const std::shared_ptr<networking::Operation>& operation);
 
     networking::RestClient& restClient_;
-    std::vector<std::function<void()>> waiting_;  // for the next session
+    std::vector<std::function<void()>> waiting_;  // requests for the next session
     bool hasRefused_ = false;
 };
 

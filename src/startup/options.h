@@ -7,22 +7,22 @@
 
 namespace kestrova::startup {
 
-/// What somebody wrote after ./play.
+/// The command line options of ./play.
 struct Options {
-    std::string Scene;   // one place alone
-    std::string Screen;  // one template of assets/ui, over the game of a player
+    std::string Scene;   // a single scene, without the game
+    std::string Screen;  // a template of assets/ui, shown in the game
     std::string Screenshot;
-    std::optional<double> At;  // seconds from the first screen to the picture
+    std::optional<double> At;  // time of the screenshot, in seconds after the first screen has opened
     std::optional<glm::ivec2> Size;
     std::vector<glm::vec2> Taps;  // one every half second, pixels from the upper left corner
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;
     bool IsFresh = false;
-    std::string Start;          // what a new player owns, see the local server
-    double PaymentSeconds = 0;  // of each purchase for real money
+    std::string Start;          // name of a local_server::StartPreset: what a new player owns
+    double PaymentSeconds = 0;  // duration of a purchase for real money
     bool WantsHelp = false;
 
-    /// An option that does not exist, or a value that does not fit, is an ArgumentError.
+    /// Throws ArgumentError for an unknown option or an invalid value.
     static Options Parse(const std::vector<std::string>& words);
 };
 

@@ -6,7 +6,7 @@
 
 namespace kestrova::startup {
 
-/// Battles with other players are not prepared.
+/// True for a battle against another player. Such battles have no preparation.
 static bool IsRaid(const model::BattlePreparingState& battle) {
     return battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge;
 }
@@ -23,7 +23,7 @@ bool ResumePendingBattle(model::Player& player) {
 
 void LeadToPendingBattle(model::Player& player, Connection& lost) {
     const model::BattlePreparingState battle = player.PendingBattle();
-    // Into another battle he has gone at once, and `lost` may be gone, too.
+    // For other battles, the scene has already been left, and `lost` may be destroyed.
     if (!ResumePendingBattle(player) || !IsRaid(battle)) return;
     ui::LoadingScreen::Instance()->Show();
     lost = model::WhenLost(player, [] { ui::LoadingScreen::Instance()->Hide(); });

@@ -4,11 +4,11 @@
 
 namespace kestrova::startup {
 
-/// Goes on with the battle that waits for the player. False: there is none, or no way into it.
+/// Continues the player's pending battle. False if there is none, or it can't be continued.
 bool ResumePendingBattle(model::Player& player);
 
-/// The same for somebody who is elsewhere already. While a raid is being fought, the loading picture lies over that place:
-/// until a login has lost the answer, as long as `lost` lives.
+/// Like ResumePendingBattle, but for a player who is already in his base. Shows the loading screen until the server has
+/// computed a raid. If a login drops the request, hides the loading screen again, as long as `lost` exists.
 void LeadToPendingBattle(model::Player& player, Connection& lost);
 
 }  // namespace kestrova::startup

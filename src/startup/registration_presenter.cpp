@@ -18,7 +18,7 @@ void RegistrationPresenter::FirstFrame() {
     auto& authorization = GameContext::Get<AuthorizationController>();
     Listen(authorization.RegistrationSucceeded, &RegistrationPresenter::Authorization_RegistrationSucceeded);
     Listen(authorization.RegistrationFailed, &RegistrationPresenter::Authorization_RegistrationFailed);
-    // Logged in again meanwhile: the account exists.
+    // If a login succeeds meanwhile, the player already has an account.
     Listen(authorization.LoginSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     Listen(authorization.LoginFailed, &RegistrationPresenter::RegisterPlayer);
     Listen(authorization.SocialNetworkErrorOccurred,
@@ -32,10 +32,11 @@ void RegistrationPresenter::FirstFrame() {
 }
 
 void RegistrationPresenter::RegisterPlayer() {
-    if (ui::CommonPopupManager::Instance()->GDPR->IsActive()) return;  // nobody without his consent
+    // Don't register the player without his consent
+    if (ui::CommonPopupManager::Instance()->GDPR->IsActive()) return;
     auto& authorization = GameContext::Get<AuthorizationController>();
     if (authorization.IsAuthorizationInProgress())
-        return;  // its end leads on; a refusal would drop this request
+        return;  // wait for its end: if that login fails, it would drop this request
     ui::ProgressHUD::Instance()->Show();
     AnalyticLogger::LogTutorialStep("Registration", 0);
     authorization.RegisterWithDevice(DEFAULT_PLAYER_NAME +
@@ -65,8 +66,9 @@ void RegistrationPresenter::Authorization_RegistrationSucceeded() {
         ui::ProgressHUD::Instance()->Hide();
         EnterMilitaryBase();
     });
-    Listen(connections.ConnectFailed, [] { ui::ProgressHUD::Instance()->Hide(); });  // it is told and settled
-    // He does without it. His army is his all the same, and the login finds it.
+    // SocialAccounts shows the error
+    Listen(connections.ConnectFailed, [] { ui::ProgressHUD::Instance()->Hide(); });
+    // The player continues without Google Play. His account exists, and the start scene logs in to it.
     Listen(connections.DisconnectSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     ui::ProgressHUD::Instance()->Show();
     connections.Connect(SocialNetworkName::GooglePlay);
@@ -76,7 +78,8 @@ void RegistrationPresenter::Authorization_RegistrationFailed(
     const model::AuthorizationFailedEventArgs& failure) {
     ui::ProgressHUD::Instance()->Hide();
     if (failure.FailureReason == model::AuthorizationFailureReason::DeviceAlreadyExist)
-        return GameContext::Get<Game>().LoadScene(SceneName::Start);  // the login finds the account
+        // The start scene logs in to this account
+        return GameContext::Get<Game>().LoadScene(SceneName::Start);
     ui::CommonPopupManager::Instance()->ShowNoConnectionPopup([self = Handle(*this)] {
         if (self) self->RegisterPlayer();
     });

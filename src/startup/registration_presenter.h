@@ -6,7 +6,7 @@
 
 namespace kestrova::startup {
 
-/// Registers a player whom the server does not know, under a name that he may change later.
+/// Registers a new player with a generated name, which he can change later.
 class RegistrationPresenter : public Component {
     COMPONENT(RegistrationPresenter, Component)
     static constexpr const char* DEFAULT_PLAYER_NAME = "Player";

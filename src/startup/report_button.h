@@ -5,7 +5,7 @@
 
 namespace kestrova::startup {
 
-/// Takes players to support, when the server asks for reports. Screens that have room for it use it.
+/// A button for players to report a problem. Hidden if the server doesn't accept reports.
 class ReportButton : public Component {
     COMPONENT(ReportButton, Component)
     FIELD(Handle<Button>, SendReport)

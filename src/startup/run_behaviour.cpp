@@ -17,7 +17,7 @@ void RunBehaviour::Created() {
             "Can't start application not from the start scene without emulator. Please use emulator.");
     AnalyticLogger::LogGameInitializationStep("initialize_environment");
     GameServices& services = GameServices::Get();
-    // Later games find in memory what is stored; reading it again would only add a second document.
+    // Only the first game must load the stored configurations. Later ones find them in memory.
     if (!services.GameConfiguration.IsReadyToUse()) services.GameConfiguration.UseStoredOrEmbedded();
     if (!services.ServerConfiguration.IsReadyToUse()) services.ServerConfiguration.UseStoredOrEmbedded();
     AnalyticLogger::LogGameInitializationStep("initialize_networking");

@@ -7,7 +7,7 @@ namespace kestrova::startup {
 /// Begins a new game each time the start scene is loaded.
 class RunBehaviour : public Component {
     COMPONENT(RunBehaviour, Component)
-    static constexpr int Order = -100;  // the start screen finds the new game
+    static constexpr int Order = -100;  // created before StartScreenController, which needs the new game
 
     void Created() override;
 };

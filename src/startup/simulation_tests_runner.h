@@ -6,17 +6,17 @@
 
 namespace kestrova::startup {
 
-/// For developers: nobody's battles, which the server works out and the player of this session sees as replays. One of
-/// them, or many in a row.
+/// For developers: lets the server compute test battles, which are then shown as replays. Runs one battle, or many in a
+/// row.
 class SimulationTestsRunner : public Component {
     COMPONENT(SimulationTestsRunner, Component)
-    FIELD(int, IterationsCount, 20)  // of a run
+    FIELD(int, IterationsCount, 20)  // number of battles in a row
     FIELD(std::string, Address)      // of the server that computes the battles; empty: the game's server
     FIELD(std::string, UserName, "kestrova_tester")
-    FIELD(std::string, Credential)       // of a server that wants to know who asks
-    FIELD(Handle<Button>, RandomBattle)  // somebody fights somebody
+    FIELD(std::string, Credential)       // password for a server that needs one
+    FIELD(Handle<Button>, RandomBattle)  // between random squads
     FIELD(Handle<Button>, TestBattle)    // the squads of assets/configuration/TestBattle.json
-    FIELD(Handle<Button>, ManyBattles)   // first those squads, then anybody
+    FIELD(Handle<Button>, ManyBattles)   // first between those squads, then between random ones
 
     void Created() override;
 
@@ -27,7 +27,7 @@ private:
     void Watch(const networking::Request<SimulationInfo>& question);
 
     int battlesLeft_ = 0;
-    std::string authToken_;  // of the run
+    std::string authToken_;  // for the current run
     Connection answer_, end_;
 };
 

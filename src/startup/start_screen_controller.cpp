@@ -20,13 +20,14 @@ bool IsInGDPRRegion() {
     return GameConfigProvider().IsGDPRCountry(Platform::Get().Device.CountryOrDefault());
 }
 
-/// None: the player is elsewhere already.
+/// The current location, or null if the player has already left the start scene.
 static UnauthorizedLocation* Here() {
     return dynamic_cast<UnauthorizedLocation*>(GameContext::Get<Game>().CurrentLocation());
 }
 
 void StartScreenController::FirstFrame() {
-    ui::StopCurrentStoryChapter();  // the player may have been called away from it
+    // A story chapter may still run if the game returned here during a cutscene
+    ui::StopCurrentStoryChapter();
     Game& game = GameContext::Get<Game>();
     auto& authorization = GameContext::Get<AuthorizationController>();
     Listen(game.CommunicationInitialized, &StartScreenController::StartLogin);

@@ -6,10 +6,11 @@
 
 namespace kestrova::startup {
 
-/// Leads the player from a new game into his base: finds the server, logs in, asks for the consent where it is due.
+/// Leads the player from the start scene to his base: finds the game server, logs in, and asks for the GDPR consent if
+/// necessary.
 class StartScreenController : public Component {
     COMPONENT(StartScreenController, Component)
-    FIELD(Handle<Button>, RetryButton)  // seen only when a login was refused for good
+    FIELD(Handle<Button>, RetryButton)  // shown after a failed login
 
     void FirstFrame() override;
 
@@ -20,7 +21,7 @@ private:
     static void StartGame();
 };
 
-/// Whether players in this device's country must agree to how their data is used.
+/// True if players in this device's country must agree to the use of their data (GDPR).
 bool IsInGDPRRegion();
 
 }  // namespace kestrova::startup

@@ -24,7 +24,7 @@ void TranslationsRefresher::UseWhatWasKept() {
     } catch (const std::exception& error) {
         Logger::LogWarning(Format("The downloaded texts cannot be read: {0}", error.what()),
                            DebugGroup::CONTROLLERS);
-        platform.Preferences->DeleteKey(savedVersionKey);  // so that they are fetched again
+        platform.Preferences->DeleteKey(savedVersionKey);  // so that the texts are downloaded again
     }
 }
 
@@ -44,7 +44,7 @@ void TranslationsRefresher::LoadIfNewer() {
 }
 
 void TranslationsRefresher::Take(const std::string& version, const platform::HttpAnswer& answer) {
-    if (version != loading_) return;  // an even newer one is on its way
+    if (version != loading_) return;  // a newer version is being downloaded
     loading_.clear();
     if (answer.End != platform::HttpEnd::Finished || answer.Status != 200)
         return Logger::LogError(Format("New texts cannot be loaded: {0} {1}", answer.Status, answer.Problem),
@@ -52,7 +52,7 @@ void TranslationsRefresher::Take(const std::string& version, const platform::Htt
     try {
         ui::Loc::Import(answer.Body);
         Platform::Get().Files->Write(fileName, answer.Body);
-        // Only now: whoever has the version but not the texts would never ask again.
+        // Save the version last. If saving the texts fails, they are then downloaded again.
         Platform::Get().Preferences->SetString(savedVersionKey, version);
     } catch (const std::exception& error) {
         Logger::LogError(Format("New texts are refused: {0}", error.what()), DebugGroup::CONTROLLERS);

@@ -9,7 +9,7 @@ class GameConfigurationStorage;
 
 namespace kestrova::startup {
 
-/// Fetches newer texts when the server announces them, and keeps them for the next start.
+/// Downloads new translations when the server's configuration has a new version of them, and stores them on the device.
 class TranslationsRefresher {
 public:
     explicit TranslationsRefresher(configuration::GameConfigurationStorage& storage);
@@ -21,7 +21,7 @@ private:
 
     Connection announced_;
     std::shared_ptr<TranslationsRefresher*> self_ = std::make_shared<TranslationsRefresher*>(this);
-    std::string loading_;  // the version that is on its way
+    std::string loading_;  // version that is being downloaded; empty if none
 };
 
 }  // namespace kestrova::startup

@@ -4,7 +4,7 @@
 
 namespace kestrova::startup {
 
-/// Before and during the login.
+/// The player's location before he is logged in.
 class UnauthorizedLocation : public model::Location {
 public:
     using Location::Location;

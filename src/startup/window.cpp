@@ -20,13 +20,13 @@ glm::ivec2 WindowSizeFor(glm::ivec2 room) {
 
 int TurnsPerPicture(int refreshRate) {
     constexpr int smooth = 60;
-    return std::max(1, (refreshRate + 1) / smooth);  // 119.88 turns may count as 119
+    return std::max(1, (refreshRate + 1) / smooth);  // 119.88 Hz may be reported as 119
 }
 
 Window::Window() {
     PrepareSdlInput();
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // others would run unseen where no display answers
-    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its shadows
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // without a display, other drivers would run invisibly
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's shadows
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw InvalidOperationError(std::string("No display answers: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -41,8 +41,8 @@ glm::ivec2 Window::Room() const {
 }
 
 void Window::Open(glm::ivec2 size, bool isHidden) {
-    // Smooth edges cost much without a card; whether there is one, only an open window tells. Nobody sees it until it
-    // stays.
+    // Antialiasing is slow without a graphics card, and only an open window tells whether there is one. So first open a
+    // hidden window without antialiasing, and replace it if there is a card.
     Open(size, isHidden ? smoothSamples : 0);
     const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftware_ = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
@@ -54,7 +54,8 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
     SetIcon();
     SetPace();
     SDL_ShowWindow(window_);
-    glClear(GL_COLOR_BUFFER_BIT);  // else the desktop shines through until the first picture
+    // Otherwise the desktop is visible through the window until the first frame
+    glClear(GL_COLOR_BUFFER_BIT);
     Show();
 }
 
@@ -68,7 +69,7 @@ void Window::Open(glm::ivec2 size, int samples) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
     window_ = SDL_CreateWindow("Kestrova", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
-    if (!window_ && samples) return Open(size, 0);  // some cards have no smooth edges
+    if (!window_ && samples) return Open(size, 0);  // some cards don't support antialiasing
     context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
     if (!context_) throw InvalidOperationError(std::string("No OpenGL ES 3: ") + SDL_GetError());
 }
@@ -78,7 +79,7 @@ void Window::Close() {
     SDL_DestroyWindow(window_);
 }
 
-/// The build has drawn it as a texture: its size, then its rows from below.
+/// Reads the icon from a texture file: width and height, then the rows of pixels from bottom to top.
 void Window::SetIcon() {
     std::ifstream file(Assets::File("textures/Icon.texture"), std::ios::binary);
     std::int32_t size[2] = {};
@@ -95,11 +96,12 @@ void Window::SetPace() {
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &screen);
     const int turns = TurnsPerPicture(screen.refresh_rate);
     SDL_GL_SetSwapInterval(turns);
-    keepsPace_ = !isSoftware_ && SDL_GL_GetSwapInterval() == turns;  // who refuses may not say so
+    // A driver may ignore the interval without an error
+    keepsPace_ = !isSoftware_ && SDL_GL_GetSwapInterval() == turns;
 }
 
 bool Window::IsSeen() const {
-    // Some desktops keep what is minimised on the screen, unseen.
+    // Check for both flags: on some desktops, a minimised window isn't hidden.
     return !(SDL_GetWindowFlags(window_) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
 }
 
@@ -110,7 +112,7 @@ void Window::SetFocus(bool hasFocus) {
 bool Window::Listen() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) {
-            SetFocus(false);  // as on phones: whoever plans for the time away does so now
+            SetFocus(false);  // as on phones, so that notifications for the player's absence are scheduled
             return false;
         }
         if (event.type == SDL_WINDOWEVENT) {

@@ -8,10 +8,10 @@ struct SDL_Window;
 
 namespace kestrova::startup {
 
-/// Of a window on a screen with that much room: 1280x720, or twice as large where its frame fits, too.
+/// Size of a new window on a screen with this much free space: 1280x720, or twice as large if there is enough space.
 glm::ivec2 WindowSizeFor(glm::ivec2 room);
 
-/// How often a screen turns for each picture. Some 60 pictures a second are smooth; more only empty the battery.
+/// Number of screen refreshes for each frame, for about 60 frames per second. More frames would only cost battery.
 int TurnsPerPicture(int refreshRate);
 
 /// A window with OpenGL ES 3, as phones have it.
@@ -22,22 +22,23 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
-    glm::ivec2 Room() const;  // on the screen, beside the desktop's bars
-    /// Takes long, since the graphics card's driver is loaded.
+    glm::ivec2 Room() const;  // free space on the screen, without the desktop's bars
+    /// Slow, because it loads the graphics driver.
     void Open(glm::ivec2 size, bool isHidden);
 
-    /// There is no graphics card: the processor draws, and smooth edges would halve its pace.
+    /// True if there is no graphics card, and the CPU draws everything.
     bool IsSoftware() const { return isSoftware_; }
-    /// Show waits for the screen. Otherwise pictures come as fast as they are drawn.
+    /// True if Show waits for the screen's next refresh (vsync). Otherwise the caller has to limit the frame rate.
     bool KeepsPace() const { return keepsPace_; }
-    bool IsSeen() const;  // not while it is minimised
+    bool IsSeen() const;  // false while the window is minimised
 
-    /// Passes on what has happened since the last frame. False once the player closes it.
+    /// Handles all events since the last frame. Returns false after the player has closed the window.
     bool Listen();
     void Show();
-    static void Quit();  // Listen will say so
+    static void Quit();  // has the same effect as closing the window
     static void KeepScreenOn(bool isKeptOn);
-    /// In a box of the system, for when there is no game. Returns when the player has closed it.
+    /// Shows an error in a message box of the operating system. Works without an open window, and returns when the
+    /// player has closed the box.
     static void ShowProblem(const std::string& title, const std::string& text);
 
 private:

@@ -22,7 +22,8 @@ using scene::MilitaryBaseCameraAnchorId;
 using scene::MilitaryBaseCameraManager;
 using enum configuration::TutorialWaitUserActionName;
 
-// Units of the world. Who trains sits or lies; over a recruit's head stands what he costs.
+// Height at which the hand points, in world units. Lower for a training soldier, who sits or lies, and for a recruit,
+// whose price is shown above his head.
 constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f, atRecruit = 0.42f;
 
 static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
@@ -31,7 +32,7 @@ static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
                ? controller->GetSlotsInRoom(room, [](const SoldierSlot& each) { return !each.IsEmpty(); })
                : PlayerSoldierSlotsController::Slots();
 }
-/// A soldier with two equal cards to merge, else the one who has served longest; null: the room is empty.
+/// Prefers a soldier with two equal cards that he can merge, then the lowest id. Null if the room has no soldier.
 static Handle<SoldierSlot> FirstSoldierIn(RoomName room) {
     const auto slots = SlotsWithSoldiers(room);
     const auto first = std::ranges::min_element(slots, {}, [](const auto& each) {
@@ -50,7 +51,7 @@ static void WaitRoomSoldierSelected(WaitUserAction& wait) {
     wait.PointAt(first->Object(), room == RoomName::Gym ? aboveTrainee : aboveSoldier);
 }
 
-/// Any of them will do, and nothing else can be tapped.
+/// Completes the wait when the player selects any of `slots`. The hand points at slots[chosen].
 template <class Slots>
 static void AwaitOneOf(const Slots& slots, std::size_t chosen, float height, WaitUserAction& wait) {
     std::vector<Handle<SceneObject>> free;
@@ -89,7 +90,7 @@ static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
     if (!cameras || !cameras->IsAt(MilitaryBaseCameraAnchorId::Hospital) || !first || !flight)
         return wait.Interrupt();
     wait.InterruptOn(cameras->NavigationStarted);
-    // Who awaits it may be gone by then.
+    // Shared, because `wait` may be destroyed before the camera arrives.
     const auto hasArrived = std::make_shared<bool>(false);
     wait.CompleteWhen([hasArrived] { return *hasArrived; });
     flight->TweenCameraTransform(first->CameraPivot->World(),
@@ -97,13 +98,13 @@ static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
                                  [hasArrived] { *hasArrived = true; });
 }
 
-/// A tap anywhere, and the camera flies.
+/// After a tap anywhere, the camera moves to the step's anchor. The wait completes when it arrives there.
 static void WaitNavigateToCameraAnchor(WaitUserAction& wait) {
     const auto id = MilitaryBaseCameraAnchorId(wait.Integer(TutorialParameterName::CameraAnchorId));
     wait.OnTap([&wait, id] {
         const auto cameras = MilitaryBaseCameraManager::Instance();
         if (!cameras || cameras->IsCameraInTransition())
-            return;  // he is on the way already, perhaps to a battle
+            return;  // the camera is already moving, perhaps because a battle begins
         ui::PopupManager::HideActivePopups();
         wait.On(cameras->CameraAnchored, [&wait, id](scene::CameraAnchor& reached) {
             if (reached.Id == id) wait.Complete();
@@ -149,7 +150,7 @@ static void WaitObjectInteraction(WaitUserAction& wait) {
     wait.PointAt(*object);
 }
 
-/// What nobody can do any more.
+/// For actions that the game no longer has: a step that asks for one is interrupted at once.
 static void WaitInVain(WaitUserAction& wait) { wait.Interrupt(); }
 
 const WaitKinds& BaseWaits() {

@@ -13,15 +13,15 @@ using battle::BattlePreparationMode;
 using battle::PreparationModes;
 using enum configuration::TutorialWaitUserActionName;
 
-constexpr float atHisChest = 0.5f;  // units of the world; above his head somebody may be speaking
+constexpr float atHisChest = 0.5f;  // height at which the hand points at a soldier, in world units
 
-/// Null: nothing is prepared, or something else than this.
+/// The battle preparation if it is active and in this mode, otherwise null.
 static PreparationModes* ModesAt(BattlePreparationMode mode) {
     PreparationModes* const modes = PreparationModes::Instance().Get();
     return modes && modes->IsActive() && modes->CurrentMode() == mode ? modes : nullptr;
 }
 
-/// The squads and the marks between them, where a finger can take a mark for its soldier.
+/// The target marks and all living soldiers. Both stay tappable, because a tap on a mark can hit the soldier beside it.
 static std::vector<Handle<SceneObject>> Battlefield(const PreparationModes& modes) {
     std::vector<Handle<SceneObject>> all{modes.Object()};
     for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) all.emplace_back(each->Object());
@@ -46,7 +46,7 @@ static void CompleteOnMode(WaitUserAction& wait, PreparationModes& modes, Battle
     });
 }
 
-/// An enemy in the middle is pointed at; any will do.
+/// Completes the wait when the player has chosen a target. The hand points at one, but any target is accepted.
 static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = ModesAt(mode);
     const std::vector<SoldierIdentity> targets = modes ? modes->Targets() : std::vector<SoldierIdentity>();
@@ -58,7 +58,7 @@ static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     wait.PointAt(target->Object(), atHisChest);
 }
 static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
-    // He has chosen before he left the game, and the same target cannot be chosen twice.
+    // The player already chose a target before he left the game, and can't choose it a second time.
     const auto& battle = battle::BattleVisualizer::Instance()->CurrentBattle();
     if (battle && battle->PlayerSquad().AirStrikeTarget()) return wait.Complete();
     WaitForTarget(wait, BattlePreparationMode::AirStrike);
@@ -72,7 +72,8 @@ static void WaitBattleAttackTargetSet(WaitUserAction& wait) {
     if (wait.IsAwaiting()) wait.InterruptOn(PreparationModes::Instance()->ModeSwitched);
 }
 
-/// Somebody who lies or limps there: a mark lies below each who can be helped.
+/// Completes the wait when the player has healed or revived a soldier. The hand points at one of the marks, which lie
+/// below the soldiers who need help.
 static void WaitForHelp(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = ModesAt(mode);
     const int count = modes && !modes->Targets().empty() ? modes->Object().ChildCount() : 0;
@@ -109,7 +110,8 @@ static void WaitBattleSoldierSelected(WaitUserAction& wait) {
     wait.PointAt(*free[std::size_t(Random().Range(0, int(free.size())))], atHisChest);
 }
 
-/// A card that the battle has brought, once everything is counted. Without one that he can look at, any tap leads on.
+/// Waits until the reward's animation has ended, then for a tap on a card that the player has won. If no card can be
+/// tapped, a tap anywhere completes the wait.
 static void WaitBattleRewardSkillTap(WaitUserAction& wait) {
     const Handle<SceneObject> cards = wait.Tagged(scene::SceneObjectTagName::BattleRewardSkill);
     if (!cards) return;

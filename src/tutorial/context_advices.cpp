@@ -23,10 +23,10 @@ using scene::SceneObjectTagName;
 
 namespace {
 
-/// Soldiers who take their places need no advice.
+/// False while the soldiers take their places at the beginning of a battle.
 bool CanAdvise() { return !(IsAt("MainBattleMenu") && IsAt("BattleSoldiersArrangement")); }
 
-/// The most important one that helps now; null: none, or a lesson has the word.
+/// The advice with the highest priority whose condition holds. Null if there is none, or while a lesson is shown.
 const ContextAdviceConfig* FindAdvice() {
     const TutorialScreen& lesson = *TutorialScreen::Instance();
     if (!scene::IsMainTutorialCompleted() || lesson.IsMessageVisible() || lesson.Hand->Shown())
@@ -46,7 +46,7 @@ std::vector<Handle<ui::SkillView>> CardsOnShow() {
     return cards;
 }
 
-/// The skill that most cards have; none: all are different.
+/// The skill that occurs most often among the cards. Empty if all cards are different.
 std::optional<SkillName> FindCommonSkill(const std::vector<Handle<ui::SkillView>>& cards) {
     std::optional<SkillName> common;
     std::ptrdiff_t most = 1;
@@ -82,7 +82,7 @@ Routine ContextAdvices::Advise() {
         const int battles = model::ThePlayer().Profile().AttacksCount;
         co_await Seconds(GameConfigProvider().GetScheduledTimeForContextAdvice(battles).TotalSeconds());
         const ContextAdviceConfig* const found = FindAdvice();
-        if (!found) co_return;  // the next touch begins anew
+        if (!found) co_return;  // the next touch restarts the routine
         const ContextAdviceConfig advice = *found;
         const double end = GameClock().Now + std::floor(advice.Duration.TotalSeconds());
         Show(advice.Action);

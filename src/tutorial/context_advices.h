@@ -6,8 +6,8 @@
 
 namespace kestrova::tutorial {
 
-/// Helps a player who has had his lessons and does nothing: a hand taps on what he could do, or equal cards shine. Each
-/// touch ends that, and he is left in peace for a while.
+/// Gives advice to an idle player who has finished the tutorial: the hand points at a useful button, or equal cards are
+/// highlighted. Each touch hides the advice and restarts the waiting time.
 class ContextAdvices : public PersistentSingleton<ContextAdvices> {
     COMPONENT(ContextAdvices, Component)
 
@@ -15,12 +15,12 @@ class ContextAdvices : public PersistentSingleton<ContextAdvices> {
 
 private:
     void Finger_Released();
-    Routine Advise();  // again and again, as long as he does nothing
+    Routine Advise();  // repeats while the player is idle
     void Show(const configuration::ContextAdviceAction& action);
     void Hide();
 
     RoutineHandle waiting_;
-    std::string shown_;  // the action in progress; empty: none
+    std::string shown_;  // name of the current advice's action; empty if no advice is shown
 };
 
 }  // namespace kestrova::tutorial

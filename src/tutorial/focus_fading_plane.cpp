@@ -9,7 +9,8 @@ namespace kestrova::tutorial {
 
 REGISTER_COMPONENT(FocusFadingPlane)
 
-constexpr float sheetPerHole = 256 / 224.f;  // of the picture: the whole against the clear circle in it
+// Size of the whole picture, relative to the transparent circle in it
+constexpr float sheetPerHole = 256 / 224.f;
 constexpr float holePerTarget = 1.25f, holePerFlatTarget = 1.6f;
 
 static Spot Around(const std::vector<Handle<SceneObject>>& targets, float height) {
@@ -35,7 +36,7 @@ void FocusFadingPlane::FocusOn(std::vector<Handle<SceneObject>> targets, float h
     LateFrame();
 }
 
-/// From a hole that shows the whole screen to one that is a little larger than the targets, wherever they go.
+/// Shrinks the hole from the whole screen to a little more than the targets, and follows them when they move.
 void FocusFadingPlane::LateFrame() {
     if (!IsShown()) return;
     std::erase_if(targets_, [](const auto& each) { return !each || !each->IsActive(); });
@@ -45,13 +46,13 @@ void FocusFadingPlane::LateFrame() {
     const glm::vec2 farthest =
         glm::max(glm::abs(screen.Min - spot.Center), glm::abs(screen.Max - spot.Center));
     const float wide = std::max(spot.HalfSize.x, spot.HalfSize.y) * holePerTarget;
-    // Around targets that are far apart the circle would be larger than the screen, and nobody would see it.
-    // Around a flat one it would light its neighbours, too.
+    // Limited to the screen's size, so that the hole's edge is visible even if the targets are far apart. An ellipse
+    // around a flat target, so that the neighbours above and below it stay dark.
     const glm::vec2 closed =
         glm::min(glm::vec2(wide), glm::min(spot.HalfSize * holePerFlatTarget, screen.Size() * 0.5f));
     const glm::vec2 radius =
         glm::mix(glm::vec2(glm::length(farthest)), closed, std::min(1.f, time_ / FOCUS_TIME));
-    // In even numbers the pictures around the hole meet without a seam.
+    // With even sizes there are no gaps between the pictures around the hole.
     Sheet->Resize(glm::round(radius * sheetPerHole) * 2.f);
     Sheet->Object().SetLocalPosition(glm::vec3(glm::round(spot.Center), 0));
     time_ += GameClock().Delta;

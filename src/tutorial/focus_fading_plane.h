@@ -5,13 +5,14 @@
 
 namespace kestrova::tutorial {
 
-/// A dark sheet over the whole screen with a hole that closes on what the player should touch.
+/// A dark overlay on the whole screen, with a hole that closes around what the player should touch.
 class FocusFadingPlane : public Component {
     COMPONENT(FocusFadingPlane, Component)
     static constexpr float FOCUS_TIME = 0.5f;  // seconds
-    FIELD(Handle<Widget>, Sheet)               // its middle is the hole
+    FIELD(Handle<Widget>, Sheet)               // the hole is at its center
 
-    /// On all of them at once, with whoever stands there: the hand points at half his height, in units of the world.
+    /// Closes the hole around all targets. `height`: for soldiers, half of their height in world units, so that the
+    /// hole includes the whole soldier.
     void FocusOn(std::vector<Handle<SceneObject>> targets, float height = 0);
     void Hide() { Sheet->Object().SetActive(false); }
     bool IsShown() const { return Sheet->Object().IsActiveSelf(); }

@@ -21,7 +21,8 @@ static void WaitButtonClick(WaitUserAction& wait) {
     if (!button)
         return wait.FailWithoutButton(
             scene::SceneObjectTagName(wait.Integer(TutorialParameterName::ButtonTag)));
-    // By now the tap may have closed its window: what counts is what he saw.
+    // Completes only if the hand was pointing at the button. Asks the hand, not the button: the click may have closed
+    // the button's popup already.
     wait.On(button->Click, [&wait, button] {
         if (TutorialScreen::Instance()->Hand->PointsAt(button->Object())) wait.Complete();
     });
@@ -48,7 +49,7 @@ static void WaitLocation(WaitUserAction& wait) {
     });
 }
 
-/// The camera brings him there by itself, unless it is on its way.
+/// Moves the camera to the map, unless it is already moving, and ends one second after its arrival.
 static Routine TravelToMap() {
     const auto here = scene::MilitaryBaseCameraManager::Instance();
     if (here && !here->IsCameraInTransition() && !here->IsAt(scene::MilitaryBaseCameraAnchorId::Map))
@@ -68,7 +69,8 @@ static void WaitPlayerStats(WaitUserAction& wait) {
     });
 }
 
-/// Of anything; whether it succeeds is not awaited. What he has tapped may be on its way already.
+/// Completes when the player starts to buy any product, or at once if a room is already upgraded. Doesn't wait for the
+/// server's answer.
 static void WaitBaseUpgradeAcquired(WaitUserAction& wait) {
     wait.CompleteWhen([] {
         return std::ranges::any_of(model::ThePlayer().MilitaryBase.Rooms(), &model::Room::IsUpgraded);

@@ -10,14 +10,14 @@ class Soldier;
 
 namespace kestrova::tutorial {
 
-/// The component of the object that bears the tag. None: there is no such object, or it is switched off.
+/// Finds the object with this tag and returns its component T. Null if there is no such object, or it is inactive.
 template <class T>
 Handle<T> FindTagged(scene::SceneObjectTagName tag) {
     const Handle<SceneObject> object = scene::SceneObjectTag::GetObject(tag);
     return object && object->IsActiveSelf() ? object->Get<T>() : Handle<T>();
 }
 
-/// The soldier whose file is open; null: none.
+/// The soldier whose screen is open, or null.
 std::shared_ptr<model::Soldier> SoldierOnShow();
 
 }  // namespace kestrova::tutorial

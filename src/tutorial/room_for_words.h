@@ -4,10 +4,10 @@
 
 namespace kestrova::tutorial {
 
-/// Words never cut through anything: what lies in their way, and nobody misses while somebody speaks, is out of sight.
+/// Hides the unimportant objects (ui::GivesWay) that a tutorial message would overlap.
 class RoomForWords {
 public:
-    void Make(const Rect& words);  // which stand in their place already
+    void Make(const Rect& words);  // hides what overlaps `words`, which must be at its final position
     void GiveBack();
 
 private:

@@ -16,7 +16,7 @@ const ActiveSkillSlot* AsActive(const std::shared_ptr<SkillSlot>& slot) {
 }
 const SkillSlots& SlotsOf(const model::Soldier& soldier) { return soldier.SkillsCollection.SkillSlots(); }
 
-/// It holds a card that his class and level allow. Any other cannot be put anywhere on him.
+/// True if the slot holds a card that the soldier may equip at his class and level.
 bool CanUse(const model::Soldier& soldier, const SkillSlot& slot) {
     const model::SoldierData& data = soldier.Data();
     return !slot.IsEmpty() &&
@@ -38,7 +38,8 @@ SlotPair FindTwinsFor(const model::Soldier& soldier, SlotKind kind) {
     return {};
 }
 
-/// From the first card among `cards` to the first place in battle that is open and free.
+/// The first passive card among `cards` that the soldier can equip, and his first active slot that is unlocked and
+/// empty.
 SlotPair FindWayToBattle(const SkillSlots& cards, const model::Soldier& soldier) {
     const auto card = std::ranges::find_if(
         cards, [&](const auto& each) { return CanUse(soldier, *each) && !AsActive(each); });

@@ -7,7 +7,7 @@ namespace kestrova::model {
 class Soldier;
 }
 
-/// Which cards a lesson shows: slots by their numbers.
+/// Finds the skill cards that a lesson asks the player to merge, equip or tap. All slots are given by their index.
 namespace kestrova::tutorial {
 
 struct SlotsToJoin {
@@ -16,13 +16,14 @@ struct SlotsToJoin {
 };
 using SlotPair = std::optional<SlotsToJoin>;
 
-/// Two equal cards; if one of them is used in battle, the other comes to it.
+/// Finds two equal cards to merge. If one of them is in an active slot, the other is dragged to it.
 SlotPair FindTwins(const model::Soldier& soldier);
-/// The twin of a card that is used in battle, else his first card and a free place in battle.
+/// Finds a card that equals one in an active slot. Without such a card, returns the soldier's first usable card and an
+/// empty active slot.
 SlotPair FindPairToEquip(const model::Soldier& soldier);
 SlotPair FindPairFromArsenal(const model::Soldier& soldier);
 
-/// The last card that is used in battle, else the first that he carries.
+/// The slot of the soldier's last active card, or of his first passive card if he has no active one.
 std::optional<int> FindSkillToTap(const model::Soldier& soldier);
 std::vector<int> EmptyPassiveSlots(const model::Soldier& soldier);
 

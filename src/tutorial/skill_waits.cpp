@@ -17,7 +17,8 @@ using enum configuration::TutorialWaitUserActionName;
 
 namespace {
 
-/// The soldier whose file is open. As soon as it is another one, the wait is over. Null: nobody, and it is over now.
+/// Returns the soldier whose screen is open, and interrupts the wait when the player switches to another soldier. Null
+/// if no soldier's screen is open: the wait is then already interrupted.
 std::shared_ptr<model::Soldier> Watch(WaitUserAction& wait) {
     auto soldier = SoldierOnShow();
     if (!soldier) {
@@ -44,7 +45,7 @@ Handle<soldier_ui::SkillSlotView> FindView(int slotIndex) {
     return {};
 }
 
-/// A slot that the list has not made, say.
+/// Logs that one of the slots has no view on the screen.
 void LogMissingSlot(const SlotsToJoin& pair) {
     const auto nameOf = [](const auto& grid) { return grid ? grid->Object().Name : "null"; };
     const int missing = FindView(pair.From) ? pair.To : pair.From;
@@ -53,8 +54,8 @@ void LogMissingSlot(const SlotsToJoin& pair) {
                             Format("slot {0} is not on the screen", missing)));
 }
 
-/// The hand drags a card from slot to slot; all cards can be moved meanwhile. No pair, or a slot that is not on the
-/// screen: the wait is over.
+/// Lets the hand drag a card from one slot of the pair to the other. The player can still move all cards. Interrupts
+/// the wait if there is no pair, or a slot isn't on the screen.
 void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
     const auto from = pair ? FindView(pair->From) : nullptr, to = pair ? FindView(pair->To) : nullptr;
     if (!from || !to) {
@@ -73,7 +74,8 @@ void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::So
     const auto soldier = Watch(wait);
     if (!soldier) return;
     wait.CompleteOn(soldier->SkillsCollection.SkillEquipped);
-    wait.InterruptOn(soldier->SkillsCollection.Changed);  // comes after it: the cards lie otherwise now
+    // Changed is raised after SkillEquipped, so this only interrupts after other changes.
+    wait.InterruptOn(soldier->SkillsCollection.Changed);
     ShowWay(wait, findPair(*soldier));
 }
 void WaitEquipSkill(WaitUserAction& wait) { WaitForEquipment(wait, FindPairToEquip); }
@@ -83,18 +85,19 @@ void WaitMergeSkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
     wait.On(soldier->SkillsCollection.SkillMerged, [&wait] {
-        AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());  // he knows what he needs
+        // For analytics, merging cards completes the tutorial
+        AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());
         wait.Complete();
     });
     const auto show = [&wait, soldier] { ShowWay(wait, FindTwins(*soldier)); };
-    wait.On(soldier->SkillsCollection.Changed, show);  // he has put them elsewhere
+    wait.On(soldier->SkillsCollection.Changed, show);  // the player has moved cards: show their new slots
     show();
 }
 
 void WaitSkillTap(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
-    wait.CompleteWhen([] {  // he may be led away to a place without popups
+    wait.CompleteWhen([] {  // scenes without popups have no PopupManager
         return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>();
     });
     const auto show = [&wait, soldier] {
@@ -104,12 +107,12 @@ void WaitSkillTap(WaitUserAction& wait) {
         wait.Lock({view->Object()});
         wait.PointAt(view->Object());
     };
-    // An emptied slot would sell another card to the player who taps it.
+    // Point at another card when this one has been moved: a tap on the empty slot would offer to buy a card.
     wait.On(soldier->SkillsCollection.Changed, show);
     show();
 }
 
-/// The first is pointed at; any will do.
+/// Waits for a tap on an empty passive slot. The hand points at the first one, but any is accepted.
 void ShowEmptySlot(WaitUserAction& wait, const model::Soldier& soldier) {
     std::vector<Handle<SceneObject>> free;
     for (const int slot : EmptyPassiveSlots(soldier))
@@ -121,7 +124,7 @@ void ShowEmptySlot(WaitUserAction& wait, const model::Soldier& soldier) {
 void WaitBuySkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
-    // He has bought one already, and was interrupted then: nobody pays for a lesson twice.
+    // The player already bought a card before this lesson was interrupted, and must not pay a second time.
     if (FindTwins(*soldier)) return wait.Complete();
     const int count = wait.Integer(TutorialParameterName::RepeatTimes);
     if (model::ThePlayer().Resources.SkillPoints() < GameConfigProvider().NewSkillPrice())

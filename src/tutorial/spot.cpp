@@ -21,7 +21,7 @@ Spot OfWidget(const SceneObject& target) {
     return {place(box.Center()), glm::abs(place(box.Max) - place(box.Min)) * 0.5f};
 }
 
-/// As wide as the longest side of its box looks.
+/// A square around the object, as wide as the longest side of its collider's bounds appears on the screen.
 Spot OfThing(const SceneObject& target) {
     const Handle<Collider> collider = target.GetBelow<Collider>(Inactive::Included);
     if (!collider) return {ToScreen(target.World().Position)};

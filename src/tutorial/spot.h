@@ -4,7 +4,7 @@
 
 namespace kestrova::tutorial {
 
-/// Where the player sees a thing, in units of the interface.
+/// Center and size of an object on the screen, in interface units.
 struct Spot {
     glm::vec2 Center{0};
     glm::vec2 HalfSize{0};
@@ -13,13 +13,14 @@ struct Spot {
         return glm::all(glm::lessThan(glm::abs(Center - other.Center), HalfSize + other.HalfSize));
     }
 
-    /// Of widgets their touch area; of things in the world what the main camera sees of their collider.
+    /// For a widget, its hitbox; for an object in the world, its collider as the main camera sees it.
     static Spot Of(const SceneObject& target);
-    /// So far above a place of the world, in its own units.
+    /// Screen position of the point that is `height` world units above an object in the world.
     static glm::vec2 Above(const SceneObject& target, float height);
 };
 
-/// Places are shares of the screen: 0 to 1 from the lower left corner.
+/// Converts a position from interface units to a share of the screen: (0, 0) is the lower left corner, (1, 1) the upper
+/// right one.
 glm::vec2 ShareOfScreen(glm::vec2 units);
 
 }  // namespace kestrova::tutorial

@@ -23,7 +23,8 @@ using configuration::TutorialParameterName;
 using enum configuration::TutorialParameterName;
 using model::Soldier;
 
-/// One question. `wanted` is the parameter that asks it; some look at others of the condition, too.
+/// Checks one parameter of a condition. `wanted` is this parameter. Some tests also read other parameters of the
+/// condition.
 struct Test {
     TutorialParameterName Name;
     bool (*Passes)(const TutorialParameter& wanted, const TutorialActionCondition& condition);
@@ -32,7 +33,8 @@ struct Kind {
     TutorialConditionName Id;
     const char* Name;
     std::vector<Test> Tests;
-    bool (*CanHold)() = [] { return true; };  // else it does not, whatever is asked
+    // False: the condition doesn't hold, whatever its parameters are.
+    bool (*CanHold)() = [] { return true; };
 };
 
 using model::ThePlayer;
@@ -46,7 +48,8 @@ bool HasSoldier(const std::function<bool(const Soldier&)>& condition) {
 bool HasSoldier(SoldierState state) {
     return HasSoldier([state](const Soldier& each) { return each.State() == state; });
 }
-/// A raised card whose twin still lies beside it was paid for, not merged.
+/// True if the soldier has an upgraded card without an equal card beside it. If the equal card is still there, the
+/// player has paid for the upgrade instead of merging the two.
 bool CarriesMergedSkill(const Soldier& soldier) {
     const auto skills = soldier.SkillsCollection.Skills();
     return std::ranges::any_of(skills, [&skills](const auto& skill) {
@@ -54,7 +57,7 @@ bool CarriesMergedSkill(const Soldier& soldier) {
         return skill->Weight() >= 2 && std::ranges::count_if(skills, isSame) == 1;
     });
 }
-/// While no file is open, any soldier of the squad counts.
+/// Checks the soldier whose screen is open. If none is open, any soldier of the squad counts.
 bool CarriesTwins() {
     if (const auto soldier = SoldierOnShow()) return FindTwins(*soldier).has_value();
     return HasSoldier(
@@ -101,7 +104,7 @@ bool HasDead() {
     return squad.AliveSoldiers().size() < squad.AllSoldiers().size();
 }
 
-// ---- the soldier whose file is open --------------------------------------------------------------------------------
+// ---- the soldier whose screen is open ------------------------------------------------------------------------------
 
 bool IsIdle(const Soldier& soldier) {
     return soldier.State() == SoldierState::InSquad || soldier.State() == SoldierState::NotBusy;
@@ -120,8 +123,8 @@ bool CanLevelUp(const Soldier& soldier) {
     return model::SoldierUtils::HasNextLevel(soldier.Data()) &&
            !(evolution && evolution->EvolvingSoldierId == soldier.Id()) && IsIdle(soldier);
 }
-/// At once, with the experience that the player has. While a file is open, only its soldier counts, else the squad: who
-/// rests stands far down the list.
+/// True if the player has enough experience to level the soldier up now. If a soldier's screen is open, only this
+/// soldier counts. Otherwise only the squad counts, because other soldiers are far down the list.
 bool CanRaise(const Soldier& soldier) {
     const auto shown = SoldierOnShow();
     return (shown ? shown->Id() == soldier.Id() : soldier.State() == SoldierState::InSquad) &&
@@ -131,7 +134,7 @@ bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTra
 
 // ---- all kinds -----------------------------------------------------------------------------------------------------
 
-// Some of these ask for their case whatever value the parameter has: that is how lessons are written.
+// Some tests ignore the parameter's value and always check for true. The configured lessons rely on this.
 const Kind kinds[] = {
     {TutorialConditionName::ArmyStateCondition,
      "ArmyStateCondition",
@@ -227,7 +230,8 @@ const Kind kinds[] = {
      [] { return SoldierOnShow() != nullptr; }},
 };
 
-/// What this version does not know never holds. An advice is asked again and again, so the log says it once.
+/// A condition that this version doesn't know never holds. The warning is logged only once, because conditions are
+/// checked repeatedly.
 const Kind& KindOf(TutorialConditionName id) {
     const Kind* const found = std::ranges::find(kinds, id, &Kind::Id);
     if (found != std::end(kinds)) return *found;

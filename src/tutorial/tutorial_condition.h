@@ -6,8 +6,8 @@ namespace kestrova::tutorial {
 
 using configuration::TutorialActionCondition;
 
-/// Whether a lesson may start, is over, or an advice helps: asked of the game as it is now. Each parameter that is given
-/// asks for one thing, and all of them must be so.
+/// Checks a condition of a lesson or an advice against the current state of the game. All parameters that the condition
+/// has must be met.
 bool Holds(const TutorialActionCondition& condition);
 
 bool HasMergedCards();

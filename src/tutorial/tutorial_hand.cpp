@@ -13,15 +13,15 @@ namespace kestrova::tutorial {
 
 REGISTER_COMPONENT(TutorialHand)
 
-constexpr float upperBorder = 0.9f;      // above it the hand points upwards
-constexpr float shiftMultiplier = 0.3f;  // of the target's height: it points at its upper part
+constexpr float upperBorder = 0.9f;      // share of the screen's height; above it the hand points upwards
+constexpr float shiftMultiplier = 0.3f;  // distance from the target's center, as a share of its height
 constexpr const char *normal = "hand_normal", *tapped = "hand_tapped";
 
 void TutorialHand::ShowFlashing(SceneObject& target, float height) {
     Hide();
     from_ = to_ = target;
     height_ = height;
-    Ui::Get().Arrange();  // what has just appeared has no place yet
+    Ui::Get().Arrange();  // a widget that has just appeared has no position yet
     motion_ = StartRoutine(Tap());
     Logger::Log("Show tutorial hand Tapping", DebugGroup::TUTORIAL);
 }
@@ -43,13 +43,13 @@ void TutorialHand::Hide() {
     Picture->Image = normal;
 }
 
-/// Whoever taps a grey button learns only what he has to do before.
+/// False for an inactive object and for a grey button, which only explains why it can't be used yet.
 static bool IsReady(const SceneObject& target) {
     const Handle<Sprite> sprite = target.Get<Sprite>();
     return target.IsActive() && !(sprite && sprite->IsGrey);
 }
 
-/// By a window that he has opened for himself. Then the hand waits until he is back.
+/// True if the player has opened a popup above the target. The hand is hidden until he closes it.
 static bool IsCovered(const SceneObject& target) {
     return ui::IsAnyPopupOpen() && !target.GetAbove<ui::Popup>();
 }
@@ -66,7 +66,7 @@ std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
     return Gesture{Spot::Of(from).Center, Spot::Of(to).Center};
 }
 
-/// At the upper part of a thing; near the upper edge of the screen, at its lower part.
+/// Where the hand points: at the upper part of the target, or at its lower part near the screen's upper edge.
 glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
     const Spot spot = Spot::Of(target);
     const float up = ShareOfScreen(spot.Center).y < upperBorder ? 1.f : -1.f;
@@ -76,19 +76,20 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
-    constexpr float seconds = 0.35f;  // never before the words that explain it
+    constexpr float seconds = 0.35f;  // of fading in, longer than the message needs to appear
     shown_ = NextTapTo(*to_);
     const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
     const float endOfButton = half.x - half.y * 0.5f;
-    PointAt(PlaceOf(*shown_), Side::Left, height_ > 0 ? 0 : endOfButton);  // a man is tapped where he stands
+    // Soldiers are tapped at their middle
+    PointAt(PlaceOf(*shown_), Side::Left, height_ > 0 ? 0 : endOfButton);
 }
 
-/// Turned a quarter at the upper edge of the screen. Of a wide thing it touches the end, and so lies neither on the title nor
-/// on what stands above that.
+/// Moves the hand to `place`, and turns it by 90 degrees near the upper edge of the screen. At a wide button it points
+/// at the end (`reach`), so that it doesn't cover the caption.
 void TutorialHand::PointAt(glm::vec2 place, Side from, float reach) {
-    constexpr float length = 116;  // with its sleeve
+    constexpr float length = 116;  // of the hand with its sleeve, in interface units
     const glm::vec2 share = ShareOfScreen(place);
     const float aside = std::max(TipShift.x, reach);
     const float toEdge = Ui::Get().Screen().Size().x * (from == Side::Left ? share.x : 1 - share.x);

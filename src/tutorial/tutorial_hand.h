@@ -5,14 +5,14 @@
 
 namespace kestrova::tutorial {
 
-/// The finger that shows what to do: it taps on a thing, or drags from one to another. It comes from inside the screen,
-/// so that its sleeve is never cut off.
+/// An animated hand that shows the player what to tap, or how to drag a card. It is mirrored where the screen's edge
+/// would cut off its sleeve.
 class TutorialHand : public Component {
     COMPONENT(TutorialHand, Component)
     static constexpr float TAP_DURATION = 0.25f, TAP_DELAY = 1;  // seconds
     static constexpr float APPEAR_TIME = 0.5f, DISAPPEAR_TIME = 0.5f, MIN_HAND_ALPHA = 0.2f;
     FIELD(Handle<Sprite>, Picture)
-    /// The finger's tip lies at least so far beside the middle, which stays readable.
+    /// Offset of the fingertip from the target's center, so that the hand doesn't cover the caption.
     FIELD(glm::vec2, TipShift, 26, -4)
     FIELD(float, SwipeDuration, 1)
     FIELD(float, SwipeDelay, 0.1f)
@@ -20,31 +20,31 @@ class TutorialHand : public Component {
     void Created() override { Hide(); }
     void LateFrame() override;
 
-    /// Follows the target. While that is not ready, it shows what has to be tapped first, or hides. `height`: so far above
-    /// a thing of the world.
+    /// Taps at `target` and follows it. While the target can't be used yet, points at the object that must be tapped
+    /// first, or hides. `height`: for an object in the world, how far above it the hand points, in world units.
     void ShowFlashing(SceneObject& target, float height = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();
 
     bool PointsAt(const SceneObject& thing) const { return Picture->Alpha > 0 && shown_.Get() == &thing; }
 
-    /// What the player is to do: from thing to thing, in units of the interface. A tap ends where it begins.
+    /// The gesture that the player should make, in interface units. A tap has equal positions.
     struct Gesture {
         glm::vec2 From, To;
     };
-    std::optional<Gesture> Shown() const;  // none: the hand is hidden
+    std::optional<Gesture> Shown() const;  // empty: there is nothing to tap or drag now
 
 private:
     Routine Tap();
     Routine Swipe();
     glm::vec2 PlaceOf(const SceneObject& target) const;
-    /// From where it comes if its sleeve has room there. At the right end of a button stands its badge; left of a card that
-    /// is dragged stands what it changes.
+    /// The side from which the hand comes if there is room. From the left for taps, because a button's badge is at its
+    /// right end; from the right for drags, because the stats that a card changes are on the left.
     enum class Side { Left, Right };
-    void PointAt(glm::vec2 place, Side from, float reach = 0);  // so far beside it
+    void PointAt(glm::vec2 place, Side from, float reach = 0);  // `reach`: horizontal distance from `place`
 
-    Handle<SceneObject> from_, to_;  // the same one: it taps there
-    Handle<SceneObject> shown_;      // where it taps now
+    Handle<SceneObject> from_, to_;  // equal for a tap
+    Handle<SceneObject> shown_;      // the object at which the hand points now
     float height_ = 0;
     RoutineHandle motion_;
 };

@@ -49,7 +49,7 @@ bool IsShopUpgrades(Popups others) {
            PopupManager::GetPopup<shop::PopupShop>()->Section() == ui::ShopProductType::Upgrade;
 }
 
-/// By the name of its class, as those who write lessons know it.
+/// Checks the class name of the current screen. With Popups::Forbidden, false while a popup is open.
 bool IsScreen(std::string_view name, Popups popups = Popups::Forbidden) {
     if (popups == Popups::Forbidden && TopPopup()) return false;
     const Handle<ui::MenuScreen> current = ui::MenuScreensController::CurrentScreen();
@@ -92,7 +92,7 @@ bool AreSoldiersArranged() {
     return CurrentBattle() && visualizer && visualizer->IsSoldiersArrangementInProgress();
 }
 
-/// Once it shows what can be fought.
+/// True on the map once its scan is completed, so that it shows the missions.
 bool IsMap() {
     return IsBaseScreen("OpponentSelectionScreen") &&
            ui::MenuScreensController::GetScreen<missions::OpponentSelectionScreen>().IsRescanCompleted();

@@ -5,8 +5,9 @@
 
 namespace kestrova::tutorial {
 
-/// Whether the player is there now: in a room, on a screen, before a battle. Nobody is anywhere while the game waits for
-/// its server. A place that nobody knows counts as reached, with a warning, so that no lesson waits for ever.
+/// True if the player is at this location of the tutorial: a room, a screen, a stage of a battle. Always false while
+/// the game waits for its server and blocks input. Logs a warning and returns true for an unknown location, so that no
+/// lesson waits forever.
 bool IsAt(std::string_view location);
 
 std::vector<std::string_view> AllLocations();

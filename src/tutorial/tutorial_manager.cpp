@@ -19,7 +19,7 @@ REGISTER_COMPONENT(TutorialManager)
 
 void TutorialManager::Created() {
     Listen(GameContext::GameChanged, &TutorialManager::BeginAnew);
-    // The lesson of trainings that take their time may come much later.
+    // Doesn't wait for all lessons: the one about long trainings may come much later.
     scene::IsMainTutorialCompleted = [] {
         const auto* const player = GameContext::Find<model::Player>();
         return !player || !player->IsTutorialPartLeft("16_Conclusion");
@@ -47,7 +47,7 @@ static void LogLessonsLeft(const model::Player& player) {
                 DebugGroup::TUTORIAL);
 }
 
-/// When all else in this frame is done: nobody sees for a moment what the words will hide.
+/// Starts lessons in LateFrame, so that objects which the message will hide are not drawn for one frame first.
 void TutorialManager::LateFrame() {
     if (!FeatureConfiguration::IsTutorialEnabled || lesson_.IsRunning() || !CanTeach()) return;
     auto& player = model::ThePlayer();
@@ -57,7 +57,8 @@ void TutorialManager::LateFrame() {
 }
 
 Routine TutorialManager::Give(TutorialPartConfig lesson) {
-    constexpr double pauseAfterFailure = 1;  // seconds; else one that fails at once would fill the log
+    // Seconds, so that a lesson that fails at once doesn't fill the log
+    constexpr double pauseAfterFailure = 1;
     TutorialPart part(lesson);
     try {
         co_await part.Run();
@@ -74,14 +75,14 @@ void TutorialManager::SkipWhatIsKnown(model::Player& player) {
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig()) {
         if (!player.IsTutorialPartLeft(each.Name) || !Holds(each.SkipCondition)) continue;
         TutorialPart(each).Skip();
-        // Whoever has merged cards by himself knows what he needs, too.
+        // The player has merged cards without the lesson: report it to analytics, as the lesson would do.
         if (HasMergedCards() && std::ranges::any_of(each.Steps, TeachesToMerge))
             AnalyticLogger::LogTutorialCompleted(player.Name.Value());
         player.CompleteTutorialPart(each.Name);
     }
 }
 
-/// The most important one that may begin now; null: none.
+/// The lesson with the highest priority that may begin now, or null.
 const TutorialPartConfig* TutorialManager::FindNext(const model::Player& player) {
     const TutorialPartConfig* next = nullptr;
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig())

@@ -10,8 +10,8 @@ class Player;
 
 namespace kestrova::tutorial {
 
-/// Gives the player the lessons that the configuration holds for him, one at a time. What he has learnt, his model knows;
-/// whoever waits for a lesson asks that. While this component is disabled, no lesson begins.
+/// Runs the configured lessons, one at a time. model::Player stores which ones are completed. While this component is
+/// disabled, no lesson begins.
 class TutorialManager : public PersistentSingleton<TutorialManager> {
     COMPONENT(TutorialManager, Component)
 
@@ -19,14 +19,14 @@ class TutorialManager : public PersistentSingleton<TutorialManager> {
     void LateFrame() override;
 
 private:
-    void BeginAnew();  // with another game, and another player
+    void BeginAnew();  // when the game is replaced, perhaps with another player
     Routine Give(TutorialPartConfig lesson);
     bool CanTeach() const;
     static void SkipWhatIsKnown(model::Player& player);
     static const TutorialPartConfig* FindNext(const model::Player& player);
 
     RoutineHandle lesson_;
-    bool isListed_ = false;  // the log knows which ones are left
+    bool isListed_ = false;  // the uncompleted lessons have been logged
 };
 
 }  // namespace kestrova::tutorial

@@ -8,7 +8,7 @@
 
 namespace kestrova::tutorial {
 
-constexpr double longestWay = 5, reading = 3;  // seconds
+constexpr double longestWay = 5, reading = 3;  // seconds: to reach a step's location, and to read a lesson
 
 TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
     : config_(std::move(config)), beginnings_(std::move(beginnings)) {}
@@ -19,7 +19,8 @@ Routine TutorialPart::Run() {
     bool isPossible = true;
     for (step_ = 0; isPossible && step_ < int(config_.Steps.size());) {
         const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
-        // After the first step he may still be on his way: a camera flies, a map is drawn.
+        // After the first step, wait a moment for the next location: the camera may still be moving, or the map
+        // loading.
         const double latest = GameClock().Now + (step_ > 0 ? longestWay : 0);
         co_await Until([&] {
             return !ui::IsPlayerBusy() && (WaitUserAction::IsAtPlaceOf(step) || GameClock().Now >= latest);
@@ -31,7 +32,7 @@ Routine TutorialPart::Run() {
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }
-    // Whoever could read it and went his own way is not asked again, if he may skip it.
+    // If the player did something else although he had time to read the lesson, a lesson with CanSkip isn't repeated.
     isCompleted_ = isPossible || (config_.CanSkip && GameClock().RealNow - begunAt >= reading);
     Logger::Log(Format("FINISH PART {0}", config_.Name), DebugGroup::TUTORIAL);
 }

@@ -10,19 +10,20 @@ namespace kestrova::tutorial {
 
 using configuration::TutorialPartConfig;
 
-/// One lesson, of the configuration or of the story: its steps, one after the other. Whoever can no longer do what a step
-/// asks for will begin anew with the first.
+/// One lesson of the configuration or of the game's opening. Runs its steps in turn. If the player can't do what a step
+/// asks for any more, the lesson ends uncompleted, and is later repeated from its first step.
 class TutorialPart {
 public:
-    using Beginnings = std::map<int, std::function<void()>>;  // by step: what happens before it is shown
+    /// By step index: called before the step is shown
+    using Beginnings = std::map<int, std::function<void()>>;
 
     explicit TutorialPart(TutorialPartConfig config, Beginnings beginnings = {});
     TutorialPart(const TutorialPart&) = delete;
 
-    std::function<bool()> IsTooLate = [] { return false; };  // nobody waits for the rest any more
-    Routine Run();                                           // it lives until that ends
+    std::function<bool()> IsTooLate = [] { return false; };  // true ends Run: the remaining steps are useless
+    Routine Run();                                           // this object must live until Run ends
     bool IsCompleted() const { return isCompleted_; }
-    /// For one who knows it already: its steps count as done.
+    /// Completes the lesson without showing it, and reports its steps to analytics as done.
     void Skip();
 
 private:

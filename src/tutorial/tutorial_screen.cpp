@@ -57,14 +57,16 @@ void TutorialScreen::Created() {
 }
 
 void TutorialScreen::Tapped(const Pointer& finger) {
-    constexpr double shortestLook = 0.5;  // seconds: who still taps on what was there before reads it, too
+    // Seconds. Earlier taps were meant for what was there before the message.
+    constexpr double shortestLook = 0.5;
     if (GameClock().RealNow < spokenAt_ + shortestLook) return;
     const Handle<SceneObject> thing = MeantBy(finger);
     if (thing) StartRoutine(TapAfterWords(thing));
     ScreenClick.Raise(bool(thing));
 }
 
-/// What he sees beside the words: a bright button, or a recruit. Nothing that costs something: he was asked for any tap.
+/// The button or recruit beside the message that the player has tapped, or null. Ignores buttons with a price: the
+/// message asked for a tap anywhere, and that must not buy anything.
 Handle<SceneObject> TutorialScreen::MeantBy(const Pointer& finger) const {
     if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({finger.Position})) return {};
     TapCatcher->SetEnabled(false);
@@ -79,9 +81,9 @@ Handle<SceneObject> TutorialScreen::MeantBy(const Pointer& finger) const {
     return (isBright && box && !box->IsPriced()) || isRecruit ? object : nullptr;
 }
 
-/// Unless the lesson goes on and asks for something else.
+/// Passes the player's tap on to `thing` after the message has closed, unless the lesson's next step blocks it.
 Routine TutorialScreen::TapAfterWords(Handle<SceneObject> thing) {
-    co_await Frames(2);  // by then its next step has begun
+    co_await Frames(2);  // by then the lesson's next step has begun
     if (!thing || !thing->IsActive() || IsInputBlocked() || !Ui::Get().IsOpen(*thing)) co_return;
     const auto recruit = thing->GetAbove<base::SoldierCreationSlotView>();
     Pointer finger;
@@ -89,7 +91,7 @@ Routine TutorialScreen::TapAfterWords(Handle<SceneObject> thing) {
     else if (const Handle<Button> button = thing->Get<Button>()) button->Clicked(finger);
 }
 
-/// It comes softly, unless somebody just goes on speaking.
+/// Fades the message box in. If `goesOn`, the same box has just shown another message, and stays without an animation.
 static void Appear(SceneObject& box, bool goesOn) {
     constexpr float smaller = 0.9f, seconds = 0.18f;
     const float scale = goesOn ? 1 : smaller;
@@ -124,8 +126,8 @@ void TutorialScreen::HideMessage() {
     room_.GiveBack();
 }
 
-/// Where words cover neither the player's buttons nor the face of whom they speak about: the screen or tab that is shown
-/// knows a place, or the usual one is free, which is found after all others.
+/// Finds the place for a message at the top or bottom edge. Screens where the usual place would cover something have
+/// their own ui::PlaceForWords, which is found before the usual one.
 static const Widget& PlaceFor(TutorialTextMessagePosition position) {
     const float edge = position == TutorialTextMessagePosition::Top ? 1 : 0;
     const auto places = Engine::Get().FindAll<ui::PlaceForWords>();

@@ -11,53 +11,55 @@ namespace kestrova::tutorial {
 
 using configuration::TutorialTextMessage;
 
-/// Somebody who speaks to the player: portrait, name and words.
+/// A message box with the speaker's portrait and name.
 class TutorialMessageView : public Component {
     COMPONENT(TutorialMessageView, Component)
     FIELD(Handle<Sprite>, Portrait)
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Message)
-    FIELD(Handle<Label>, Hint)  // that a tap leads on
+    FIELD(Handle<Label>, Hint)  // tells the player to tap to continue
 
     void Show(const TutorialTextMessage& message);
 };
 
-/// Catches every finger while somebody speaks.
+/// Covers the whole screen and catches all taps while a message waits for one.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
     void Clicked(Pointer& finger) override;
 };
 
-/// Where lessons and the story speak to the player, above all else: the words, the hand that points, the dark sheet, and
-/// taps anywhere on the screen.
+/// The tutorial's layer above all other screens: the messages, the hand that points, the dark overlay with a hole, and
+/// a plane that catches taps anywhere.
 class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     COMPONENT(TutorialScreen, Component)
-    FIELD(Handle<TutorialMessageView>, LeftMessage)  // the portrait stands there
+    FIELD(Handle<TutorialMessageView>, LeftMessage)  // with the portrait on the left
     FIELD(Handle<TutorialMessageView>, RightMessage)
     FIELD(Handle<ListeningPlane>, TapCatcher)
     FIELD(Handle<TutorialHand>, Hand)
     FIELD(Handle<FocusFadingPlane>, Focus)
 
-    Event<bool> ScreenClick;  // true: it was for what lies below, which answers when the words have ended
+    /// True: the player tapped a button or recruit, which gets the tap after the message has closed
+    Event<bool> ScreenClick;
 
     void Created() override;
 
-    void ShowMessage(const TutorialTextMessage& message);  // without a key: none
+    /// With an empty MessageKey, only hides the last one
+    void ShowMessage(const TutorialTextMessage& message);
     void HideMessage();
     bool IsMessageVisible() const { return shown_ && shown_->Object().IsActiveSelf(); }
-    /// On: every tap comes here, as ScreenClick.
+    /// While input is blocked, each tap raises ScreenClick instead of reaching the object below.
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
-    void Tapped(const Pointer& finger);  // while every tap comes here
+    void Tapped(const Pointer& finger);  // called by TapCatcher
 
 private:
     Handle<SceneObject> MeantBy(const Pointer& finger) const;
     Routine TapAfterWords(Handle<SceneObject> thing);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
-    Handle<TutorialMessageView> shown_;  // or shown last
-    std::uint64_t hiddenAt_ = 0;         // frame
-    double spokenAt_ = 0;                // in GameClock().RealNow
+    Handle<TutorialMessageView> shown_;  // the current message box, or the last one
+    std::uint64_t hiddenAt_ = 0;         // frame number
+    double spokenAt_ = 0;                // when the last message appeared, in GameClock().RealNow
     RoomForWords room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

@@ -4,8 +4,8 @@
 
 namespace kestrova::tutorial {
 
-/// One thing that a lesson can ask of the player. `Start` says what ends the wait, where the hand points and what stays
-/// free.
+/// A kind of action that a lesson can wait for. `Start` defines what ends the wait, where the hand points and which
+/// objects can still be tapped.
 struct WaitKind {
     configuration::TutorialWaitUserActionName Id;
     const char* Name;  // for the log

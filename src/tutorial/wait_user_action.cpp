@@ -43,19 +43,20 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
 }
 
 bool WaitUserAction::HasEnded() {
-    // First whether it is done: that may have led him away from where he had to be, and what he waits for may be over
-    // before the picture of the loading screen has dissolved.
+    // Check for completion first: the action may have led the player away from the required location, and the awaited
+    // state may end before the loading screen has faded out.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (!IsAwaiting()) return true;
     const bool isBusy = ui::IsPlayerBusy();
     const bool needsTarget = Settings.IsFocusOnTargetRequired && !targets_.empty();
     if (isBusy || !needsTarget || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
-    // Somebody is introduced to him, say, whom he has chosen while the words came.
+    // The camera presents something to the player, e.g. a recruit. The message must not cover it.
     if (ui::MenuScreensController::IsCurrent<ui::EmptyScreen>()) screen_.HideMessage();
-    if (isBusy) return false;  // steps do not fail meanwhile: he is nowhere, as places go
-    const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;  // he could not close it
-    // What he is to touch has gone: he has left its screen, or whom he looked at has left.
-    constexpr double patience = 3;  // seconds: a screen may take its time to open
+    if (isBusy) return false;  // don't interrupt: the player may not be at any location meanwhile
+    // A new popup, which the player can't close while input is locked
+    const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;
+    // The target has disappeared, e.g. because the player has left its screen.
+    constexpr double patience = 3;  // timeout in seconds, long enough for a screen to open
     const bool isLost = GameClock().Now - shownAt_ > patience;
     if (!IsAtPlaceOf(step_) || isCovered || isLost) Interrupt();
     return !IsAwaiting();
@@ -95,7 +96,7 @@ void WaitUserAction::OnTap(std::function<void()> handler) {
     if (!IsAwaiting()) return;
     screen_.SetInputBlocked(true);
     On(screen_.ScreenClick, [this, handler = std::move(handler)](bool isForOther) {
-        if (isForOther) Complete();  // he goes on by himself
+        if (isForOther) Complete();  // the player has tapped another button instead, which works now
         else handler();
     });
 }
@@ -111,8 +112,8 @@ void WaitUserAction::PointAtOneOf(std::vector<Handle<SceneObject>> all, std::siz
 
 void WaitUserAction::PointAlong(SceneObject& from, SceneObject& to) {
     if (!IsAwaiting()) return;
-    targets_ = {from};      // first he has to find what to drag
-    screen_.Focus->Hide();  // it was around another place
+    targets_ = {from};      // the overlay shows the player which card to drag
+    screen_.Focus->Hide();  // its hole was around the previous target
     screen_.Hand->ShowSwiping(from, to);
 }
 

@@ -9,25 +9,26 @@ namespace kestrova::tutorial {
 using configuration::TutorialParameterName;
 using configuration::TutorialStepConfig;
 
-/// A step of a lesson in progress: the words are shown, and the player is to do one thing. What that is says its kind (see
-/// wait_kinds.h). The first end counts; in that moment words, hand, sheet, lock and listeners go.
+/// Runs one step of a lesson: shows its message and waits until the player has done one action. Which one, its kind
+/// defines (see wait_kinds.h). When the wait ends, the message, the hand, the overlay and the input lock are removed.
 class WaitUserAction {
 public:
-    /// `step` and `screen` outlive it.
+    /// `step` and `screen` must outlive this object.
     WaitUserAction(const TutorialStepConfig& step, TutorialScreen& screen);
     WaitUserAction(const WaitUserAction&) = delete;
     ~WaitUserAction() { CleanUp(); }
 
     static bool IsAtPlaceOf(const TutorialStepConfig& step);
-    bool HasEnded();  // ask once a frame: he may have done it, or be where he can no longer do it
+    bool HasEnded();  // call it each frame: it checks whether the action is done or has become impossible
     bool IsDone() const { return state_ == State::Done; }
 
     const configuration::TutorialWaitUserAction& Settings;
 
-    // For the kinds. After the end these do nothing.
+    // For WaitKind::Start. After the wait has ended, these functions have no effect.
 
     void Complete() { End(State::Done, "OnDone"); }
-    void Interrupt() { End(State::Impossible, "OnImpossibleToDo"); }  // the lesson will begin anew
+    /// The player can't do it any more: ends the lesson
+    void Interrupt() { End(State::Impossible, "OnImpossibleToDo"); }
     bool IsAwaiting() const { return state_ == State::Awaiting; }
 
     template <class... A, class F>
@@ -44,17 +45,18 @@ public:
     }
     void CompleteWhen(std::function<bool()> condition) { isDone_ = std::move(condition); }
     void CompleteAfter(Routine way);
-    void OnTap(std::function<void()> handler);  // anywhere beside bright buttons; nothing else hears of it
+    void OnTap(std::function<void()> handler);  // on a tap anywhere, except on a visible button or a recruit
 
-    void PointAt(SceneObject& target, float height = 0);  // so far above a thing of the world
-    /// At one of several that will all do.
+    /// `height`: world units above an object in the world
+    void PointAt(SceneObject& target, float height = 0);
+    /// Points at all[chosen], although the player may tap any of them.
     void PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height);
     void PointAlong(SceneObject& from, SceneObject& to);
-    /// Locks all but these, if the step asks for that. Whoever touches something else sees the sheet close around what
-    /// he may touch.
+    /// If the step asks for it, disables input for all objects except `free`. When the player touches something else,
+    /// the dark overlay closes around the target.
     void Lock(const std::vector<Handle<SceneObject>>& free);
 
-    /// None: the wait is interrupted.
+    /// Finds the object with this tag. If there is none, interrupts the wait and returns null.
     Handle<SceneObject> Tagged(scene::SceneObjectTagName tag);
     Handle<SceneObject> Tagged(TutorialParameterName parameter) {
         return Tagged(scene::SceneObjectTagName(Integer(parameter)));
@@ -77,10 +79,10 @@ private:
     Connection links_;
     RoutineHandle way_;
     std::vector<Handle<SceneObject>> targets_;
-    float height_ = 0;  // at which the hand points
+    float height_ = 0;  // of the point at which the hand points, in world units above the target
     bool isLocked_ = false;
-    double shownAt_ = GameClock().Now;  // when he could last see what to touch, if he needs it
-    Handle<ui::Popup> popup_;           // over which the lock was made
+    double shownAt_ = GameClock().Now;  // when the target was last visible to the player
+    Handle<ui::Popup> popup_;           // the popup that was open when input was locked
 };
 
 }  // namespace kestrova::tutorial

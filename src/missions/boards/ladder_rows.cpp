@@ -37,7 +37,7 @@ void UILadderBoardItem::Highlight(bool isOwn) {
     ui::ShowSize(Object(), *Head, isOwn);
 }
 
-/// Each group of cards is drawn as one card.
+/// Counts the groups in which all cards are legendary. Each group counts as one card.
 static int CountLegendary(const PlayerReward& reward) {
     return int(std::ranges::count_if(reward.Skills, [](const auto& cards) {
         return std::ranges::all_of(cards,

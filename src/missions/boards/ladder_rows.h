@@ -6,10 +6,10 @@
 
 namespace kestrova::missions {
 
-/// The medal of a group of places, from 0. Places without a prize have none: its object is switched off.
+/// Shows the medal of a group of places in a league. The groups count from 0. Hides `medal` if the group has none.
 void ShowMedal(Sprite& medal, int awardedGroupIndex);
 
-/// An army in a league: its place, and how often it has fought for it.
+/// A row in a league's table: an army with its position and its number of battles.
 class UILadderBoardItem : public ui::UIAlternantBackItemView {
     COMPONENT(UILadderBoardItem, UIAlternantBackItemView)
     FIELD(Handle<SceneObject>, Head)  // place, medal and name
@@ -19,19 +19,20 @@ class UILadderBoardItem : public ui::UIAlternantBackItemView {
     FIELD(Handle<Sprite>, LadderIcon)
     FIELD(Handle<Label>, LevelLabel)
     FIELD(Handle<Label>, BattlesLabel)
-    FIELD(Handle<SceneObject>, BackgroundSelected)  // behind the player's own army
+    FIELD(Handle<SceneObject>, BackgroundSelected)  // highlights the player's own army
 
     void Initialize(const LadderParticipantStats& army, const std::string& ladderName, int position,
                     int awardedGroupIndex);
     void Highlight(bool isOwn);
 };
 
-/// What a group of places gets.
+/// A row in a league's list of prizes: what a range of places wins.
 class UILadderResultItem : public ui::UIAlternantBackItemView {
     COMPONENT(UILadderResultItem, UIAlternantBackItemView)
     FIELD(Handle<Sprite>, RewardIndicatorIcon)
     FIELD(Handle<Label>, RewardRangeLabel)
-    // Stars, gold, cash, soldier experience, legendary cards, and all the other cards. What is not given is not shown.
+    // For stars, gold, cash, soldier experience, legendary cards and other cards, in this order. Those without a value
+    // are hidden.
     FIELD(std::vector<Handle<SceneObject>>, Prizes)
 
     void Initialize(const PlayerReward& reward, int awardedGroupIndex, int minPosition, int maxPosition);

@@ -5,11 +5,11 @@
 
 namespace kestrova::missions {
 
-/// A league is over: the place that the player's army has reached, and what it brings.
+/// Opens when a league has ended. Shows the player's final place and lets him collect his reward.
 class PopupEndLadder : public ui::Popup {
     COMPONENT(PopupEndLadder, Popup)
-    FIELD(Handle<SceneObject>, Triumph)      // around the medal of a place that is rewarded
-    FIELD(Handle<SceneObject>, Consolation)  // for all others
+    FIELD(Handle<SceneObject>, Triumph)      // shown around the medal if the player gets a reward
+    FIELD(Handle<SceneObject>, Consolation)  // shown if he gets none
     FIELD(Handle<Sprite>, ResultIcon)
     FIELD(Handle<Label>, ArmyNameLabel)
     FIELD(Handle<Label>, ResultLabel)
@@ -18,7 +18,8 @@ class PopupEndLadder : public ui::Popup {
 
     void Created() override;
     void ShowExample() override;
-    /// `onCollect` is called once. It answers whether the reward was still there to be collected.
+    /// `onCollect` is called once, when the player taps the button. It returns false if the reward can't be collected
+    /// any more.
     void Setup(int position, int awardedGroupIndex, const PlayerReward& reward,
                std::function<bool()> onCollect);
 

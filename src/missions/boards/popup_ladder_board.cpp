@@ -30,7 +30,8 @@ void PopupLadderBoard::Open(std::shared_ptr<model::LadderOpponent> ladder) {
     RequestLeaderboard();
 }
 
-/// A login brings the leagues anew.
+/// Requests the table again after a login, which replaces all LadderOpponent objects. Closes the popup if the league no
+/// longer exists.
 void PopupLadderBoard::AskAgain() {
     const auto renewed = ThePlayer().Ladder.GetLadder(ladder_->Id);
     if (!renewed) return Hide();

@@ -13,7 +13,7 @@ struct LadderLeaderboardsData;
 
 namespace kestrova::missions {
 
-/// The table of a league, with the player's own army in sight. A second page tells what the places are worth.
+/// The table of a league, scrolled to the player's own army. A second page lists the prizes.
 class PopupLadderBoard : public ui::Popup {
     COMPONENT(PopupLadderBoard, Popup)
     FIELD(Handle<Sprite>, LadderIcon)
@@ -35,7 +35,7 @@ class PopupLadderBoard : public ui::Popup {
     void Created() override;
     void Hide() override;
     void ShowExample() override;
-    /// Shows it as soon as the server has told who stands where.
+    /// Opens the popup and requests the table, which appears as soon as the server has answered.
     void Open(std::shared_ptr<model::LadderOpponent> ladder);
 
 private:

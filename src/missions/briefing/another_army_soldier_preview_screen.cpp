@@ -69,7 +69,7 @@ void AnotherArmySoldierPreviewScreen::ShowSoldier(int place) {
     place_ = place;
     const model::AbstractSoldierData& soldier = squad_.at(std::size_t(place)).Soldier;
     std::vector<model::SkillPointer> squadSkills;
-    if (mission_)  // whoever is only visited does not fight beside the others
+    if (mission_)  // in a visited army, skills of other soldiers don't count
         for (const model::MissionEnemySummary& each : squad_)
             for (model::SkillPointer& skill : each.Soldier.ActiveSkills()) squadSkills.push_back(skill);
     Identity->Show(soldier);

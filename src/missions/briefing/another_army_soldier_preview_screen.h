@@ -9,7 +9,8 @@
 
 namespace kestrova::missions {
 
-/// One of the enemies from near: who he is, what he can do, and what his squad adds to that.
+/// Shows a soldier of another army from near, with his skills and stats. In a mission, the stats include the effects of
+/// his squad's skills.
 class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
     COMPONENT(AnotherArmySoldierPreviewScreen, MenuScreen)
     FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
@@ -23,16 +24,16 @@ class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
     void Hide() override;
     void ShowExample() override;
 
-    /// `place` of the soldier among the mission's enemies.
+    /// `place`: index of the soldier among the mission's enemies.
     void Setup(const model::MissionKey& mission, int place);
-    /// An army that is only visited: nobody is attacked from here.
+    /// For an army that the player only visits: he can't attack it from here.
     void Setup(const std::vector<model::MissionEnemySummary>& army, int place);
 
 private:
     void ShowSoldier(int place);
-    void ShowParts();  // whether he can be attacked
+    void ShowParts();  // such as the button to attack; hidden on a visit
 
-    std::optional<model::MissionKey> mission_;  // none: a visit
+    std::optional<model::MissionKey> mission_;  // empty: the player only visits the army
     int place_ = 0;
     std::vector<model::MissionEnemySummary> squad_;
 };

@@ -20,7 +20,7 @@ void BattleInitiationView::Show(const Briefing& briefing) {
     const bool isOpen = CheckVipCondition(player, mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
-    // Whoever has nobody to send is led to his army.
+    // Without fighters the button isn't grey, because a tap on it offers to open the list of soldiers.
     AttackButton->Object().Get<Sprite>()->IsGrey =
         !(player.Army.HasFighters() ? GetRefusal(player, briefing) : briefing.Obstacle).empty();
     ObstaclePlate->SetActive(isOpen && !briefing.Obstacle.empty());

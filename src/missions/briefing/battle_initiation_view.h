@@ -5,13 +5,14 @@
 
 namespace kestrova::missions {
 
-/// The button to attack. Where only VIPs may go on today, others are offered to become one.
+/// The button to attack. If the mission needs a VIP subscription that the player doesn't have, a button to the VIP
+/// offer replaces it.
 class BattleInitiationView : public BriefingPart {
     COMPONENT(BattleInitiationView, BriefingPart)
     FIELD(Handle<Button>, AttackButton)
     FIELD(Handle<Button>, VipJoinButton)
     FIELD(Handle<SceneObject>, ObstaclePlate)
-    FIELD(Handle<Label>, Obstacle)  // why nobody can attack now
+    FIELD(Handle<Label>, Obstacle)  // why the mission can't be attacked now
 
     void Created() override;
     void Show(const Briefing& briefing) override;

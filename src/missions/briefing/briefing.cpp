@@ -18,7 +18,8 @@ using model::MissionKey, model::MissionSummary, model::Player, ui::Loc::GetForma
 
 namespace {
 
-/// The first one stands in the middle of the line. Bosses are tall: at the side the title would cover them.
+/// Moves a boss to the beginning of the list, because the first enemy stands in the middle of the line. At its side,
+/// the title would cover a tall boss.
 std::vector<model::MissionEnemySummary> LineUp(std::vector<model::MissionEnemySummary> enemies) {
     const auto boss = std::ranges::find_if(
         enemies, [](const auto& each) { return IsEnemyBossSoldier(each.Soldier.Class); });
@@ -67,7 +68,7 @@ std::optional<Briefing> AboutRevenge(const MissionKey& key) {
 std::optional<Briefing> AboutCampaign(const Player& player, const MissionKey& key) {
     const model::Campaign& campaign = player.Campaign;
     const auto mission = campaign.GetMission(key.Id);
-    // The server begins the next one. He may have won this one on another device.
+    // Only the current mission can be fought. The player may have won this one on another device.
     if (!mission || campaign.IsStageCompleted() || key.Id != campaign.CurrentMissionId()) return {};
     return About(key, *mission, "Campaign");
 }
@@ -107,7 +108,7 @@ std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key)
     return briefing;
 }
 
-/// Only the current stage of the VIP campaign has missions to look at.
+/// Empty for missions that don't belong to the current stage of the VIP campaign.
 std::optional<Briefing> AboutVipMission(const Player& player, const MissionKey& key) {
     const model::VipCampaignStage* stage = player.VipCampaignChain.CurrentStage();
     if (!stage || IsNextIslandDue()) return {};
@@ -131,7 +132,7 @@ std::optional<Briefing> AboutDailyBoss(const Player& player, const MissionKey& k
     briefing.Timer = boss->VisibilityTimer;
     for (const auto& each : progress.ScheduledDailyBosses()) {
         if (!each->IsVisible() || each->IsCompleted || !(each->IsActive() || each == boss)) continue;
-        // A stage that was chosen stays chosen, also with the next boss.
+        // When the player switches to another boss, the selected stage stays the same, if that boss has it.
         const int stage = key.Stage < int(each->Stages().size()) ? key.Stage : each->ActiveStageIndex;
         briefing.Others.push_back({BattleType::DailyBossMission, each->Id, stage});
     }

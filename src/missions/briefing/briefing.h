@@ -12,31 +12,32 @@ class Player;
 
 namespace kestrova::missions {
 
-/// All that a player should know before he attacks, whatever the kind of mission.
+/// What the player is told about a mission before he attacks. Used for all kinds of missions.
 struct Briefing {
     model::MissionKey Mission;
-    std::string MissionId{};  // what a victory opens is known by it; raids have none
+    std::string MissionId{};  // key for what a victory unlocks; empty for raids
     std::string Name{}, Icon{};
-    std::string IconLevel{};     // a league's, as its button on the map shows it
-    std::optional<int> Level{};  // none: another player's army
+    std::string IconLevel{};     // level of a league, shown on its icon
+    std::optional<int> Level{};  // empty for another player's army
     std::vector<model::MissionEnemySummary> Enemies{};
     PlayerReward Reward{};
     model::InitMissionCondition Condition{};
-    std::shared_ptr<const ITimer> Timer{};    // until the mission is gone
-    std::vector<model::MissionKey> Others{};  // where the arrows lead, this one among them
-    std::string Obstacle{};                   // why it is closed for now, to read
+    std::shared_ptr<const ITimer> Timer{};    // until the mission disappears; may be null
+    std::vector<model::MissionKey> Others{};  // missions that the arrows lead to, including this one
+    std::string Obstacle{};                   // text that says why the mission is closed; empty if it isn't
 };
 
-/// None: there is no such mission any more.
+/// Empty if the mission doesn't exist any more.
 std::optional<Briefing> GetBriefing(const model::Player& player, const model::MissionKey& mission);
 
-/// Why the player's squad may not go, to read. Empty: go.
+/// A text that tells the player why his squad can't fight this mission. Empty if it can.
 std::string GetRefusal(const model::Player& player, const Briefing& briefing);
-/// VIP missions ask for a subscription once the day's one is won.
+/// False if the player needs a VIP subscription for the mission: without one he can win only one VIP mission a day.
 bool CheckVipCondition(const model::Player& player, const model::MissionKey& mission);
 std::vector<SoldierClass> GetSquadClasses(const model::Army& army);
 
-/// A part of the briefing's screen, found anywhere below it. One that has nothing to say switches its object off.
+/// A part of a briefing's screen, which finds all parts among its child objects. A part that isn't needed for a mission
+/// hides its object.
 class BriefingPart : public Component {
     COMPONENT(BriefingPart, Component)
     virtual void Show(const Briefing&) {}

@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// How long the mission stays.
+/// Shows the time until the mission disappears.
 class BriefingCountdown : public BriefingPart {
     COMPONENT(BriefingCountdown, BriefingPart)
     FIELD(Handle<ui::TimerView>, Timer)

@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// The way to the table of the league.
+/// The button that opens the table of a league. Hidden for other missions.
 class BriefingLeaderboard : public BriefingPart {
     COMPONENT(BriefingLeaderboard, BriefingPart)
     FIELD(Handle<Button>, LeaderboardButton)

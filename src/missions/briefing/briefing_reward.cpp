@@ -34,7 +34,7 @@ void BriefingReward::Show(const Briefing& briefing) {
 }
 
 void BriefingReward::LateFrame() {
-    if (std::exchange(isNew_, false)) Ui::Get().Arrange();  // otherwise nobody knows yet how wide it is
+    if (std::exchange(isNew_, false)) Ui::Get().Arrange();  // new items have no width yet
     Reward->Object().Get<Widget>()->Width =
         std::clamp(Reward->Items->Width, Object().Get<Widget>()->Width, room_);
 }

@@ -5,7 +5,8 @@
 
 namespace kestrova::missions {
 
-/// What a victory brings and opens. A long row reaches to the button, unless something else stands between them.
+/// Shows the reward for a victory and what it unlocks. May extend to the button to attack, unless another part is
+/// between them.
 class BriefingReward : public BriefingPart {
     COMPONENT(BriefingReward, BriefingPart)
     FIELD(Handle<ui::RewardView>, Reward)

@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// Who waits there, and whether he is to be feared.
+/// Shows the mission's icon, name and difficulty.
 class BriefingTitle : public BriefingPart {
     COMPONENT(BriefingTitle, BriefingPart)
     FIELD(Handle<Sprite>, Tile)

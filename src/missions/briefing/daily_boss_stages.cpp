@@ -29,7 +29,7 @@ void DailyBossStageSelector::Show(const Briefing& briefing) {
 
     const float health = progress.GetHealthShare(*boss, mission_.Stage);
     HealthBar->Set(health);
-    constexpr float rounding = 0.001f;  // 29 % is 29.000001 to a float
+    constexpr float rounding = 0.001f;  // 29 % may be 29.000001 as a float, and must not become 30 %
     HealthLabel->Text = Format("{0}%", int(std::ceil(health * 100 - rounding)));
     WonBefore->SetActive(progress.GetRating(*boss, mission_.Stage) > 0);
     const int open = progress.GetOpenStage(*boss);

@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// The boss of the day: how hard he may hit, and what is left of him.
+/// For daily bosses: buttons to select the stage, which is the difficulty, and the boss's remaining health.
 class DailyBossStageSelector : public BriefingPart {
     COMPONENT(DailyBossStageSelector, BriefingPart)
     FIELD(std::vector<Handle<StageButton>>, Stages)

@@ -24,7 +24,7 @@ Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing, bool
         return {ui::Loc::GetTranslation("Difficulty", "PVEAuto")};
     if (threat == Threat::None) return {};
     const std::string key = std::string(briefing.Level ? "PVE" : "PVP") + (isHard ? "Hard" : "Average");
-    const std::string strength =  // a league's stands on its tile already
+    const std::string strength =  // for a league, the level on its icon
         briefing.IconLevel.empty() ? std::to_string(briefing.Level.value_or(0) + 1) : briefing.IconLevel;
     return {ui::Loc::GetFormattedTranslation("Difficulty", key, strength), isHard ? "red" : "amber"};
 }

@@ -4,10 +4,10 @@
 
 namespace kestrova::missions {
 
-/// How the enemies compare with the player's squad. The server's word for a mission counts on air strikes and aid kits,
-/// which an automatic battle does not use: in the campaign that decides many a fight.
+/// Compares the strength of the enemies with the player's squad. A mission's level assumes that the player uses air
+/// strikes and aid kits. An automatic battle doesn't use them, so there is a separate warning for it in the campaign.
 struct Difficulty {
-    std::string Text{};  // empty: there is nothing to fear
+    std::string Text{};  // empty: no warning is needed
     const char* Color = "amber";
 };
 Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing, bool isAutoBattle = false);

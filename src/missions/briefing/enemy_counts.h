@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// At the feet of an enemy who is there several times.
+/// A label such as "x3" at the feet of an enemy. Several identical enemies are shown as one soldier.
 class EnemyCount : public Component {
     COMPONENT(EnemyCount, Component)
     FIELD(Handle<Label>, Count)
@@ -15,7 +15,7 @@ class EnemyCount : public Component {
 class EnemyCounts : public BriefingPart {
     COMPONENT(EnemyCounts, BriefingPart)
     FIELD(Template, Row, "enemy_count")
-    FIELD(glm::vec3, Offset, 0, -0.1f, 0)  // from where he stands
+    FIELD(glm::vec3, Offset, 0, -0.1f, 0)  // from the soldier's position
 
     void Show(const Briefing& briefing) override;
 };

@@ -30,7 +30,9 @@ void MissionBriefingScreen::Show() {
     whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
     whileShown_ += Countdown->Timer->CountdownFinished.Connect([this] {
         const auto loading = ui::LoadingScreen::Instance();
-        if (!loading || !loading->IsVisible()) Refresh();  // else the server decides whether he comes in time
+        // While the loading screen is visible, the player has started the battle, and the server decides if he was in
+        // time.
+        if (!loading || !loading->IsVisible()) Refresh();
     });
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
         if (mission_.Kind != BattleType::DailyBossMission) return;
@@ -47,7 +49,7 @@ void MissionBriefingScreen::Show() {
     Refresh();
 }
 
-/// One that wants or forbids somebody has the most to say.
+/// Prefers a mission that requires or forbids soldier classes, because its briefing has the most parts.
 void MissionBriefingScreen::ShowExample() {
     mission_ = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
     for (const auto& each : ThePlayer().Farm.GetMissions())

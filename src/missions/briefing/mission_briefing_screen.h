@@ -6,8 +6,8 @@
 
 namespace kestrova::missions {
 
-/// What waits in a mission of any kind: the enemies in a line, what a victory brings, and the button to attack. The rest
-/// is made of parts that show themselves when they have something to say.
+/// Presents a mission of any kind before the battle: the enemies in a line, the reward, and the button to attack. Its
+/// contents are BriefingParts, which hide themselves when a mission doesn't need them.
 class MissionBriefingScreen : public ui::MenuScreen {
     COMPONENT(MissionBriefingScreen, MenuScreen)
     FIELD(Handle<Button>, BackButton)
@@ -18,9 +18,10 @@ class MissionBriefingScreen : public ui::MenuScreen {
     void Hide() override;
     void ShowExample() override;
 
-    /// Of a daily boss the stage that the player has looked at last, whichever boss it was.
+    /// Selects a mission. For a daily boss, selects the stage that the player has viewed last, even if that was another
+    /// boss.
     void Open(model::MissionKey mission);
-    /// This one from now on, also while the screen is shown.
+    /// Selects a mission. Updates the screen if it is already visible.
     void SetMission(const model::MissionKey& mission);
     const model::MissionKey& Mission() const { return mission_; }
 
@@ -29,7 +30,7 @@ private:
 
     model::MissionKey mission_;
     std::optional<int> dailyBossStage_;
-    std::optional<model::MissionKey> inLine_;  // whose enemies stand there
+    std::optional<model::MissionKey> inLine_;  // the mission whose enemies stand in the OpponentLine
 };
 
 }  // namespace kestrova::missions

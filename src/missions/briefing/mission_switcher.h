@@ -9,7 +9,7 @@ class MissionSwitcher : public ui::SwitcherOf<model::MissionKey> {
     COMPONENT(MissionSwitcher, SwitcherArrows)
 };
 
-/// Arrows to the other missions of this kind.
+/// Arrows in the briefing that lead to other missions of the same kind.
 class BriefingArrows : public BriefingPart {
     COMPONENT(BriefingArrows, BriefingPart)
 

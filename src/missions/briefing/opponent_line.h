@@ -7,25 +7,26 @@
 
 namespace kestrova::missions {
 
-/// The squad that waits for the player, in a line before its outpost; people of the jungle on the shore of their island.
-/// Whoever is there several times stands there once.
+/// Shows a mission's enemies as 3D soldiers in a line: in front of an outpost, or on a shore if they are soldiers of
+/// the jungle. Several identical enemies are shown as one soldier.
 class OpponentLine : public Singleton<OpponentLine> {
     COMPONENT(OpponentLine, Component)
     FIELD(Handle<SceneObject>, Outpost)
     FIELD(Handle<SceneObject>, Shore)
-    FIELD(Handle<SceneObject>, EmptyCamp)  // of an army without soldiers
+    FIELD(Handle<SceneObject>, EmptyCamp)  // shown for an army without soldiers
     FIELD(Handle<scene::SoldierSlotsCreator>, Line)
     FIELD(Handle<scene::SlotsLineNavigation>, Navigation)
 
-    Event<int> SoldierSelected;  // his place among the enemies
+    Event<int> SoldierSelected;  // with his index among the enemies
 
     void Created() override;
 
-    /// Those who stand there already stay as they are, and the camera glides back from whoever it has looked at.
+    /// Shows the enemies and their surroundings. If these soldiers are already in the line, they are not created again,
+    /// and the camera moves back to the whole line.
     void Show(const std::vector<model::MissionEnemySummary>& enemies);
     void Hide();
 
-    /// The camera comes closer to one of them.
+    /// Moves the camera closer to the soldier at this index.
     void FocusOn(int place);
     std::vector<Handle<scene::SoldierSlot>> Slots() const { return Line->GetFilledSlots(); }
     int PlaceOf(const SceneObject& slot) const;

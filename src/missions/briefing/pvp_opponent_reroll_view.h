@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// Looks for somebody else in place of this opponent, once in a while.
+/// The button that replaces the opponent of a raid by another one. A countdown limits how often it can be used.
 class PvpOpponentRerollView : public BriefingPart {
     COMPONENT(PvpOpponentRerollView, BriefingPart)
     FIELD(Handle<Button>, RerollButton)

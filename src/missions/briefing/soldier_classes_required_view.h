@@ -5,7 +5,8 @@
 
 namespace kestrova::missions {
 
-/// The classes that a mission wants, or else those that it does not let in, with a tick when the squad is right.
+/// Lists the soldier classes that a mission requires or, if it requires none, those that it forbids. A tick appears
+/// when the squad meets the condition.
 class SoldierClassesRequiredView : public BriefingPart {
     COMPONENT(SoldierClassesRequiredView, BriefingPart)
     FIELD(Handle<ui::IconsView>, Classes)

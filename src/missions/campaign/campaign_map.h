@@ -12,15 +12,15 @@ namespace kestrova::missions {
 
 ENUM(CampaignStageRewardState, NotAvailableForCollection, ReadyForCollecting, Collected)
 
-// How a stage of the campaign stands, counted from 0.
+// State of the campaign's stages. `stage` counts from 0.
 std::vector<MissionPin> GetCampaignPins(const model::Campaign& campaign, int stage);
 CampaignMissionState GetStageState(const model::Campaign& campaign, int stage);
 CampaignStageRewardState GetStageRewardState(const model::Campaign& campaign, int stage);
 bool CanAttackIn(const model::Campaign& campaign, int stage);
-/// The hint for whoever wants a mission that is still locked.
+/// Key of the hint that appears when the player taps a locked mission.
 const char* GetHintWhileLocked(const model::Campaign& campaign);
 
-/// A place of a mission, with a sign that says how it stands.
+/// A mission's place on the 3D map, with a different sign for each state.
 class MissionMarker : public Component {
     COMPONENT(MissionMarker, Component)
     FIELD(Handle<SceneObject>, Locked)
@@ -30,7 +30,8 @@ class MissionMarker : public Component {
     void Show(CampaignMissionState state);
 };
 
-/// The campaign on the table: a landscape for each stage, all with the same places.
+/// The campaign's 3D map on the battle table. Each stage has its own landscape, but the places of the missions stay the
+/// same.
 class CampaignMap : public Component {
     COMPONENT(CampaignMap, Component)
     FIELD(std::vector<Handle<SceneObject>>, Stages)

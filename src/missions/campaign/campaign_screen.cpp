@@ -36,10 +36,10 @@ static Routine ReturnToCampaign() {
     ui::TopPanelPresenter::Show();
 }
 
-constexpr int storyStage = 1;  // where the parts of the story can be told again
+constexpr int storyStage = 1;  // index of the stage with the buttons to replay cutscenes
 
-/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile. Whoever has won
-/// before he first sees it on this device has celebrated on another.
+/// Opens PopupCampaignWon when the player sees this map for the first time after he has won the campaign. Not if he had
+/// already won it when he first saw the map on this device: he has then celebrated on another one.
 static void CelebrateVictory() {
     const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
     platform::Preferences& preferences = *Platform::Get().Preferences;
@@ -56,7 +56,7 @@ void CampaignScreen::Created() {
     Listen(AttackButton->Click, &CampaignScreen::Attack);
     for (int i = 0; i < int(Stages.size()); ++i)
         Listen(Stages[std::size_t(i)]->Object().Get<Button>()->Click, [this, i] { SelectStage(i); });
-    // Only a part of the story that was told again leads straight back here.
+    // The base opens with this screen only after the player has replayed a cutscene from here.
     const auto* const first = scene::MilitaryBaseLocationSettings::Current().InitialMenuScreenType;
     if (first && *first == typeid(CampaignScreen)) stageToReturnTo_ = storyStage;
 }
@@ -151,7 +151,7 @@ void CampaignScreen::ShowChest() {
     else ChestAnimation->Stop();
 }
 
-/// Between two stages there is only the map.
+/// The missions are hidden while the map is scanned after a change of the stage.
 void CampaignScreen::SetMissionsVisible(bool areVisible) {
     Missions->SetActive(areVisible);
     Friends->SetActive(areVisible);
@@ -164,7 +164,7 @@ void CampaignScreen::AllowAttack() {
     AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), stage_);
 }
 
-/// A grey button says what is in the way.
+/// Opens the briefing of the current mission. When the button is grey, explains why there is nothing to attack.
 void CampaignScreen::Attack() {
     const model::Campaign& campaign = TheCampaign();
     if (CanAttackIn(campaign, stage_))

@@ -8,22 +8,22 @@
 
 namespace kestrova::missions {
 
-/// The campaign, stage by stage: its missions on the map, and the chest for all of them.
+/// Shows a stage of the campaign: its missions on the map, and the chest that the player gets for winning them all.
 class CampaignScreen : public ui::MenuScreen {
     COMPONENT(CampaignScreen, MenuScreen)
     FIELD(Handle<Label>, CampaignName)
     FIELD(Handle<SceneObject>, Missions)
     FIELD(Template, Pin, "mission_summary")
-    FIELD(Handle<SceneObject>, Friends)  // and where they stand
+    FIELD(Handle<SceneObject>, Friends)  // their pictures, above the missions that they have reached
     FIELD(Template, Friend, "friend_on_map")
     FIELD(std::vector<Handle<StageButton>>, Stages)
     FIELD(std::vector<Handle<Sprite>>, Connectors)
-    FIELD(Handle<SceneObject>, Story)  // parts of it to see again
+    FIELD(Handle<SceneObject>, Story)  // has the buttons to replay cutscenes
     FIELD(Handle<Button>, ChestButton)
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, ChestGlow)
     FIELD(Handle<ui::UIControlAnimation>, ChestAnimation)
-    FIELD(Handle<ui::UISlicedCounter>, ChestCounter)  // as on the map's button that leads here
+    FIELD(Handle<ui::UISlicedCounter>, ChestCounter)  // shows 1 when the chest can be collected
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<Button>, AttackButton)
 

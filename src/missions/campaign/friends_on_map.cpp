@@ -27,7 +27,8 @@ std::vector<std::string> GetFacesAt(model::Player& player, const std::string& mi
 void FriendOnMapView::Show(const std::vector<std::string>& faces, glm::vec3 place) {
     Object().Get<WorldMark>()->Place = place;
     for (std::size_t i = 0; i < Backgrounds.size(); ++i) Backgrounds[i]->SetActive(i + 1 < faces.size());
-    if (faces.front().empty()) Face->Clear();  // he has no picture; somebody else may have stood here before
+    // Without a picture, the view would keep the face that it showed before
+    if (faces.front().empty()) Face->Clear();
     Face->Initialize(faces.front());
 }
 

@@ -9,11 +9,11 @@ class Player;
 
 namespace kestrova::missions {
 
-/// Addresses of the pictures of those who stand at a mission of the campaign: the player first, then his friends, the
-/// weakest first.
+/// URLs of the pictures to show at a mission of the campaign: the player's own if this is his current mission, then
+/// those of his friends who are there, the one with the lowest rating first.
 std::vector<std::string> GetFacesAt(model::Player& player, const std::string& missionId);
 
-/// Faces over a mission: the first one, and how many stand behind it.
+/// Shows the first of several faces above a mission. Each background behind it stands for one more friend.
 class FriendOnMapView : public Component {
     COMPONENT(FriendOnMapView, Component)
     FIELD(std::vector<Handle<SceneObject>>, Backgrounds)

@@ -16,9 +16,10 @@ void PopupCampaignWon::Created() {
     Listen(ContinueButton->Click, [this] { Hide(); });
 }
 
-/// The stage is made for one man; the others of the squad come beside him.
+/// Places the player's squad in a row. `Squad` itself can only show one soldier, so the others are created beside him.
 void PopupCampaignWon::LineUp(const model::Army::SoldierPointers& squad) const {
-    constexpr float spacing = 0.53f, betweenCheers = 0.13f;  // six men do not jump alike
+    // `betweenCheers`: seconds between the soldiers' animations, so that they don't jump in unison.
+    constexpr float spacing = 0.53f, betweenCheers = 0.13f;
     Squad->Object().SetActive(!squad.empty());
     if (squad.empty()) return;
     SceneObject& row = *Squad->SoldierPivot;

@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// The end of the whole campaign: his squad cheers until the player goes on.
+/// Opens when the player has won the whole campaign. His squad cheers until he closes the popup.
 class PopupCampaignWon : public ui::Popup {
     COMPONENT(PopupCampaignWon, Popup)
     FIELD(Handle<scene::SoldierShowcase>, Squad)

@@ -8,15 +8,16 @@ class Campaign;
 
 namespace kestrova::missions {
 
-/// Asks whether a scene of the story shall be told again, by its name.
+/// Asks the player whether he wants to see a cutscene again, and calls `tell` if he does. `scene`: its translated name.
 void OfferToTellAgain(const std::string& scene, std::function<void()> tell);
 
-/// Tells a part of the story again, once its mission is won. Until then there is a sign that something is to come.
+/// The button that replays a cutscene after the player has won its mission. Before that, StoryInformation replaces the
+/// button.
 class StoryCutsceneReplayButton : public Component {
     COMPONENT(StoryCutsceneReplayButton, Component)
     FIELD(Handle<Button>, ReplayButton)
     FIELD(Handle<SceneObject>, StoryInformation)
-    FIELD(int, MissionNumber)  // of the whole campaign, from 0: that is the opening
+    FIELD(int, MissionNumber)  // index in the whole campaign; 0: the game's opening cutscene
 
     void Created() override;
     void Initialize(const model::Campaign& campaign);

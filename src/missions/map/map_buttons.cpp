@@ -35,7 +35,7 @@ std::string DescribeStrength(const model::RaidOpponentData& opponent) {
     return ui::Loc::GetFormattedTranslation(texts, "Level", level);
 }
 
-/// The buttons of one kind after the other.
+/// Creates the map's buttons, one kind of missions after the other.
 class MapList {
 public:
     MapList(const Player& player, MissionType visible, DateTime today)
@@ -62,8 +62,8 @@ private:
     bool IsUnlocked(MissionType type) const {
         return rules_.IsMissionTypeUnlocked(type, player_.Campaign.CurrentMissionIndex());
     }
-    /// True: there is nothing more to say about this kind. What the last victory has opened is still in the list: it is
-    /// called open at once, as after the battle.
+    /// If this kind of missions is locked, adds a "coming soon" button for it and returns true. `locked_` still
+    /// includes a kind that the last victory has unlocked, so IsUnlocked is checked, too.
     bool AddIfLocked(MissionType type) {
         const bool isLocked = std::ranges::find(locked_, type) != locked_.end() && !IsUnlocked(type);
         if (isLocked) buttons_.push_back(ComingSoon(type));
@@ -98,7 +98,8 @@ private:
         AddAwaited(MissionType::Farm, countdown, MissionType::Pvp, player_.Arena.UpcomingMissionCountdown(),
                    player_.Arena.OpponentsCount() == 0);
     }
-    /// Raids and supply runs share one countdown: the one that ends first, if the other kind has nothing left.
+    /// Adds a button with the countdown to the next missions of this kind. When raids and supply runs are both
+    /// unlocked, only the shorter countdown is shown, and only if the other kind has no missions either.
     void AddAwaited(MissionType type, const std::shared_ptr<CountdownTimer>& countdown, MissionType other,
                     const std::shared_ptr<CountdownTimer>& otherCountdown, bool isOtherEmpty) {
         const auto left = [](const auto& timer) { return timer ? timer->TimeRemaining() : TimeSpan(); };
@@ -130,7 +131,7 @@ private:
                                     .Icon = "Boss",
                                     .Timer = boss});
         if (player_.Bosses.HasMissions() || AddIfLocked(MissionType::Boss)) return;
-        // On some days he is announced earlier than on others.
+        // The boss is announced when 2 to 4 wins are left, depending on the day of the week.
         const int announced = 2 + today_.Split().DayOfWeek % 3;
         const int winsLeft = rules_.GetBossWonAttacksCondition() - player_.Bosses.WinsCountAfterBoss();
         if (winsLeft > announced) return;

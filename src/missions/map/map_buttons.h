@@ -11,28 +11,30 @@ class Player;
 
 namespace kestrova::missions {
 
-/// Whether it can be played now, comes by itself, or needs a victory in the campaign first.
+/// Open: can be tapped to play. Awaited: new missions will appear later. ComingSoon: a mission of the campaign must be
+/// won first.
 ENUM(MapButtonState, Open, Awaited, ComingSoon)
 
-/// Something on the map that can be tapped.
+/// What a button on the world map shows: a mission, or a whole kind of missions.
 struct MapButton {
     MissionType Type{};
     MapButtonState State = MapButtonState::Open;
-    model::MissionKey Mission{};  // without an id: its whole kind
+    model::MissionKey Mission{};  // without an id, the button stands for the whole kind
     std::string Name{}, Icon{};
-    std::string Level{};  // of a league
-    std::string Note{};   // "9/18"; with a timer what is said around the time: "Leaves in {0}"
+    std::string Level{};  // level of a league
+    std::string Note{};   // e.g. "9/18"; with a timer, the format of the remaining time: "Leaves in {0}"
     std::shared_ptr<const ITimer> Timer{};
-    std::string EndNote{};  // in place of the note when the time is over
+    std::string EndNote{};  // replaces the note when the timer has ended
     std::optional<float> Progress{};
-    int Rewards = 0;  // that wait for the player there
+    int Rewards = 0;  // number of rewards that the player can collect
     bool IsShaded = false, IsBlinking = true;
 };
 
-/// What the map shows of these kinds, in the order in which they look for a place. `today` is the player's own date.
+/// The map's buttons for all missions of the `visible` kinds. The first button chooses its place on the map first.
+/// `today`: the date in the player's time zone.
 std::vector<MapButton> GetMapButtons(const model::Player& player, MissionType visible, DateTime today);
 
-/// At which stage the VIP campaigns stand, and how many there are.
+/// The number of the player's current stage and of all stages, over all VIP campaigns.
 std::pair<int, int> GetVipCampaignProgress(const model::Player& player);
 
 }  // namespace kestrova::missions

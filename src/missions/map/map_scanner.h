@@ -7,27 +7,28 @@
 
 namespace kestrova::missions {
 
-/// A place of the world map on which missions of some kinds can lie.
+/// A place on the world map for a button. `Kinds` are the missions that can appear there.
 class MissionButtonPlaceholder : public Component {
     COMPONENT(MissionButtonPlaceholder, Component)
     FIELD(MissionType, Kinds)
-    FIELD(BattleLocationName, Location, BattleLocationName::London)  // where a raid on it is fought
+    FIELD(BattleLocationName, Location, BattleLocationName::London)  // where a raid at this place is fought
 
     bool CanPlaceMission(MissionType type) const { return IsAllFlagsSet(Kinds, type); }
 };
 
 ENUM(BattleTableMapType, WorldMap = 1, Campaign1Map)
 
-/// The table with the maps. A sweep runs over it before anything new appears there.
+/// The battle table with the world map and the campaign's map. A scan animation runs over it before new missions
+/// appear.
 class MapScanner : public Singleton<MapScanner> {
     COMPONENT(MapScanner, Component)
-    static constexpr float SCAN_NORM_SPEED = 1.15f;  // sweeps in a second
+    static constexpr float SCAN_NORM_SPEED = 1.15f;  // scans per second
     FIELD(Handle<SceneObject>, WorldMap)
     FIELD(Handle<SceneObject>, MissionsMap)
     FIELD(Handle<ClipPlayer>, Scan)
-    FIELD(std::vector<Handle<MissionButtonPlaceholder>>, Places)  // the best ones first
+    FIELD(std::vector<Handle<MissionButtonPlaceholder>>, Places)  // missions take the first free one
 
-    Event<> ScanFinished;  // not of one that was cancelled, or began anew
+    Event<> ScanFinished;  // not raised if the scan was cancelled or restarted
 
     void SwitchMap(BattleTableMapType mapType);
     void StartScan();

@@ -8,7 +8,8 @@
 
 namespace kestrova::missions {
 
-/// A mission, or a kind of them, over its place on the map. Each kind has a template of its own.
+/// A button above its place on the world map, for a mission or a whole kind of missions. Each kind has its own
+/// template.
 class MissionButton : public Component {
     COMPONENT(MissionButton, Component)
     FIELD(MissionType, Type)
@@ -31,7 +32,7 @@ class MissionButton : public Component {
     void Show(const MapButton& button);
 
 private:
-    void ShowNote(const std::string& note);  // in place of the countdown
+    void ShowNote(const std::string& note);  // replaces the countdown
 
     MapButton button_;
 };

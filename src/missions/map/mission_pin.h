@@ -6,22 +6,22 @@
 
 namespace kestrova::missions {
 
-/// A mission on the map of its campaign.
+/// What a mission's pin on a campaign's map shows.
 struct MissionPin {
     model::MissionKey Mission{};
     CampaignMissionState State{};
     std::string Name{};
-    bool IsForVip = false;  // the day's one is won: only those with a subscription may go
+    bool IsForVip = false;  // only playable with a VIP subscription, since today's free mission is won
 };
 
-/// Its pin over the map. A tap leads to the briefing, or says why there is none.
+/// A mission's pin on a campaign's map. A tap opens the mission's briefing, or explains why it can't be played.
 class MissionSummaryView : public Component {
     COMPONENT(MissionSummaryView, Component)
     FIELD(Handle<Sprite>, MissionIcon)
     FIELD(Handle<Sprite>, StateIcon)
     FIELD(Handle<SceneObject>, NamePlate)
     FIELD(Handle<Label>, MissionName)
-    FIELD(Handle<SceneObject>, Glow)  // around the next one
+    FIELD(Handle<SceneObject>, Glow)  // around the current mission
     OPTIONAL(Handle<SceneObject>, VipMark)
     FIELD(Handle<Button>, Touch)
 

@@ -40,7 +40,8 @@ std::string WhenItComes(const MapButton& button) {
                               ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed));
 }
 
-/// New players are led straight into their first battles.
+/// Shortens the way for new players: the campaign's first mission starts at once, and the second one opens with its
+/// briefing. Later the campaign's map opens.
 void OpenCampaign(const model::MissionKey& mission) {
     const int index =
         FeatureConfiguration::IsTutorialEnabled ? ThePlayer().Campaign.CurrentMissionIndex() : -1;

@@ -4,7 +4,7 @@
 
 namespace kestrova::missions {
 
-/// A tap on the map: leads to the mission, or says why it does not.
+/// Handles a tap on a button of the world map: opens the mission, or explains why it isn't available.
 void OpenMission(const MapButton& button);
 
 }  // namespace kestrova::missions

@@ -32,12 +32,13 @@ static Template TemplateOf(MissionType type) {
     }
 }
 
-/// By mission, as long as the game runs: whatever is fought, the others stay where they are.
+/// Names of the places where missions were shown, by mission id. Kept until the program ends, so that a mission stays
+/// at its place.
 static Dictionary<std::string, std::string> knownPlaces;
 
 using Places = std::vector<Handle<MissionButtonPlaceholder>>;
 
-/// Where it lay before, or else the first that it can have.
+/// The place where the mission was shown before, or else the first free one for its kind. free.end() if there is none.
 static Places::iterator ChoosePlace(Places& free, const MapButton& button) {
     const auto fits = [&](const auto& place) { return place->CanPlaceMission(button.Type); };
     const std::string* const known = knownPlaces.Find(button.Mission.Id);
@@ -50,9 +51,9 @@ void OpponentSelectionScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &OpponentSelectionScreen::Back);
     Listen(AttackButton->Click, [] { ui::ShowHint("Hint13"); });
-    if (!GameContext::Find<model::Player>()) return;  // a developer looks at the map alone
-    // Also when the login brings the player back here, because the mission that he looked at has gone. A server that
-    // refuses to name opponents leaves all other missions on the map.
+    if (!GameContext::Find<model::Player>()) return;  // a developer has opened this scene without a game
+    // Connected for the screen's whole lifetime: a login can also lead the player back here from the briefing of a
+    // mission that has disappeared. If the server still refuses to send opponents, the map shows all other missions.
     login_ = again_.AtLogin(
         [this] {
             if (IsActive()) return RequestOpponents();
@@ -112,7 +113,7 @@ void OpponentSelectionScreen::Opponents_Answered() {
     if (std::exchange(isOpponentsRequestHandled_, true)) Battles_Came();
 }
 
-/// By themselves: their countdown has ended.
+/// New missions have arrived. If the map showed a countdown to them, they appear with a scan.
 void OpponentSelectionScreen::Battles_Came() {
     if (isAwaiting_) UpdateMap();
     else RefreshBattles();
@@ -137,7 +138,7 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
     isAwaiting_ = false;
     HideMapButtons();
     std::vector<MapButton> buttons = GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal());
-    // Whoever has just come takes a place that is free.
+    // Missions with a known place come first, so that a new one doesn't take it.
     std::ranges::stable_partition(
         buttons, [](const MapButton& each) { return knownPlaces.Contains(each.Mission.Id); });
     Places free = MapScanner::Instance()->Places;
@@ -164,7 +165,7 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
     SetAsViewedAvailableMissions(ThePlayer());
 }
 
-/// One that is not in use, or a new one.
+/// Returns an unused button of this kind, or creates a new one.
 MissionButton& OpponentSelectionScreen::TakeButton(MissionType type) {
     for (SceneObject* child : Buttons->Children())
         if (const auto button = child->Get<MissionButton>(); button->Type == type && !child->IsActiveSelf()) {

@@ -7,7 +7,7 @@
 
 namespace kestrova::missions {
 
-/// The map of the world with everything that can be fought. It is scanned until the server has named opponents.
+/// The world map with all missions. The scan animation repeats until the server has sent the opponents for raids.
 class OpponentSelectionScreen : public ui::MenuScreen {
     COMPONENT(OpponentSelectionScreen, MenuScreen)
     FIELD(Handle<SceneObject>, Buttons)
@@ -17,10 +17,10 @@ class OpponentSelectionScreen : public ui::MenuScreen {
     void Created() override;
     void Show() override;
     void Hide() override;
-    void Back() override;  // to all kinds of missions, or to the headquarters
+    void Back() override;  // shows all kinds of missions again, or leads to the headquarters
 
-    void SetRescanNecessary() { isRescanNecessary_ = true; }  // at the next showing
-    /// Until the next scan.
+    void SetRescanNecessary() { isRescanNecessary_ = true; }  // takes effect when the screen is shown next
+    /// Shows only missions of these kinds, until the next scan.
     void ApplyMissionTypeFilter(MissionType visibleMissions) { ShowBattles(visibleMissions); }
     bool IsRescanCompleted() const { return !MapScanner::Instance()->IsScanning(); }
 
@@ -40,7 +40,7 @@ private:
     MissionType visibleMissions_ = MissionType::All;
     bool isRescanNecessary_ = true;
     bool isOpponentsRequestHandled_ = true;
-    bool isAwaiting_ = false;  // raids or supply runs that come by themselves are on the map
+    bool isAwaiting_ = false;  // the map shows a countdown to new raids or supply runs
     model::AskAgain again_;
     Connection login_;
     RoutineHandle news_;

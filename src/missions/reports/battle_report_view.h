@@ -5,20 +5,21 @@
 
 namespace kestrova::missions {
 
-/// A battle with another player in a line, and what can be done about it.
+/// A row in the list of battles against other players, with buttons to collect gold, to take revenge and to watch a
+/// replay.
 class BattleReportView : public Component {
     COMPONENT(BattleReportView, Component)
     FIELD(Handle<Sprite>, RankIcon)
     FIELD(Handle<Label>, OpponentName)
     FIELD(Handle<Label>, TimeElapsed)
     FIELD(Handle<Label>, BattleOutcome)
-    FIELD(Handle<Sprite>, OutcomeGround)  // seen from afar: won or lost
-    // Rating, cash and stars: what it brought, or cost.
+    FIELD(Handle<Sprite>, OutcomeGround)  // background in the colour of the battle's result
+    // What the player gained or lost: rating, cash and stars, in this order.
     FIELD(std::vector<Handle<SceneObject>>, Rewards)
     FIELD(std::vector<Handle<Label>>, Amounts)
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<Label>, CollectAmount)
-    FIELD(Handle<Button>, RevengeButton)  // red while there is something to avenge
+    FIELD(Handle<Button>, RevengeButton)  // grey if the player can't take revenge
     FIELD(Handle<Button>, ReplayButton)
 
     void Created() override;

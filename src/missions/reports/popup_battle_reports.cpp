@@ -51,7 +51,8 @@ void PopupBattleReports::Show() {
     if (!history.IsHistoryUpToDate()) Load();
 }
 
-/// Whoever comes back after a login goes on reading where he was.
+/// Requests the reports. If the player returns to this popup, the old ones stay visible meanwhile, so that the list
+/// keeps its scroll position.
 void PopupBattleReports::Load() {
     isLoading_ = true;
     if (!ui::MenuScreensController::IsGoingBack()) Refresh();

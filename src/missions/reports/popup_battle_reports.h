@@ -8,10 +8,10 @@
 
 namespace kestrova::missions {
 
-/// In the order of the tabs.
+/// In the order of PopupBattleReports::Tabs.
 ENUM(BattleReportTab, Defender, Attacker)
 
-/// Who attacked the player while he was away, and whom he attacked.
+/// Lists the battles against other players. One tab shows attacks on the player's base, the other one his own attacks.
 class PopupBattleReports : public ui::Popup {
     COMPONENT(PopupBattleReports, Popup)
     FIELD(std::vector<Handle<ui::UITabButton>>, Tabs)
@@ -19,10 +19,10 @@ class PopupBattleReports : public ui::Popup {
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "battle_report_row")
     FIELD(Handle<SceneObject>, Empty)
-    FIELD(Handle<SceneObject>, Camp)  // below a short list
+    FIELD(Handle<SceneObject>, Camp)  // decoration below a short list
     FIELD(Handle<Sprite>, EmptyPicture)
     FIELD(Handle<Label>, EmptyText)
-    FIELD(Handle<Button>, LeadOnButton)  // to the map, where there is somebody to fight
+    FIELD(Handle<Button>, LeadOnButton)  // opens the map, where the player finds opponents
 
     void Created() override;
     void Show() override;
@@ -33,7 +33,7 @@ private:
     void Refresh();
 
     BattleReportTab tab_ = BattleReportTab::Defender;
-    bool isLoading_ = false;  // nothing is said of what is still on its way
+    bool isLoading_ = false;  // the list and its placeholder stay empty until the answer
     model::AskAgain again_;
 };
 

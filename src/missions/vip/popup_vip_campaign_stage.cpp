@@ -45,7 +45,7 @@ void PopupVipCampaignStage::GoToMap() {
     if (const auto onGone = std::exchange(onGone_, {})) onGone();
     ui::MenuScreensController::GetScreen<OpponentSelectionScreen>().SetRescanNecessary();
     ui::MenuScreensController::ShowScreen<VipCampaignScreen>();
-    // The base's own camera goes along, so that the way back leads to the map.
+    // The base's camera moves to the map, too, because the player sees it when he leaves the VIP campaign's screen.
     scene::MilitaryBaseCameraManager::Instance()->NavigateTo(scene::MilitaryBaseCameraAnchorId::Map);
 }
 
@@ -56,7 +56,8 @@ namespace kestrova::ui {
 void ShowCurrentVipCampaignStage(std::function<void()> onGone) {
     const auto popup = PopupManager::GetPopup<missions::PopupVipCampaignStage>();
     popup->Setup(std::move(onGone));
-    if (missions::IsNextIslandDue()) popup->GoToMap();  // there he sees it, and not yesterday's
+    // If the next island is due, the popup would still show yesterday's. The map loads the new one.
+    if (missions::IsNextIslandDue()) popup->GoToMap();
     else popup->Show();
 }
 

@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// The island that opened today, and the way to it.
+/// Presents the island of the VIP campaign's current stage, with a button that leads to its map.
 class PopupVipCampaignStage : public ui::Popup {
     COMPONENT(PopupVipCampaignStage, Popup)
     FIELD(Handle<MeshRenderer>, Island)
@@ -15,7 +15,7 @@ class PopupVipCampaignStage : public ui::Popup {
     FIELD(Handle<Button>, ShowMapButton)
 
     void Created() override;
-    /// Called when the player goes to the map, not when he closes the popup.
+    /// `onGone` is called when the player goes to the map, not when he closes the popup.
     void Setup(std::function<void()> onGone);
     void ShowExample() override;
     void GoToMap();

@@ -28,7 +28,8 @@ static PlayerReward MakeSample() {
             .Skills = {{syndrome, shocker}, {syndrome}}};
 }
 
-/// Each below its card, in the colour of its grade. On this dark ground that must be paler to be read.
+/// Adds a name below each card, in the colour of the card's grade. The colour is paler than usual to be readable on the
+/// dark background.
 void PopupVipCampaignStageReward::NameCards(const PlayerReward& reward) const {
     constexpr float paleness = 0.35f;
     const auto& cards = StageReward->Reward->Skills->GetSkillsViews();

@@ -6,21 +6,21 @@
 
 namespace kestrova::missions {
 
-/// What the chest of a VIP stage holds. It is collected here once the stage is won.
+/// Shows the content of the chest of a VIP campaign's stage. The player can collect it after he has won the stage.
 class PopupVipCampaignStageReward : public ui::Popup {
     COMPONENT(PopupVipCampaignStageReward, Popup)
     FIELD(Handle<Sprite>, Chest)
-    FIELD(Handle<SceneObject>, Rays)  // behind one that may be opened
+    FIELD(Handle<SceneObject>, Rays)  // shown if the chest can be collected
     FIELD(Handle<BriefingReward>, StageReward)
     FIELD(Template, CardName, "card_name")
-    FIELD(Handle<Label>, Details)                        // what else it holds, by name
-    FIELD(Handle<VipCampaignOptionalRewardView>, Bonus)  // of the last stage
+    FIELD(Handle<Label>, Details)                        // names of all rewards except the cards
+    FIELD(Handle<VipCampaignOptionalRewardView>, Bonus)  // shown for the last stage
     FIELD(Handle<Button>, CollectButton)
-    FIELD(Handle<SceneObject>, Condition)  // why it cannot be collected yet
+    FIELD(Handle<SceneObject>, Condition)  // text that says when the chest can be collected
 
     void Created() override;
     void Setup(VipStageKey stage);
-    /// For developers: one of each kind of reward, and a bonus. Collecting it is only seen.
+    /// For developers: shows a sample reward with a bonus. Collecting it plays the animation, but changes nothing else.
     void SetupSample();
     void ShowExample() override;
 
@@ -30,7 +30,7 @@ private:
     void Collect();
     void Stage_Collected(PlayerReward reward);
 
-    VipStageKey stage_;  // of a sample: empty
+    VipStageKey stage_;  // empty for the sample
 };
 
 }  // namespace kestrova::missions

@@ -10,7 +10,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(TestVipCampaignOperations)
 
-/// The first of the first stage. None: it is won, or there is no campaign.
+/// The first uncompleted mission in the first stage of the first campaign. Null if there is none.
 static const model::VipCampaignMission* FindMission() {
     const auto* const player = GameContext::Find<model::Player>();
     if (!player || !player->VipCampaignChain.IsInitialized()) return nullptr;

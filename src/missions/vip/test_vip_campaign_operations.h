@@ -5,15 +5,15 @@
 
 namespace kestrova::missions {
 
-/// Buttons with which developers drive the VIP campaign by hand, wherever the game stands.
+/// Buttons for developers that call the operations of the VIP campaign directly.
 class TestVipCampaignOperations : public Component {
     COMPONENT(TestVipCampaignOperations, Component)
-    FIELD(Handle<SceneObject>, Operations)  // while the first stage has a mission left
+    FIELD(Handle<SceneObject>, Operations)  // visible while the first stage has an uncompleted mission
     FIELD(Handle<Button>, InitiateMission)
     FIELD(Handle<Button>, ContinueMission)
     FIELD(Handle<Button>, LeaveMission)
     FIELD(Handle<Button>, CollectReward)
-    FIELD(Handle<Button>, SampleReward)  // a chest that the server knows nothing of
+    FIELD(Handle<Button>, SampleReward)  // opens PopupVipCampaignStageReward with its sample
 
     void Created() override;
     void Frame() override;

@@ -19,7 +19,8 @@ using ui::Loc::GetTranslation;
 
 namespace {
 
-/// Until the day ends. Each profile brings other campaigns, so it always asks for the current one.
+/// The time that is left today to keep the bonus. Asks for the current campaign each time, because each new profile
+/// replaces the VipCampaign objects.
 struct BonusCountdown : ITimer {
     TimeSpan TimeRemaining() const override {
         const model::VipCampaign* campaign = TheChain().CurrentCampaign();

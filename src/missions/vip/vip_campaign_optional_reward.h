@@ -6,7 +6,8 @@
 
 namespace kestrova::missions {
 
-/// The subscription that the punctual get at the end of a VIP campaign, and how far they are.
+/// Shows the bonus of a VIP campaign and the player's progress. The bonus is extra VIP time for winning a stage each
+/// day until the campaign ends.
 class VipCampaignOptionalRewardView : public Component {
     COMPONENT(VipCampaignOptionalRewardView, Component)
     FIELD(Handle<Label>, VipDuration)
@@ -15,7 +16,8 @@ class VipCampaignOptionalRewardView : public Component {
     void Show(const model::VipCampaign& campaign);
 };
 
-/// The same below the islands, with what is to be done for it. A tap explains it.
+/// Shows a VIP campaign's bonus on the campaign's screen, with its state and the time that is left. A tap opens an
+/// explanation.
 class VipCampaignOptionalRewardInteractiveView : public Component {
     COMPONENT(VipCampaignOptionalRewardInteractiveView, Component)
     FIELD(Handle<VipCampaignOptionalRewardView>, Reward)
@@ -26,7 +28,7 @@ class VipCampaignOptionalRewardInteractiveView : public Component {
     FIELD(Handle<Button>, Touch)
 
     void Created() override;
-    /// Another campaign than the current one has nothing to offer.
+    /// Hidden if `campaign` isn't the current one.
     void Show(const model::VipCampaign& campaign);
 
 private:

@@ -32,7 +32,7 @@ void VipCampaignScreen::Show() {
     campaign_ = std::max(TheChain().CurrentCampaignIndex(), 0);
     const bool isSlidingIn = std::exchange(isSlidingIn_, false);
     before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
-    constexpr float share = 0.88f;  // of the way has been made already
+    constexpr float share = 0.88f;  // of the camera's way, which it skips at the beginning
     VipCampaignMap& map = *VipCampaignMap::Instance();
     map.PlaceAt(std::lerp(float(before_), float(campaign_), share));
     Setup();
@@ -91,7 +91,7 @@ void VipCampaignScreen::ShowIslands() {
     OptionalReward->Show(campaigns.at(std::size_t(campaign_)));
 }
 
-/// One that is closed says what it waits for.
+/// Shows the campaign's name. If it is still closed, also shows which campaign must end before it opens.
 void VipCampaignScreen::ShowName() {
     const auto nameOf = [](int campaign) {
         return GetTranslation("OpponentSelectionScreen", TheChain().Campaigns().at(std::size_t(campaign)).Id);

@@ -8,15 +8,16 @@
 
 namespace kestrova::missions {
 
-/// The islands of the VIP campaigns: a stage a day, with its missions and its chest.
+/// Shows the islands of a VIP campaign with their missions and chests. Each island is a stage, and opens on the day
+/// after the previous one was won.
 class VipCampaignScreen : public ui::MenuScreen {
     COMPONENT(VipCampaignScreen, MenuScreen)
     FIELD(Handle<Label>, CampaignName)
     FIELD(Handle<SceneObject>, ClosedPlate)
     FIELD(Handle<Label>, ClosedReason)
     FIELD(Handle<ui::StringSwitcher>, CampaignSelector)
-    FIELD(std::vector<Handle<SceneObject>>, Missions)  // the pins of each place on the islands
-    FIELD(std::vector<Template>, Pins)                 // their names must not meet
+    FIELD(std::vector<Handle<SceneObject>>, Missions)  // parents of the pins, one for each place on an island
+    FIELD(std::vector<Template>, Pins)                 // one for each place, so that the names don't overlap
     FIELD(Handle<SceneObject>, Locks)                  // on islands whose missions are not known yet
     FIELD(Handle<SceneObject>, Chests)
     FIELD(Template, Chest, "vip_stage_chest")
@@ -47,7 +48,7 @@ private:
 
     bool isSlidingIn_ = false;
     int campaign_ = 0;
-    int before_ = 0;  // still to be seen while the next one slides in
+    int before_ = 0;  // the previous campaign, visible while the camera moves on
     RoutineHandle news_;
 };
 

@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// The chest on an island. It is restless when the stage is won; a tap always shows what it holds.
+/// The chest on an island. It is animated while it can be collected. A tap always shows its content.
 class StageRewardView : public Component {
     COMPONENT(StageRewardView, Component)
     FIELD(Handle<Button>, Touch)
@@ -21,7 +21,8 @@ private:
     VipStageKey stage_;
 };
 
-/// Ravolt waits on an island. Once it is won, his arrival can be seen again.
+/// The sign of Ravolt, on the island whose stage unlocks this soldier class. After the player has won the stage, a tap
+/// offers to replay Ravolt's cutscene.
 class RavoltSign : public Component {
     COMPONENT(RavoltSign, Component)
     FIELD(Handle<Button>, Touch)

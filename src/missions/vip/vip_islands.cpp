@@ -13,7 +13,7 @@ static MissionPin PinOf(const model::VipCampaignMission& mission, const model::V
     pin.State = mission.IsUpcoming()  ? CampaignMissionState::Locked
                 : mission.IsCompleted ? CampaignMissionState::Done
                                       : CampaignMissionState::Current;
-    // The names of those that are won would cover the next one.
+    // A completed mission has no name on the map, since it would cover the next mission.
     if (mission.MissionSummary && pin.State != CampaignMissionState::Done)
         pin.Name = ui::Loc::GetTranslation("OpponentSelectionScreen", mission.MissionSummary->NameKey);
     pin.IsForVip = stage.IsCompleted() && pin.State == CampaignMissionState::Current;
@@ -33,7 +33,7 @@ const model::VipCampaignStage* FindStage(const model::VipCampaignChain& chain, c
 std::string GetChestPicture(const VipStageKey& stage) {
     const configuration::GameConfigProvider rules;
     std::string name = EnumName(rules.GetVipCampaignRewardType(stage.CampaignId, stage.StageId));
-    return name.insert(std::min(name.find_first_of("1234"), name.size()), "Chest");  // LargeChest2
+    return name.insert(std::min(name.find_first_of("1234"), name.size()), "Chest");  // e.g. LargeChest2
 }
 
 std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
@@ -47,7 +47,7 @@ std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
                                                         : CampaignMissionState::Done;
         for (const model::VipCampaignMission& mission : stage.Missions) {
             const MissionPin pin = PinOf(mission, stage);
-            // Missions of days gone by that nobody fought have no enemies any more.
+            // Missions of past days that the player hasn't won have no summary any more. They get no pin.
             const bool isThere = mission.MissionSummary || pin.State != CampaignMissionState::Current;
             island.Missions.push_back(isThere ? std::optional(pin) : std::nullopt);
         }

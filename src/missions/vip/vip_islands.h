@@ -10,30 +10,32 @@ struct VipCampaignStage;
 
 namespace kestrova::missions {
 
-model::VipCampaignChain& TheChain();  // the player's
+model::VipCampaignChain& TheChain();  // the player's VIP campaigns
 
-/// A stage of all VIP campaigns. Each profile brings new ones, so it is asked for again.
+/// Identifies a stage of a VIP campaign. Each new profile replaces the VipCampaignStage objects, so keep this key and
+/// look the stage up with FindStage.
 struct VipStageKey {
     std::string CampaignId{}, StageId{};
 };
 const model::VipCampaignStage* FindStage(const model::VipCampaignChain& chain, const VipStageKey& key);
 
-/// A stage as it lies in the sea.
+/// What the VIP campaigns' map shows for a stage.
 struct VipIsland {
     VipStageKey Stage{};
     CampaignMissionState State{};
-    std::vector<std::optional<MissionPin>> Missions{};  // none: nothing is to be seen in that place
-    std::string Chest{};                                // its picture; empty: it has been taken
+    std::vector<std::optional<MissionPin>> Missions{};  // empty: there is no pin at this place
+    std::string Chest{};                                // name of its picture; empty if it has been collected
     bool IsChestReady = false;
     bool HidesRavolt = false;
 };
 std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
                                      const model::VipCampaign& campaign);
 std::string GetChestPicture(const VipStageKey& stage);
-/// It opens on the day after the last victory, and the game hears of it with the next profile.
+/// True if the player completed the current stage before today. The next one is then open on the server, and comes with
+/// the next profile.
 bool IsNextIslandDue();
 
-/// Whether the punctual still get something at the end of the campaign. One that was lost is spoken of once.
+/// State of the bonus for winning a stage each day. A lost bonus is shown until the player has read its explanation.
 ENUM(VipBonusState, Hidden, NotStarted, Waiting, Expiring, Lost)
 VipBonusState GetBonusState(const model::VipCampaign& campaign, bool isLossKnown);
 

@@ -54,7 +54,7 @@ Routine WaitForExpansionFile() {
     if (IsObbExists()) co_return;
     Log("Can't read obb file. File path: " + GetMainOBBPath().value_or("").string());
     Platform::Get().Quit();
-    co_await Until([] { return false; });  // nothing may begin without the data
+    co_await Until([] { return false; });  // the game must not start without its data
 }
 
 }  // namespace kestrova::startup

@@ -6,11 +6,11 @@
 
 namespace kestrova::startup {
 
-/// Android keeps most of the game's data in a file beside the program. None: it is not there.
+/// Path of the expansion file (OBB), which has most of the game's data on Android. Empty if there is no such file.
 std::optional<std::filesystem::path> GetMainOBBPath();
 
-/// Ends when that file can be read; asks the player for the permission where it is missing. Without the file the game
-/// closes. Elsewhere there is nothing to wait for.
+/// Waits until the expansion file can be read. Asks the player for the storage permission if it is missing, and closes
+/// the game if there is no file. Ends at once on other platforms.
 Routine WaitForExpansionFile();
 
 }  // namespace kestrova::startup

@@ -34,7 +34,7 @@ static void Receive(AndroidPermission permission, const std::string& answer) {
     PermissionGranted.Raise(isGranted);
 }
 
-/// What the player has done in the phone's settings shows when he comes back.
+/// Checks the permission when the player returns from the phone's settings.
 static void ListenForReturn(AndroidPermission permission) {
     static Connection pause;
     pause = Engine::Get().PauseChanged.Connect([permission](bool isPaused) {

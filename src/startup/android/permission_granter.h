@@ -3,17 +3,20 @@
 #include "engine/core.h"
 #include "platform/android.h"
 
-/// Permissions that the player gives while the game runs. Outside Android everything is permitted.
+/// Requests Android's permissions while the game runs. On other platforms everything is permitted.
 namespace kestrova::startup::PermissionGranter {
 
-/// How the request ended. It may take until the player comes back from the phone's settings.
+/// Raised at the end of a request, with true if the permission was granted. If the phone's settings were opened, this
+/// is when the player returns from them.
 inline Event<bool> PermissionGranted;
 
 bool IsPermitted(platform::AndroidPermission permission);
-/// Explains and asks. Once the player has refused for good, the phone's settings are the only way, and are opened.
+/// Explains the permission and requests it. If the player has blocked the request for good, opens the phone's settings
+/// instead, where he can still grant it.
 void GrantPermission(platform::AndroidPermission permission);
 
-/// Asks while the game starts, and goes on whatever the answer. Who has refused twice is not asked again.
+/// Requests a permission during the game's start, and ends after any answer. After two refusals the player isn't asked
+/// again.
 Routine AskAtStart(platform::AndroidPermission permission);
 
 }  // namespace kestrova::startup::PermissionGranter

@@ -6,10 +6,11 @@
 
 namespace kestrova::startup {
 
-/// Logs the player in and registers him. How it ends, everybody hears from here.
+/// Logs the player in or registers him, with this device or a social network. Raises the events of
+/// model::AuthorizationEvents with the result.
 class AuthorizationController : public model::AuthorizationEvents {
 public:
-    /// `describe` fills in what every login tells of this device and its stored data.
+    /// `describe` fills each login request with data about this device and the versions of its stored configurations.
     using Describe = std::function<void(networking::LoginRequestDTO&)>;
     AuthorizationController(networking::ServerAccess& server, networking::LoginStorages storages,
                             Describe describe);
@@ -17,11 +18,12 @@ public:
     Event<> SocialNetworkErrorOccurred;
     Random Random;
 
-    /// With a social network where the player is logged in, any of them; else with the device.
+    /// Logs in with a random one of the social networks to which the player is connected. Without any, logs in with the
+    /// device.
     void ReLogin();
     void LoginWithDevice();
     void RegisterWithDevice(const std::string& armyName);
-    /// An answer is still awaited.
+    /// True while a login or a registration has no answer yet.
     bool IsAuthorizationInProgress() const;
     social::SocialNetworkAuthorizationController& Social(SocialNetworkName network) const;
 
@@ -38,7 +40,7 @@ private:
     Describe describe_;
     bool isInProgress_ = false;
     std::vector<std::unique_ptr<social::SocialNetworkAuthorizationController>> networks_;
-    Connection answers_;  // of the latest request; earlier ones are forgotten
+    Connection answers_;  // to the latest request; answers to earlier ones are ignored
     Connection links_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace kestrova::startup {
 
-/// Where a new player writes how his army is called.
+/// The form where a new player enters the name of his army.
 class AuthorizationView : public Component {
     COMPONENT(AuthorizationView, Component)
     FIELD(Handle<Label>, Warning)
@@ -15,10 +15,10 @@ class AuthorizationView : public Component {
     FIELD(float, ShakeAmplitude, 5.f)
     FIELD(float, ShakeDuration, 1.f)
 
-    Event<const std::string&> RegistrationButtonTap;  // the name without blanks around it
+    Event<const std::string&> RegistrationButtonTap;  // with the name, without spaces around it
 
     void Created() override;
-    /// Shows why the name is refused, and shakes the head.
+    /// Shows why the name is refused, and shakes the form.
     void ShowWarning(const std::string& text);
     void HideWarning() { Warning->Object().SetActive(false); }
     void SetEnabledRegistrationButton(bool isEnabled) { RegisterButton->IsInteractable = isEnabled; }

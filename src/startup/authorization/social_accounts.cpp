@@ -48,7 +48,8 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
                 model::SocialConnections::Report(error.Type, error.Message);
                 ui::ProgressHUD::Instance()->Hide();
                 ui::LoadingScreen::Instance()->Hide();
-                // Else who is connected could never enter while his network is in trouble.
+                // The next login then uses the device. Otherwise the player couldn't log in while his social network
+                // has a problem.
                 account.LogoutWithError();
             });
         links_ += account.LoggedOut.Connect(

@@ -10,8 +10,8 @@ namespace kestrova::startup {
 
 class AuthorizationController;
 
-/// Lets the player connect his army with social networks, and gives him what the server answers: the first connection is
-/// rewarded.
+/// Lets the player connect his account to social networks, and applies the server's answers to the model, e.g. the
+/// reward for the first connection.
 class SocialAccounts {
 public:
     SocialAccounts(AuthorizationController& authorization, model::Player& player);

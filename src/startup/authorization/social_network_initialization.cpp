@@ -20,11 +20,11 @@ void SocialNetworkInitialization::Initialize() {
             if (!problem.empty())
                 Logger::LogError(Format("{0} init failed with message : {1}.", network, problem),
                                  DebugGroup::SOCIAL);
-            if (self) self->End();  // the game begins without it
+            if (self) self->End();  // also after a failure: the game starts without this network
         });
 }
 
-/// Without that network one can still play.
+/// Ends the initialization after a timeout, because the game can start without this network.
 Routine SocialNetworkInitialization::LosePatience() {
     constexpr double patience = 10;
     co_await Seconds(patience);

@@ -5,12 +5,12 @@
 
 namespace kestrova::startup {
 
-/// Starts the kit of a social network before the game begins. One that is not offered here is ready at once; for one that
-/// does not answer the game waits a while.
+/// Initializes the SDK of a social network before the game begins. Finished at once if the network isn't available on
+/// this device, and after a timeout if the SDK doesn't answer.
 class SocialNetworkInitialization : public Component, public IGameInitComponent {
     COMPONENT(SocialNetworkInitialization, Component)
     FIELD(SocialNetworkName, Network, SocialNetworkName::Facebook)
-    FIELD(std::string, StepName)  // as analytics hears of it; empty: it does not
+    FIELD(std::string, StepName)  // name of this step in analytics; empty: not reported
 
     bool IsInitialized() const override { return isInitialized_; }
     void Initialize() override;

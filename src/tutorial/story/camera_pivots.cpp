@@ -9,7 +9,8 @@ namespace kestrova::tutorial {
 REGISTER_COMPONENT(CameraPivotEventListener)
 REGISTER_COMPONENT(CameraPivotsManger)
 
-constexpr float moment = 0.001f;  // less than any frame, more than what sums of times are wrong by
+// Seconds: shorter than any frame, longer than rounding errors in sums of times
+constexpr float moment = 0.001f;
 
 void CameraPivotEventListener::Created() {
     clip_ = Object().Get<ClipPlayer>();
@@ -24,7 +25,7 @@ void CameraPivotEventListener::Created() {
 void CameraPivotEventListener::Play(float late) {
     clip_->Play();
     clip_->Advance(std::max(late, moment));
-    Animation::MakeCalls();  // the cut is seen in this frame
+    Animation::MakeCalls();  // raises AnimationStart now, so that the camera switches in this frame
 }
 
 void CameraPivotEventListener::Begin() {

@@ -9,19 +9,20 @@ class Camera;
 
 namespace kestrova::tutorial {
 
-/// One shot: its clip moves a seat for the camera, and says when the shot begins and ends, and when the picture darkens.
+/// One shot of a cutscene. Its animation clip moves the camera's parent object. Calls in the clip mark the shot's start
+/// and end, and fade the picture to and from black.
 class CameraPivotEventListener : public Component {
     COMPONENT(CameraPivotEventListener, Component)
-    FIELD(float, LoopTime)  // above 0: the shot ends after so many seconds, whatever its clip says
+    FIELD(float, LoopTime)  // if above 0, the shot ends after this many seconds, regardless of its clip
 
     Event<> AnimationStart, AnimationEnd;
-    Event<float> FadeIn, FadeOut;  // in so many seconds: into the dark, out of it
+    Event<float> FadeIn, FadeOut;  // to black, and from black; with the duration in seconds
 
     void Created() override;
-    /// `late`: by how much the shot before ended after its time. This one makes up for it.
+    /// `late`: seconds by which the previous shot ended too late. This shot skips as much of its beginning.
     void Play(float late);
     void Stop() { clip_->Stop(); }
-    float Time() const;  // since the shot began
+    float Time() const;  // seconds since the shot began
     float Length() const { return LoopTime > 0 ? LoopTime : clip_->State({}).Length; }
 
 private:
@@ -33,7 +34,7 @@ private:
     bool isPlaying_ = false;
 };
 
-/// The shots of a part of a cutscene, one after the other. The first one begins when the part is switched on.
+/// Plays the shots of one part of a cutscene in turn. The first one begins when the part's object is activated.
 class CameraPivotsManger : public Component {
     COMPONENT(CameraPivotsManger, Component)
     FIELD(std::vector<Handle<CameraPivotEventListener>>, Pivots)
@@ -41,12 +42,12 @@ class CameraPivotsManger : public Component {
 
     Event<int> SwitchPivot;
     Event<> CutsceneFinished;
-    Event<float> InitiateFadeIn, InitiateFadeOut;  // into the dark, out of it
+    Event<float> InitiateFadeIn, InitiateFadeOut;  // to black, and from black
 
     void Enabled() override;
     void FirstFrame() override;
-    /// The shots that are over, and what has passed of the one that runs. Until the very cut it is less than the time of
-    /// the cut.
+    /// Seconds since the part began. Stays below the end of the current shot until the next one begins, so that a cue
+    /// at the cut never comes before the cut.
     float Time() const;
 
 private:

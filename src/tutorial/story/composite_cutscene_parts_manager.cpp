@@ -22,7 +22,7 @@ void CompositeCutscenePartsManager::Created() {
     Presenter->FadeOutCamera(0);
 }
 
-/// Opened alone, for whoever works on it, it has nobody to wait for.
+/// Without a game, a developer has opened this scene alone: nothing will call Initialize, so begin now.
 void CompositeCutscenePartsManager::FirstFrame() {
     if (!GameContext::Find<model::IGame>()) Begin();
 }

@@ -7,8 +7,8 @@
 
 namespace kestrova::tutorial {
 
-/// A cutscene: its parts one after the other, its lines, and the player's soldiers in it. It begins in the dark and ends
-/// there, with its last line.
+/// Plays a cutscene: its parts in turn, its lines of dialogue, and the player's soldiers as actors. The picture is
+/// black before the first part. The cutscene is over after its last line.
 class CompositeCutscenePartsManager : public Singleton<CompositeCutscenePartsManager> {
     COMPONENT(CompositeCutscenePartsManager, Component)
     FIELD(std::vector<Handle<CameraPivotsManger>>, CutsceneParts)
@@ -17,14 +17,15 @@ class CompositeCutscenePartsManager : public Singleton<CompositeCutscenePartsMan
     void Created() override;
     void FirstFrame() override;
 
-    /// Begins, with the player's soldiers in the places of those who stand in for them.
+    /// Begins the cutscene, with the player's soldiers in place of the scene's placeholder soldiers.
     void Initialize(const ui::StorySquad& soldiers, const std::vector<SoldierClass>& bannedClasses = {});
-    /// False while the curtain is still down and the player's soldiers are not in their places.
+    /// False until the first part is active. Before that, the player's soldiers may not have replaced the placeholders
+    /// yet.
     bool HasBegun() const { return current_ > 0 || CutsceneParts.front()->Object().IsActiveSelf(); }
-    bool IsOver() const { return isOver_; }  // also when it was skipped
-    float Time() const;                      // of the pictures
+    bool IsOver() const { return isOver_; }  // also true after the player has skipped it
+    float Time() const;                      // seconds since the first shot began
 
-    kestrova::Random Random;  // for strangers who fill a small army's places
+    kestrova::Random Random;  // for random soldiers who fill the roles that a small army leaves empty
 
 private:
     void Begin();

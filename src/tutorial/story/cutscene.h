@@ -4,19 +4,19 @@
 
 namespace kestrova::tutorial {
 
-/// For so long somebody says a line, or nobody says anything.
+/// A line of a cutscene's dialogue, or a pause without one.
 struct CutsceneStep {
     RECORD(CutsceneStep)
     FIELD(float, Seconds)
-    FIELD(std::string, Line)  // its key in the texts
-    FIELD(int, Speaker, -1)   // of the player's squad; -1: nobody of it
+    FIELD(std::string, Line)  // translation key; empty: a pause
+    FIELD(int, Speaker, -1)   // index of the player's soldier who says it; -1: another speaker
 };
 
-/// What happens in a cutscene. Its cameras are told by the clips of its scene.
+/// The dialogue and the actors' cues of a cutscene. Its camera is moved by animation clips in its scene.
 struct Cutscene {
     RECORD(Cutscene)
     FIELD(std::vector<CutsceneStep>, Steps)
-    FIELD(std::vector<scene::StageCue>, Cues)  // in the order of their times
+    FIELD(std::vector<scene::StageCue>, Cues)  // sorted by time
 
     static Cutscene Of(const std::string& scene);
     float Length() const;

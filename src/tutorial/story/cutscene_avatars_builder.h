@@ -5,10 +5,10 @@
 
 namespace kestrova::tutorial {
 
-/// The places of the player's soldiers in a part of a cutscene.
+/// Turns the placeholder soldiers of a cutscene's part into the player's soldiers.
 class CutsceneAvatarsBuilder : public Component {
     COMPONENT(CutsceneAvatarsBuilder, Component)
-    FIELD(std::vector<Handle<SceneObject>>, SoldiersAvatars)  // somebody stands in for each
+    FIELD(std::vector<Handle<SceneObject>>, SoldiersAvatars)  // the placeholder soldiers
 
     void BuildAvatars(const std::vector<model::AbstractSoldierData>& soldiers);
 };

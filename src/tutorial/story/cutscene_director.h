@@ -4,7 +4,7 @@
 
 namespace kestrova::tutorial {
 
-/// Tells everybody in the picture what to do: the cues of a cutscene, each in its moment.
+/// Plays the cues of a cutscene at their times: they make the actors move and act.
 class CutsceneDirector : public Component {
     COMPONENT(CutsceneDirector, Component)
 

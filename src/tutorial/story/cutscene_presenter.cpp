@@ -15,7 +15,7 @@ void CutscenePresenter::Created() {
     });
 }
 
-/// Whoever skips has seen enough: the picture stays dark then.
+/// Does nothing after the player has skipped the cutscene: the picture stays black.
 void CutscenePresenter::Fade(float darkness, float seconds) {
     if (isSkipped_) return;
     Tweens::Stop(Dark->Object());

@@ -5,7 +5,7 @@
 
 namespace kestrova::tutorial {
 
-/// What lies over the picture of a cutscene: its lines, its darkness, and the button that skips it.
+/// The overlay of a cutscene: its subtitles, fades to and from black, and the control that skips it.
 class CutscenePresenter : public Component {
     COMPONENT(CutscenePresenter, Component)
     FIELD(Handle<Label>, Message)
@@ -13,11 +13,11 @@ class CutscenePresenter : public Component {
     FIELD(Handle<ui::CinematicSkipControl>, SkipControl)
     FIELD(float, SkipFadeDuration, 0.8f)
 
-    Event<> Skipped;  // and the picture is dark
+    Event<> Skipped;  // raised when the picture has faded to black
 
     void Created() override;
-    void FadeInCamera(float fadeDuration) { Fade(0, fadeDuration); }   // out of the dark
-    void FadeOutCamera(float fadeDuration) { Fade(1, fadeDuration); }  // into it
+    void FadeInCamera(float fadeDuration) { Fade(0, fadeDuration); }   // from black
+    void FadeOutCamera(float fadeDuration) { Fade(1, fadeDuration); }  // to black
 
 private:
     void Fade(float darkness, float seconds);

@@ -5,7 +5,7 @@
 
 namespace kestrova::tutorial {
 
-/// The tune below a part of a cutscene. It begins with the pictures.
+/// Plays the background music of a cutscene's part from the part's first frame on.
 class CutsceneSoundTrigger : public Component {
     COMPONENT(CutsceneSoundTrigger, Component)
     FIELD(AudioKeys::Cutscenes, SoundToTrigger, AudioKeys::Cutscenes::None)

@@ -6,11 +6,11 @@
 
 namespace kestrova::tutorial {
 
-/// The soldiers who play in a cutscene, each in the same part from its first picture to its last: those of the last battle,
-/// then the rest of the army, the most experienced first, then strangers.
+/// The soldiers who act in a cutscene, in the order of its roles: first those who fought in the last battle, then the
+/// rest of the player's army, the most experienced first. Random soldiers fill the remaining roles.
 class CutsceneSquad {
 public:
-    /// `army`: of the player.
+    /// `army`: all soldiers of the player. `avatarsCount`: the number of roles.
     CutsceneSquad(const ui::StorySquad& battleSoldiers,
                   const std::vector<std::shared_ptr<model::Soldier>>& army, std::size_t avatarsCount,
                   const std::vector<SoldierClass>& bannedClasses, Random& random);

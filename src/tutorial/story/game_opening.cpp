@@ -16,7 +16,7 @@ namespace {
 using battle::BattlePreparationMode, battle::PreparationModes;
 using enum scene::SceneObjectTagName;
 
-/// Buttons stay where they are, other things go.
+/// Enables or disables a button, which stays visible. Other objects are shown or hidden.
 void SetEnabledSceneObject(scene::SceneObjectTagName tag, bool isEnabled) {
     const Handle<SceneObject> object = scene::SceneObjectTag::GetObject(tag);
     if (!object) return;
@@ -25,7 +25,7 @@ void SetEnabledSceneObject(scene::SceneObjectTagName tag, bool isEnabled) {
     else object->SetActive(isEnabled);
 }
 
-/// He shall not choose anything yet.
+/// Disables all modes of the battle preparation, so that the player can't choose targets yet.
 void ForbidModes() {
     PreparationModes& modes = *PreparationModes::Instance();
     using enum BattlePreparationMode;
@@ -49,7 +49,7 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
     if (part == "Battle1Preparation")
         return {{0, [this] { arena_.InitiateBattle(model::ThePlayer().Battles); }},
                 {1,
-                 [] {  // before he sees any of it
+                 [] {  // before the player sees the battle preparation
                      ForbidModes();
                      SetEnabledSceneObject(BattlePreparationTimer, false);
                  }},
@@ -67,7 +67,7 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
 Routine GameOpening::Tell() {
     const auto parts = configuration::ReadAuthored<std::vector<TutorialPartConfig>>("GameOpening");
     for (const TutorialPartConfig& config : parts) {
-        // Whoever fights before he is told to may win alone. Then only the end is left.
+        // The player may start the battle before the opening asks him to, and win it. Then only the last part is shown.
         const auto isTooLate = [&] { return &config != &parts.back() && IsAt("EndBattle"); };
         for (bool isCompleted = false; !isCompleted && !isTooLate(); co_await NextFrame()) {
             co_await Until([&] { return Holds(config.StartCondition); });

@@ -5,17 +5,17 @@
 
 namespace kestrova::tutorial {
 
-/// The first minutes of a new player: a battle in which he does one thing after the other, before anybody asks for his
-/// name. What is said and what he does stands in GameOpening.json.
+/// The first battle of a new player, which teaches him step by step, before he registers. GameOpening.json has its
+/// messages and steps.
 class GameOpening {
 public:
-    /// To its end, whatever he does wrong.
+    /// Plays the whole opening. Repeats a part until the player has completed it.
     Routine Tell();
 
 private:
     TutorialPart::Beginnings BeginningsOf(const std::string& part);
 
-    OfflineArena arena_;  // its battle may still be there when the opening is over
+    OfflineArena arena_;  // kept as a member, because its battle may outlast the opening
 };
 
 }  // namespace kestrova::tutorial

@@ -20,7 +20,7 @@ Ref<SimulationInfo> ReadWave(int wave) {
 
 }  // namespace
 
-/// Everybody stands and is well; how it ends, the log tells.
+/// The wave before it is fought, with all soldiers alive and healthy. FightWave returns its outcome.
 model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
     const Ref<BattleInfo> battle = ReadWave(wave)->BattleInfo;
     for (const auto& squad : battle->Squads)
@@ -34,7 +34,7 @@ model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
     state->BattleType = BattleType::CampaignMission;
     state->BattleLocationBack = {.LocationName = battle_.Place, .Segments = battle_.Segments};
     state->BattleInfo = battle;
-    state->PreparingTimer->Start(TimeSpan::Days(1));  // he has all the time that he wants
+    state->PreparingTimer->Start(TimeSpan::Days(1));  // practically without a time limit
     state->CurrentWaveIndex = wave;
     state->WavesCount = battle_.WavesCount;
     state->IsStoryBattle = battle_.IsStory;
@@ -55,7 +55,8 @@ std::shared_ptr<const model::BattleData> OfflineArena::FightWave(int wave) const
 }
 
 void OfflineArena::InitiateBattle(const model::BattleEntrances& battles) {
-    // A damaged wave must fail here, where the opening can still go on without its battle.
+    // Reads the later waves now, so that a damaged file throws here, where the opening can still go on without a
+    // battle.
     for (int wave = 1; wave < battle_.WavesCount; ++wave) ReadWave(wave);
     currentWave_ = 0;
     battles.Prepare(PrepareWave(currentWave_), *this, battle_.Place);

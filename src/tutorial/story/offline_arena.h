@@ -5,25 +5,26 @@
 
 namespace kestrova::tutorial {
 
-/// Where the waves that come with the game are shown. As it stands: in the game's opening.
+/// Where a battle with the waves that are stored in the assets takes place. The defaults are for the game's opening.
 struct StoredBattle {
     BattleLocationName Place = BattleLocationName::MultiwaveDesert;
-    std::vector<int> Segments{1, 2, 3};  // of the landscape
-    int WavesCount = 2;                  // after the last one that is stored the first comes again
+    std::vector<int> Segments{1, 2, 3};  // segments of the landscape
+    int WavesCount = 2;                  // if more than are stored, the stored ones repeat
     bool IsStory = true;
 };
 
-/// The battle of a player whom no server knows yet. Its waves were fought long ago.
+/// Runs a battle without a server, for a player who has no account yet. The outcome of its waves is stored in the
+/// assets.
 class OfflineArena : public model::IBattleLauncher {
 public:
     explicit OfflineArena(StoredBattle battle = {}) : battle_(std::move(battle)) {}
 
-    /// From its first wave on.
+    /// Opens the preparation of the first wave.
     void InitiateBattle(const model::BattleEntrances& battles);
     void ContinueBattle(const model::AttackerVictimPairs& defaultTargets) override;
-    void LeaveBattle() override {}  // nobody waits for him
+    void LeaveBattle() override {}  // there is no server to inform
     networking::IBattlePreparationComponent* Preparation() override { return &preparation_; }
-    /// The opening leads on, when the player has seen enough.
+    /// True in the game's opening, which decides what follows the battle.
     bool GoOn() override { return battle_.IsStory; }
 
     std::shared_ptr<const model::BattleData> FightWave(int wave) const;
@@ -33,7 +34,7 @@ private:
 
     StoredBattle battle_;
     networking::StubBattlePreparationComponent preparation_;
-    int currentWave_ = 0;  // the one that is fought next
+    int currentWave_ = 0;  // index of the wave that is fought next
 };
 
 }  // namespace kestrova::tutorial

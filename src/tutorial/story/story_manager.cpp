@@ -42,7 +42,7 @@ void StoryManager::ShowGameOpening(std::function<void()> onOver) {
     });
 }
 
-/// The opening and the second cutscene are counted.
+/// Reports the opening and the second cutscene to analytics. The others are not counted.
 static void ReportCutscene(SceneName cutscene) {
     if (cutscene == CutsceneOpening) AnalyticLogger::LogCutScenePlayed(1);
     if (cutscene == Cutscene2) AnalyticLogger::LogCutScenePlayed(2);
@@ -56,7 +56,7 @@ Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers,
         game.LoadScene(cutscene);
         co_await shown;
         const Handle<CompositeCutscenePartsManager> parts = CompositeCutscenePartsManager::Instance();
-        if (!parts) co_return;  // the player was called away
+        if (!parts) co_return;  // another scene has been loaded meanwhile
         AnalyticLogger::LogTutorialStep(EnumName(cutscene), 0);
         parts->Initialize(soldiers, chapter.BannedClasses);
         co_await Until([parts] { return !parts || parts->IsOver(); });

@@ -9,16 +9,17 @@
 
 namespace kestrova::tutorial {
 
-/// Tells the story of the game, a chapter at a time: one or two cutscenes, then the base, or the map if it was told again there.
+/// Plays chapters of the game's story. After a chapter's cutscenes the player returns to his base, or to the map if he
+/// replayed the chapter from there.
 class StoryManager : public LazyPersistentSingleton<StoryManager> {
 public:
     struct Chapter {
         std::vector<SceneName> Cutscenes;
-        std::vector<SoldierClass> BannedClasses{};  // of the player's soldiers, who must not play in it
+        std::vector<SoldierClass> BannedClasses{};  // the player's soldiers of these classes don't act in it
     };
-    /// A new chapter takes the place of the one that is told.
+    /// Plays a chapter. Stops the current one, if any.
     void Show(const Chapter& chapter, const ui::StorySquad& soldiers = {});
-    /// The first battle of a player without an account; `onOver` leads him on.
+    /// Plays the first battle of a player without an account. Calls `onOver` at its end, also after an error.
     void ShowGameOpening(std::function<void()> onOver);
     void StopCurrentStoryChapter() { telling_.Stop(); }
 
