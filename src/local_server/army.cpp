@@ -12,7 +12,7 @@ using namespace networking;
 
 namespace {
 
-/// The grade's share grows, too: the difference of both base values.
+/// Sets grade and level, and raises the parameters by the difference of their base values.
 void ChangeBase(Call& call, SoldierDTO& soldier, SoldierGrade grade, int level) {
     const auto before = call.Rules.GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
     for (const auto& [parameter, value] : call.Rules.GetBaseParameters(soldier.Class, grade, level))
@@ -33,7 +33,7 @@ bool WaitsInBattle(const Call& call, int soldierId) {
     return battle && battle->BattleInfo->AttackerSquad().GetSoldier({soldierId, Camp::Attacker});
 }
 
-/// Another one, as long as a comrade or one of these recruits has the same.
+/// Draws another name as long as a soldier of the army or one of the recruits has this one.
 static void GiveOwnName(Call& call, SoldierClass soldierClass, FullName& name, const Rookies& recruits) {
     const auto isTaken = [&] {
         return std::ranges::count(call.Player.Army->Soldiers, name,
@@ -41,7 +41,7 @@ static void GiveOwnName(Call& call, SoldierClass soldierClass, FullName& name, c
                std::ranges::count(recruits, name,
                                   [](const auto& each) { return each->InitialProfile.FullName; }) > 0;
     };
-    constexpr int most = 100;  // hundreds of soldiers may have used them up
+    constexpr int most = 100;  // tries: a large army may use all names
     for (int tries = 0; tries < most && isTaken(); ++tries) {
         Random random = call.Draw();
         name = DrawName(soldierClass, random);
@@ -84,7 +84,7 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
         Random random = call.Draw();
         auto profile = DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
                                    wanted.TrainingNumber, random, call.Rules);
-        profile.Genome = {};  // as pictures of the reward show him
+        profile.Genome = {};  // the default look, as in the reward's picture
         return Join(call, Enlist(profile, 0, call.Rules));
     }
     Join(call, Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
@@ -123,7 +123,7 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
     soldier.Wound->Timer = StartedTimer(time, call.Now);
 }
 
-/// To its end, as the game shows it.
+/// Makes the soldier the last one of the squad, as the client does. He leaves the squad if it is full.
 static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
     soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
     if (soldier.IsFighter) call.CameBack = &soldier;
@@ -245,9 +245,9 @@ void AddAnnex(Call& call) {
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 
-/// Now and then a legend waits among the recruits of whoever has fought for a while.
+/// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
 static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& rookies, Random& random) {
-    constexpr int firstMission = 12, chance = 4, betterChance = 15;  // percent
+    constexpr int firstMission = 12, chance = 4, betterChance = 15;  // the chances in percent
     const int likely = type == RookiesGenerationType::Initial        ? 100
                        : type == RookiesGenerationType::PaidAdvanced ? betterChance
                                                                      : chance;
@@ -277,7 +277,7 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
     const CampaignProgressDTO& campaign = *call.Player.CampaignProgress;
-    // A won stage opens the next mission's classes before its chest is taken.
+    // The classes of the next mission are available as soon as a stage is won, even if its reward is not collected yet.
     const int reached = call.Rules.GetMissionIndex(campaign.MissionId) + (campaign.IsStageCompleted ? 1 : 0);
     for (const auto& each : field.CampaignClasses)
         if (call.Rules.GetMissionIndex(each.MissionId) <= reached)
@@ -286,7 +286,7 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     constexpr int betterChance = 15;  // percent
     Random random = call.Draw();
     Rookies rookies;
-    // Whoever is asked for is never mistaken for one who came later.
+    // New recruits get new indices. A late request for an old recruit must not hire a new one.
     int first = 0;
     if (call.Player.RecruitingField)
         for (const auto& each : call.Player.RecruitingField->Rookies)

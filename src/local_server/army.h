@@ -4,31 +4,33 @@
 
 namespace kestrova::local_server {
 
-// What happens to soldiers and cards, whoever asks for it.
+// Changes to soldiers and cards that several endpoints use.
 
-/// He gets the next id, and a place in the squad while there is one. A legend is neither recruit nor offer any more.
+/// Adds the soldier to the army with a new id, and to the squad if it has a free place. A legendary soldier is removed
+/// from the recruits and offers.
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
-/// A hero as he joins: nearly as good as the army's best.
+/// The profile of a new legendary soldier, nearly as good as the army's best soldier.
 configuration::SoldierProfile MakeLegend(const Call& call, SoldierClass legend);
-/// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
+/// Adds a soldier who was a reward or was bought. If `parameters` is null, he gets the army's best level and number of
+/// trainings.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
-/// A legend serves only once.
+/// Whether this legendary soldier is in the army already, which can have him only once. False for ordinary classes.
 bool IsServing(const Call& call, SoldierClass soldierClass);
-/// Those who train or are healed keep their place in it, too.
+/// Numbers the squad's soldiers from 0 in their order, including those who are in training or hospital.
 void RenumberSquad(networking::ArmyDTO& army);
 
-/// Before a wave, on whichever device.
+/// Whether the soldier is in a battle that the player has begun on this or another device.
 bool WaitsInBattle(const Call& call, int soldierId);
 
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
-// Whoever returns to a squad that has found somebody else for each place rests.
+// After healing or training the soldier returns to the squad. If others have taken all places, he leaves it.
 void Heal(Call& call, networking::SoldierDTO& soldier);
 void FinishTraining(Call& call, networking::SoldierDTO& soldier);
 
 void StartTraining(Call& call, networking::SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises);
-/// For free, and without a pause.
+/// Trains the soldier for free and without waiting.
 void TrainAtOnce(networking::SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises);
-/// The points that these raises cost: each step as many as it is high.
+/// The training points that these raises cost. Raising a parameter by 1 costs 1 point, the next step 2 and so on.
 int TrainingPointsOf(const Dictionary<BaseParameter, int>& raises);
 
 void RaiseLevel(Call& call, networking::SoldierDTO& soldier);
@@ -37,17 +39,17 @@ void RaiseGrade(Call& call, SkillData& card);
 
 bool IsEvolving(const Call& call);
 void FinishEvolution(Call& call);
-/// Whatever evolved, somebody or one of his cards, has gone with him.
+/// Ends the running evolution if it is that of the soldier or of one of his cards. Call it when he leaves the army.
 void StopEvolutionOf(networking::ArmyDTO& army, const networking::SoldierDTO& soldier);
 
 networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
-int CountArsenalSlots(const Call& call);  // of its level, and those of an annex
-void AddAnnex(Call& call);                // its slots open with the arsenal
+int CountArsenalSlots(const Call& call);  // by the arsenal's level, plus bought extra slots
+void AddAnnex(Call& call);                // unlocks the arsenal's extra slots
 
 using Rookies = std::vector<Ref<networking::Rookie>>;
 Rookies DrawRookies(Call& call, RookiesGenerationType type);
-/// Whoever was promised with a stage of the VIP campaign takes the last place until he is hired.
+/// Replaces the last recruit by a legendary soldier whom the player has won in the VIP campaign and not hired yet.
 void InvitePromised(const Call& call, Rookies& rookies);
 
 }  // namespace kestrova::local_server

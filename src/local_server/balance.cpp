@@ -16,19 +16,20 @@ namespace kestrova::local_server {
 using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
-    // Two men at first. From the second mission on one of them may lie in hospital.
+    // The number of soldiers, their level and their share of victories. In the first missions a player has one or two
+    // soldiers, of whom one may be in hospital.
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
     if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
-    // Then they follow the strength that a regular player has on their day. Every other one is harder, so the one after it
-    // falls soon. That is measured with simulated players (build/dev/career patient).
+    // Later missions follow the usual strength of players who get there. Every second mission is harder, so that the
+    // next one is won soon. The numbers were measured with simulated players (build/dev/career patient).
     const int number = campaignIndex - FirstDayMissions;
     constexpr int harder = 3;
     return {6, RoundToInt(8.5 + 4.6 * std::pow(number, 0.6)) + number % 2 * harder, 0.25};
 }
 
-/// Somebody with cards as they fell. Beginners have none but their first weapon.
+/// A random soldier with random cards. At level 1 he has only his first weapon.
 static Ref<SoldierInfo> DrawFighter(int level, int id, Random& random, const GameConfigProvider& rules) {
     const SoldierClass any = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
     const auto soldier = level == 1
@@ -43,7 +44,7 @@ Waves DrawWaves(const Mission& mission, const GameConfigProvider& rules) {
     return waves;
 }
 
-/// What players do before a wave: they bring back the dead, heal the weak, and call planes.
+/// Prepares the attackers for a wave as players do: with resurrections, healings and an air strike.
 static void Help(BattleInfo& info, const AirStrikeInfo& strike) {
     SquadInfo& squad = info.AttackerSquad();
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
@@ -64,7 +65,7 @@ bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t see
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
     return std::ranges::all_of(waves, [&](const SquadInfo::Soldiers& enemies) {
-        SquadInfo::Soldiers own;  // others may fight them, too
+        SquadInfo::Soldiers own;  // copies: the caller may use `waves` again
         for (const Ref<SoldierInfo>& each : enemies) own.push_back(New(*each));
         BattleInfo info;
         info.AddSquad(squad);
@@ -119,12 +120,12 @@ int LevelFor(const Call& call, double place) {
     return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
 }
 
-/// Whoever has lost a mission finds its enemies weaker from the next day on, by the hour, the more he has hurt them. A
-/// beginner finds them so at once.
+/// The player's current campaign mission. After a defeat its enemies get weaker every hour from the next day on, the
+/// more damage he did to them. In the missions of the first day they are weaker at once.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
     constexpr double weakerByTheHour = 0.2;
     constexpr int day = 24, rest = 16;  // hours
-    constexpr int most = 30 * day;      // whoever stands there for a year still has somebody to fight
+    constexpr int most = 30 * day;      // hours after which the enemies get no weaker
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
     const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;

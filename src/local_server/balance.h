@@ -5,10 +5,10 @@
 
 namespace kestrova::local_server {
 
-// How hard the missions are. In the campaign squads of the players for whom a mission is made fight its enemies, since no
-// formula knows what cards are worth, and the enemies' health follows.
+// The difficulty of missions. Campaign: simulated battles of typical squads show how much health the enemies need,
+// since no formula could tell how strong cards make a soldier.
 
-/// For whom a mission is made, and how often they should win it.
+/// The squad that a campaign mission is made for, and the share of battles that it should win, from 0 to 1.
 struct MissionPlan {
     int Soldiers;
     int Level;
@@ -18,26 +18,26 @@ MissionPlan PlanOf(int campaignIndex);
 
 using Waves = std::vector<SquadInfo::Soldiers>;
 Waves DrawWaves(const Mission& mission, const GameConfigProvider& rules);
-/// Whether the squad wins all waves, one after the other. Before each one it uses the help that it has brought, and
-/// sends its planes with this strike.
+/// Simulates the waves one after the other. True: the squad wins all of them. Before each wave it uses its healings,
+/// resurrections and an air strike of the strength `strike`.
 bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
               const GameConfigProvider& rules, const AirStrikeInfo& strike = {});
-/// How often those for whom it is made win the mission.
+/// Simulates battles of the plan's squads. Returns the share that they win, from 0 to 1.
 double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules);
-/// The health with which its enemies keep the plan, as Mission::Health.
+/// The value of Mission::Health with which the plan's squads win as often as planned.
 double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
 
-// Outside the campaign the player's rating says who comes to fight. From 0, the easiest, to 1, the hardest, each of them has
-// his place: whoever gets stronger beats more of them, until he has risen.
+// Outside the campaign, the strength of opponents depends on the player's rating. A list of opponents ranges from the
+// difficulty (`place`) 0 to 1, so that a player who gets stronger beats more of them and his rating rises.
 
 constexpr double PlaceOf(int number, int count) { return number / std::max(1.0, count - 1.0); }
-/// The rating of the one at this place, for a player with that rating.
+/// The rating of an opponent with the difficulty `place`, for a player with the rating `playerRating`.
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
-/// The level of enemies with this rating: it grows evenly from one rank's limit to the next one's.
+/// The level of opponents with this rating. It rises linearly from one rank's level limit to the next.
 int LevelAt(int rating, const GameConfigProvider& rules);
 int LevelFor(const Call& call, double place);
 
-/// A mission as it waits for this player, with what he has done to its enemies.
+/// The mission for this player. Its enemies may be weaker after his earlier battles.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

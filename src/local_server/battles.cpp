@@ -38,7 +38,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->PreparingTimer = StartPreparing(call.Now);
     const Ref<SquadInfo> squad =
         FromJson<Ref<SquadInfo>>(ToJson(battle.BattleInfo->GetSquad(Camp::Attacker)));
-    squad->MoneyEarned = {};  // it is in the reward already
+    squad->MoneyEarned = {};  // already in CurrentReward
     next->BattleInfo = New<BattleInfo>();
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
@@ -47,7 +47,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     return next;
 }
 
-/// What the lessons of a mission are about, before the player can buy it.
+/// The healings and air strikes that the tutorial needs in this mission, since the player cannot buy them yet.
 BattleConsumableActionsData LentFor(const Call& call, const Mission& mission) {
     const int index = mission.Type == MissionType::Campaign ? call.Rules.GetMissionIndex(mission.Id) : -1;
     return {.HealingsCount = index == 1 && IsLessonLeft(call, "7_2ndBattle"),
@@ -77,7 +77,7 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     if (isWon) {
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
-        // No enemy carries it visibly, as he does the rest.
+        // The rest of the reward is carried by the enemies, but not a VIP subscription.
         if (isLast && !IsRaid(battle.BattleType))
             reward.VipSubscriptionId =
                 RewardOf(PlanMission(battle.MissionId, call.Rules), call.Rules).VipSubscriptionId;
@@ -87,7 +87,8 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     return reward;
 }
 
-/// The squad's heroes each add their share of what it has won. `leastGold`: of so much at least, if one brings gold.
+/// Adds the reward bonuses of the squad's soldier classes. Gold bonuses are a percentage of the gold won, or of
+/// `leastGold` if that is more.
 PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int leastGold,
                         const GameConfigProvider& rules) {
     const auto share = [](int amount, double part) {
@@ -110,10 +111,10 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int lea
     return reward;
 }
 
-/// Now and then the winners mock those who have lost, but not while the player still learns.
+/// Sometimes draws a taunt to show after the battle. Never in the player's first battles.
 std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
-    Random random(SeedOf(battleId));  // dice of its own: nothing else falls differently
+    Random random(SeedOf(battleId));  // a generator of its own, to leave other draws unchanged
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
@@ -148,7 +149,7 @@ BattleConsumableActionsData HelpOf(const Call& call) {
 }
 
 AirStrikeInfo StrikeOf(const Call& call) {
-    // Pilots who are lent for a lesson are beginners, too.
+    // At least level 1: the tutorial lends an air strike to players who have not built any.
     const auto strength =
         [&, level = std::max(1, call.Improvement(RoomImprovementName::AirStrike))](auto parameter) {
             return int(call.Rules.GetImprovementParameter(RoomImprovementName::AirStrike, parameter, level));
@@ -158,14 +159,15 @@ AirStrikeInfo StrikeOf(const Call& call) {
 }
 
 Ref<QuickTimer> StartPreparing(DateTime now) {
-    // First the place loads, or the wave before is watched: on a slow device that takes minutes.
+    // The timer starts later, since the client first loads the location or plays back the previous wave. On a slow
+    // device that takes minutes.
     constexpr TimeSpan before = TimeSpan::Minutes(5);
     return StartedTimer(TimeSpan::Minutes(2), now + before);
 }
 
 static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent,
                                       const std::vector<SoldierClass>& barred) {
-    if (call.Player.BattlePreparingState)  // begun on another device: what it has won would be lost
+    if (call.Player.BattlePreparingState)  // begun on another device; its reward would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
     BattleConsumableActionsData help = HelpOf(call);
     help.HealingsCount = std::max(help.HealingsCount, lent.HealingsCount);
@@ -209,7 +211,8 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
     for (const SoldierClass each : condition.RequiredClasses)
         if (std::ranges::count(call.FightingSquad(), each, &SoldierDTO::Class) == 0)
             throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
-    // Somebody whom it forbids may have left the hospital since the game looked: the player does not see him yet.
+    // Soldiers of forbidden classes are left out, not refused: one may have left the hospital without the client
+    // knowing.
     const Ref<BattlePreparingStateDTO> battle =
         PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission),
                       condition.ForbiddenClasses);
@@ -226,7 +229,8 @@ PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own
     return battle;
 }
 
-/// Pays for the wave and prepares the next one, or ends the battle.
+/// Calculates the wave's reward and prepares the next wave. After the last one, gives the player the whole reward and
+/// ends the battle.
 static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, PlayerBattleDTO& answer) {
     const bool isLast = !isWon || battle.WaveIndex + 1 >= battle.WavesCount;
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
@@ -256,7 +260,7 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     SquadInfo& squad = battle->BattleInfo->AttackerSquad();
     ChooseTargets(squad, request);
     PlayerBattleDTO answer = FightFor(call, battle->BattleInfo, Camp::Attacker, call.Draw().Seed());
-    squad.ResetDefaultTargets();  // others will bear the victims' numbers
+    squad.ResetDefaultTargets();  // the next wave's enemies have the same ids
     answer.LocationBack = battle->LocationBack;
     FinishWave(call, *battle, squad.BattleResult == BattleResult::Win, answer);
     answer.Player = call.ShowPlayer();
@@ -269,7 +273,7 @@ void ReturnSquad(Call& call, const SquadInfo& squad) {
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
         const auto& army = call.Player.Army->Soldiers;
         const auto found = std::ranges::find(army, each->Identity.Id, &SoldierDTO::Id);
-        // Whoever has gone meanwhile keeps nobody in a battle.
+        // Skip friends' soldiers, and those who have left the army during the battle.
         if (each->IsFriendSoldier() || found == army.end()) continue;
         SoldierDTO& soldier = **found;
         soldier.KillsCount = each->KillsCount;
@@ -305,7 +309,7 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     if (battle.BattleType != BattleType::BossMission) call.Player.BossProgress->AttacksWonCounter += isWon;
     for (const auto& [type, end] : ends)
         if (type == battle.BattleType) end(call, battle, isWon);
-    Settle(call);  // what has been unlocked is there at once
+    Settle(call);  // makes new missions available at once
     RenewLadders(call);
 }
 

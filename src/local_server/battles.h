@@ -5,43 +5,46 @@
 
 namespace kestrova::local_server {
 
-/// The battle that waits for this player, of one of these kinds; else the request is refused with the code.
+/// The battle that the player has begun. Throws a Refusal with the code `refusal` if there is none.
 Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, networking::ApiErrorCode refusal);
 
-/// The player's squad against the first wave of the mission.
+/// Begins a mission: puts the player's squad and the enemies of the first wave into a new battle.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, BattleType type);
-/// The same without opponents yet. He brings everything that he may use. `lent`: at least so much of each. `barred`: who
-/// stays at home.
+/// Begins a battle that has no opponents yet. The squad brings the healings, resurrections and air strikes of the
+/// player's base, or those of `lent` if they are more. Soldiers of the classes in `barred` do not take part.
 Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type,
                                                        const std::string& missionId, int wavesCount,
                                                        const BattleLocationBack& place,
                                                        const BattleConsumableActionsData& lent = {},
                                                        const std::vector<SoldierClass>& barred = {});
-/// How long he may put his squad in order before a wave.
+/// Starts the timer for the player's preparations before a wave.
 Ref<QuickTimer> StartPreparing(DateTime now);
-/// What his base gives him for each battle, and what its planes drop.
+/// The healings, resurrections and air strikes that the player's base provides for a battle.
 BattleConsumableActionsData HelpOf(const Call& call);
+/// The damage and area of an air strike, by the level of the player's base.
 AirStrikeInfo StrikeOf(const Call& call);
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);
 
-/// Fights a wave for the player, who stands in this camp; his client plays it back.
+/// Simulates a wave and returns its log, which the client plays back. `own` is the player's camp.
 networking::PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own,
                                      std::uint32_t seed);
-/// Fights the prepared wave and prepares the next one, or ends the battle.
+/// Simulates the prepared wave. Then prepares the next one or ends the battle.
 networking::PlayerBattleDTO FightPreparedWave(Call& call, const networking::ContinueBattleRequestDTO& request,
                                               BattleType type);
 template <BattleType Type>
 networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::ContinueBattleRequestDTO& request) {
     return FightPreparedWave(call, request, Type);
 }
-/// What a raid on others, or one on his own base, does to the player's rating. VIPs win more and lose less.
+/// How the player's rating changes after a raid on a rival (AttackRating) or on the player's base (DefenceRating). With
+/// a VIP subscription he gains more and loses less.
 int AttackRating(const Call& call, const networking::RaidOpponentDTO& rival, bool isWon);
 int DefenceRating(const Call& call, bool isWon);
-/// The fallen return with a wound, all others unhurt.
+/// Updates the army's soldiers after a battle: kills, experience and level. Dead soldiers get a wound, all others are
+/// healthy.
 void ReturnSquad(Call& call, const SquadInfo& squad);
 
-/// Everything that the end of a battle changes.
+/// Ends a battle: updates the army, statistics and missions, and unlocks new ones.
 void EndBattle(Call& call, const networking::BattlePreparingStateDTO& battle, bool isWon);
 
 }  // namespace kestrova::local_server

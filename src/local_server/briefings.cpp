@@ -15,12 +15,13 @@ namespace {
 using Group = std::vector<Ref<SoldierDTO>>;
 
 struct Squad {
-    std::vector<float> Levels;  // before and after others have gone for those whom the mission bars
+    std::vector<float> Levels;  // with and without soldiers whom the mission forbids
     SquadInfo::Soldiers Soldiers;
-    std::string Name;  // another one as soon as they fight otherwise
+    std::string Name;  // a hash of the soldiers, for caching results
 };
 
-/// A lesson brings the second soldier before the next briefing, and the game asks for no other word then.
+/// The recruit whom the tutorial will add before the second mission's briefing, or null. The client does not request
+/// new levels when he joins.
 Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     const auto& rookies = call.Player.RecruitingField->Rookies;
     const auto& army = call.Player.Army->Soldiers;
@@ -30,7 +31,7 @@ Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
 }
 
-/// Some stay at home; the next best who are well go for them.
+/// Replaces the squad's soldiers for whom `isAway` is true by the best others who are ready to fight.
 template <class Condition>
 void Replace(const Call& call, Group& squad, const Condition& isAway) {
     Group others = call.Player.Army->Soldiers;
@@ -42,9 +43,9 @@ void Replace(const Call& call, Group& squad, const Condition& isAway) {
     squad.insert(squad.end(), others.begin(), others.end());
 }
 
-/// Those who may stand there when a briefing is read: the game asks for no other word while the wounded come back. First
-/// the squad of each of the next minutes, so that each counts as long as it stands there; then the one in which others have
-/// gone for whoever is away longer than the player is patient; then all, healed. A new player has none.
+/// The squads that the player may have when he reads a briefing, since the client requests no new levels while wounded
+/// soldiers recover. First the squad of each of the next ten minutes. Then one in which others replace the soldiers who
+/// need more than `patience` minutes. Last the squad with all soldiers healed.
 std::vector<Group> ExpectedGroups(const Call& call) {
     constexpr int minutes = 10, patience = 8;
     const auto wait = [&](const auto& each) { return each->Wound->Timer->RemainingTime(call.Now); };
@@ -57,7 +58,7 @@ std::vector<Group> ExpectedGroups(const Call& call) {
     });
     std::ranges::stable_sort(
         healed, {}, [&](const auto& each) { return std::pair(wait(each), each->FightingSquadIndex); });
-    // Others may have the places of those who come back last.
+    // There may be more soldiers than places, as others have replaced the wounded: drop those who recover last.
     healed.resize(std::min(healed.size(), std::size_t(call.Rules.FightingSquadLimit())));
     std::vector<Group> groups;
     for (int minute = 0; minute < minutes; ++minute)
@@ -89,7 +90,8 @@ std::vector<Squad> SquadsOf(const Call& call, std::vector<Group> groups,
     return squads;
 }
 
-/// `help`: what they may use before each wave. The same enemies are fought by the same squad only once.
+/// Simulates battles of the squad against the enemies and returns how dangerous they are. `help` is what the squad can
+/// use before the waves. Results are cached.
 Threat Try(const Call& call, const Squad& squad, const std::string& enemies, const Waves& waves,
            const BattleConsumableActionsData& help) {
     constexpr int tries = 12, clear = 6;
@@ -111,11 +113,12 @@ Threat Try(const Call& call, const Squad& squad, const std::string& enemies, con
     return outcome->second;
 }
 
-/// The level with which the game errs least about these squads: the nearest to the mission's own, as players see it.
+/// The enemies' level with which the client's warning is right for most of these squads. Among equally good levels, the
+/// nearest to `own`.
 int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, const std::string& enemies,
                 const Waves& waves, const BattleConsumableActionsData& help) {
     constexpr int highest = 100;
-    int best = -3;  // below everybody: then nothing is said, and nobody sees it
+    int best = -3;  // so low that the client shows no warning
     if (squads.empty()) return best;
     std::vector<std::pair<float, Threat>> outcomes;
     for (const Squad& each : squads) {
@@ -123,10 +126,10 @@ int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, con
         for (const float level : each.Levels) outcomes.push_back({level, outcome});
     }
     const auto errorOf = [&](int level) {
-        std::array<int, 3> errors{};  // by how far the word is from the truth
+        std::array<int, 3> errors{};  // the number of warnings that are 0, 1 or 2 steps wrong
         for (const auto& [squad, outcome] : outcomes)
             ++errors[std::size_t(std::abs(int(GetThreat(squad, float(level))) - int(outcome)))];
-        // Better a fair fight for all of them than a hopeless one called harmless, be it for a minute only.
+        // Two steps are worst: no warning of overwhelming enemies, or the reverse.
         return std::tuple(errors[2], errors[1], std::abs(level - own));
     };
     for (int level = 0; level <= highest; ++level)
@@ -150,7 +153,7 @@ float LevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
 
 void TellStrengths(Call& call) {
     PlayerDTO& player = call.Player;
-    if (player.BattlePreparingState) return;  // no briefing can be seen before its end
+    if (player.BattlePreparingState) return;  // no briefing can be opened during a battle
     const std::vector<Group> groups = ExpectedGroups(call);
     const std::vector<Squad> squads = SquadsOf(call, groups);
     const BattleConsumableActionsData help = HelpOf(call);
@@ -187,7 +190,8 @@ void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
         waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
         each->Training->Number = 0;
     }
-    // A raid begins without preparations, and the map asks for a new word each time: only the first minutes count.
+    // Only the squads of the next two minutes count: the client requests the rival each time it shows him, and a raid
+    // starts without preparations.
     std::vector<Group> groups = ExpectedGroups(call);
     groups.resize(2);
     rival.Soldiers.front()->Training->Number =

@@ -4,14 +4,16 @@
 
 namespace kestrova::local_server {
 
-// A briefing compares trainings, and nobody knows from them what soldiers and cards are worth. So the squads that may
-// stand there when it is read fight the enemies on trial, and the game gets the level with which it errs least.
+// A briefing warns of strong enemies by comparing their level with the squad's number of trainings, which says little
+// about soldiers and cards. So the server simulates the mission with the squads that the player may have when he reads
+// the briefing. It then sends the enemies' level with which the client's warning is right most often.
 
-/// As the game counts it.
+/// The squad's level as the client calculates it from the number of trainings.
 float LevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);
-/// For every mission that the player can see. A list that says something new gets another version.
+/// Updates the enemies' level in the summaries of all missions that the player can see. A list that changes gets a new
+/// version.
 void TellStrengths(Call& call);
-/// The same for a rival, whose trainings nobody sees.
+/// Sets the number of a rival's trainings so that the client's warning is right. The client does not show the number.
 void TellStrength(const Call& call, const networking::RaidOpponentDTO& rival);
 
 }  // namespace kestrova::local_server

@@ -23,7 +23,7 @@ constexpr TimeSpan temporaryStorageTime = TimeSpan::Days(7);
 ServerOptions Complete(ServerOptions options) {
     if (!options.Clock) options.Clock = [] { return UtcNow(); };
     if (!options.Document) options.Document = configuration::ReadAuthoredDocument();
-    // The copy that comes with the game has no version, so the first login brings this one.
+    // The client's own copy of the document has no version. This one has, so the client gets it at the first login.
     options.Document = New(*options.Document);
     options.Document->Version = fmt::format("{:08x}", SeedOf(ToJson(options.Document)));
     return options;
@@ -61,7 +61,8 @@ Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now) {
     return timer;
 }
 
-/// Wounds and trainings from a time that is still to come would never end: the player's clock only runs forward.
+/// The player's time. It never runs backward, even if the server's clock was set back. Otherwise his soldiers would
+/// need far too long for healing and training.
 static DateTime TimeOf(Visit& visit, ServerProfile& profile) {
     profile.ClockAhead = std::max(profile.ClockAhead, profile.SettledAt - visit.Now);
     visit.ClockAhead = profile.ClockAhead;
@@ -156,7 +157,7 @@ void Call::Write(const std::string& text) {
     for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
         if (file.stem() == "Notifications") {
             const auto texts = FromJson<Texts>(ReadTextFile(file));
-            if (const std::string* own = texts.Find(text))  // a new language may not have come so far yet
+            if (const std::string* own = texts.Find(text))  // null: not translated yet
                 letter->LocalizedText[file.parent_path().filename().string()] = *own;
         }
     letter->LocalizedText["en-US"] = letter->LocalizedText.At("en");
@@ -252,19 +253,20 @@ void ExtendSubscription(PlayerDTO& player, const std::string& id, TimeSpan time,
 
 namespace {
 
-/// A copy of the progress, without its list where the client has that version.
+/// A copy of the progress for the client. The mission list is left out if the client has this version (`held`).
 template <class Progress>
 Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion) {
     const Ref<Progress> shown = New(*progress);
-    using Version = decltype(shown->MissionsVersion);  // the campaign's is a short one
+    using Version = decltype(shown->MissionsVersion);  // int for the campaign, else std::int64_t
     shown->MissionsVersion = Version(progress->MissionsVersion + firstVersion);
     if (std::exchange(held, shown->MissionsVersion) == shown->MissionsVersion) shown->Missions.reset();
     return shown;
 }
 
-/// Whoever changes to another army still holds the lists of the one before: each player's have numbers of their own.
+/// The number from which a player's mission lists count their versions. It differs for each player: after a login as
+/// another player, the client must not take the old player's lists for the new ones.
 std::int64_t FirstVersionOf(const PlayerDTO& player) {
-    constexpr int changes = 16;  // bits
+    constexpr int changes = 16;  // bits that are left for counting
     return std::int64_t(SeedOf(Format("{0}/{1}", player.Id, player.RegistrationDate.Ticks))) << changes;
 }
 

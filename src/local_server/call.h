@@ -13,46 +13,46 @@
 
 namespace kestrova::local_server {
 
-/// Why a request is refused. Nothing of what it has done remains.
+/// Thrown to refuse a request with an error code. Nothing that the request has changed is stored.
 struct Refusal : Error {
     explicit Refusal(networking::ApiErrorCode code, const std::string& message = {});
 
     networking::ResponseError Answer;
 };
 
-/// The request belongs to no session.
+/// Thrown if the request's session is unknown or has expired. The client gets the HTTP status 401.
 struct Unauthorized : Error {
     using Error::Error;
 };
 
-/// What all players share.
+/// What all players share: the server's options, rules, database and clock.
 struct Realm {
     explicit Realm(ServerOptions options);
 
     ServerOptions Options;
     Ref<configuration::ClientConfig> Document;
     GameConfigProvider Rules;
-    local_server::Growth Growth;  // of its classes
+    local_server::Growth Growth;  // what each soldier class gains with a level
     Store Storage;
     local_server::Profiles Profiles{Storage};
-    std::unordered_map<std::string, Threat> Trials;  // what trial fights have said
-    TimeSpan Ahead;                                  // of the clock
-    DateTime MaintainedTill;                         // not set: it works
+    std::unordered_map<std::string, Threat> Trials;  // cached results of simulated battles
+    TimeSpan Ahead;                                  // how far Now() is ahead of Options.Clock
+    DateTime MaintainedTill;                         // the end of the maintenance; not set: none
 
     DateTime Now() const { return Options.Clock() + Ahead; }
 };
 
-/// A request of which nobody knows yet who sent it.
+/// A request before its session is checked, so that its player is still unknown.
 struct Visit {
     local_server::Realm& Realm;
     const local_server::Question& Question;
     DateTime Now;
-    // For the answer.
+    // Sent in the answer's envelope.
     TimeSpan ClockAhead = {};
     bool HasNewOffers = false;
 };
 
-/// A request of a player: what he has, what the rules say, and the only ways to his balances.
+/// A request of a player: his profile, the game's rules, and the functions that take and give resources.
 class Call {
 public:
     Call(Visit& visit, ServerProfile& profile);
@@ -62,24 +62,24 @@ public:
     networking::PlayerDTO& Player;
     const GameConfigProvider& Rules;
     const DateTime Now;
-    /// Into the squad, just before this request: its sender did not know it.
+    /// A soldier who returned to the squad just before this request, or null. The client did not know of it yet.
     networking::SoldierDTO* CameBack = nullptr;
 
-    Random Draw();  // new dice, always the same for the same player and history
+    Random Draw();  // a new generator; its seed follows from the player's id and a stored counter
 
-    // Whoever has too little is refused.
+    // These throw a Refusal if the player has too little.
     void Pay(Money price);
     void PayStars(int stars);
     void PayExperience(int experience);
     void Pay(const PlayerResource& price);
-    void PayForTime(TimeSpan remaining);  // in gold, to finish at once
-    /// Cards go into free slots of the arsenal, else into the temporary storage.
+    void PayForTime(TimeSpan remaining);  // pays the gold price for finishing a timer now
+    /// Gives the player a reward. Cards go into the arsenal, or into the temporary storage if the arsenal is full.
     void Gain(const PlayerReward& reward);
     void GainResource(ResourceType type, int amount);
-    /// The reward with the player's own gold multiplier.
+    /// The reward with its gold raised by the player's gold multiplier.
     PlayerReward Multiply(PlayerReward reward) const;
 
-    /// An answer with what he has now.
+    /// An answer that contains the player's present money, stars and experience.
     template <class Answer>
     Answer Totals() const {
         Answer answer;
@@ -88,23 +88,23 @@ public:
         answer.SoldierXP = Player.SoldierXP;
         return answer;
     }
-    /// Gives rewards, and answers what they were.
+    /// Gives the player the rewards and returns an answer that lists them.
     networking::CollectRewardOperationDTO Grant(std::vector<PlayerReward> rewards);
-    /// The whole player as he is sent: without the mission lists that his client has.
+    /// The player's data for the client, without the mission lists that the client has already.
     Ref<networking::PlayerDTO> ShowPlayer();
 
-    void Notify(const Ref<networking::NotificationDTO>& message);  // into the inbox
-    void Write(const std::string& text);  // a letter with these words of the texts "Notifications"
-    int CountMessages() const;            // that wait there
+    void Notify(const Ref<networking::NotificationDTO>& message);  // puts the message into the player's inbox
+    void Write(const std::string& text);  // sends a message with this text of Notifications.json
+    int CountMessages() const;            // messages that the player has not collected
     int CountSocialMessages() const;
 
-    Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
+    Ref<networking::SoldierDTO> FindSoldier(int id) const;  // throws a Refusal if there is none
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
-    int BestLevel() const;      // of his soldiers, at least 1
-    int MostTrainings() const;  // that one of them has had
+    int BestLevel() const;      // the highest level of the player's soldiers, at least 1
+    int MostTrainings() const;  // the most trainings that one soldier has had
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
-    int DayIncome() const;  // of the strongbox
+    int DayIncome() const;  // the cash that the strongbox earns in 24 hours
 
 private:
     void Store(const SkillData& card);
@@ -113,9 +113,9 @@ private:
 
 void AddResource(PlayerReward& reward, ResourceType type, int amount);
 void AddChest(networking::InventoryDTO& inventory, ChestQuality quality);
-/// Longer by this time. A new subscription begins now.
+/// Extends the player's VIP subscription by `time`, or starts one.
 void ExtendSubscription(networking::PlayerDTO& player, const std::string& id, TimeSpan time, DateTime now);
 Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now);
-std::uint32_t SeedOf(std::string_view text);  // always the same
+std::uint32_t SeedOf(std::string_view text);  // a hash that never changes for the same text
 
 }  // namespace kestrova::local_server

@@ -6,8 +6,8 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-// What developers may do to a running server: POST /local/faults, POST /local/clock, GET and PUT /local/profile?ID.
-// The server inside the game has no such door.
+// Requests with which developers control a running server: POST /local/faults, POST /local/clock, GET and PUT
+// /local/profile?ID. The server inside the game does not answer them.
 
 struct ClockChange {
     RECORD(ClockChange)
@@ -25,7 +25,7 @@ Answer Server::OpenDeveloperDoor(const Question& question) try {
         const auto stored = realm_->Profiles.Open(player);
         return stored ? Answer{.Body = ToJson(stored->Profile)} : Answer{.Status = 404};
     } else if (request == "PUT /local/profile") {
-        auto profile = FromJson<ServerProfile>(question.Body);  // what cannot be read is not kept
+        auto profile = FromJson<ServerProfile>(question.Body);  // throws for an invalid profile
         const std::lock_guard lock(mutex_);
         realm_->Profiles.Keep({.Profile = std::move(profile)});
     } else return {.Status = 404};

@@ -24,7 +24,7 @@ std::vector<std::string_view> Split(std::string_view path) {
     return parts;
 }
 
-/// How many placeholders it took; -1: it does not fit.
+/// Sets `parts` to the values of the pattern's placeholders and returns their number, or -1 if the path does not match.
 int Match(const std::vector<std::string_view>& pattern, const std::vector<std::string_view>& path,
           Endpoint::Parts& parts) {
     if (pattern.size() != path.size()) return -1;
@@ -38,7 +38,7 @@ int Match(const std::vector<std::string_view>& pattern, const std::vector<std::s
 
 }  // namespace
 
-// It may end up in a profile, which could never be read again with other bytes in it.
+// Only UTF-8 is accepted: the text may be stored in a profile, which could not be read again with other bytes.
 std::string DecodeUrl(std::string_view part) {
     std::string text;
     for (std::size_t i = 0; i < part.size(); ++i) {
@@ -64,7 +64,7 @@ const Endpoint* Endpoint::Find(std::string_view verb, std::string_view path, Par
     for (const Endpoint& each : All()) {
         Parts own;
         if (each.Verb != verb || Match(Split(each.Path), asked, own) < 0) continue;
-        if (best && own.size() >= parts.size()) continue;  // words fit better than placeholders
+        if (best && own.size() >= parts.size()) continue;  // the best match has the fewest placeholders
         best = &each;
         parts = std::move(own);
     }
@@ -105,17 +105,17 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
     Call call(visit, stored->Profile);
-    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
+    // The client repeats a request if the answer was lost. It then gets the stored answer, and nothing happens twice.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
-    if (given && tellsWholePlayer) {  // he may have heard newer things of himself since
-        call.Profile.Held = {};       // and have lost the lists with the first answer
+    if (given && tellsWholePlayer) {  // the stored answer may be outdated
+        call.Profile.Held = {};       // the first answer may have been lost with its mission lists
         return WriteContent(call.ShowPlayer());
     }
     if (given) return *given;
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;
-    visit.Realm.Profiles.Keep(std::move(*stored));  // a refusal has left it half changed, and is not kept
+    visit.Realm.Profiles.Keep(std::move(*stored));  // not reached after a Refusal: the changes are dropped
     if (!request.empty()) store.KeepAnswer(*player, request, visit.Question.Token, content, visit.Now);
     return content;
 }

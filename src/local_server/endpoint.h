@@ -8,15 +8,15 @@
 
 namespace kestrova::local_server {
 
-/// Which function answers which request. Files in endpoints/ hold one table each; it makes itself known.
+/// A kind of request and the function that answers it. Each file in endpoints/ registers its own with an EndpointTable.
 struct Endpoint {
-    using Parts = std::vector<std::string>;  // what stands in the path's placeholders
+    using Parts = std::vector<std::string>;  // the values of the path's placeholders
 
     std::string_view Verb;
     std::string_view Path;
-    std::function<std::string(Visit&, const Parts&)> Run;  // gives the body
+    std::function<std::string(Visit&, const Parts&)> Run;  // returns the answer's body
 
-    /// The row that fits a request best; none: null.
+    /// The endpoint that matches the request best, or null. Sets `parts` to the values of its placeholders.
     static const Endpoint* Find(std::string_view verb, std::string_view path, Parts& parts);
 };
 
@@ -24,10 +24,10 @@ struct EndpointTable {
     EndpointTable(std::initializer_list<Endpoint> rows);
 };
 
-/// A part of an address with its "%2C" as a comma.
+/// Decodes escapes in a part of a URL, such as "%2C" for a comma. Throws ArgumentError if the result is not UTF-8.
 std::string DecodeUrl(std::string_view part);
 
-/// An answer without the envelope.
+/// A result that is sent without the envelope of PutInEnvelope.
 template <class T>
 struct Bare {
     T Content;
@@ -38,7 +38,8 @@ namespace endpoint_detail {
 std::int64_t ReadNumber(const std::string& part);
 [[noreturn]] void RefuseNumber(const std::string& part);
 std::string PutInEnvelope(const Visit& visit, std::string_view content);
-/// Finds the player of the session, finishes what time has finished, runs the function and keeps what it changed.
+/// Finds the session's player, calls Settle, runs the function and stores the changed profile. A repeated request is
+/// not executed again, but gets the first answer.
 std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run, bool tellsWholePlayer);
 
 template <class T>
@@ -58,7 +59,7 @@ T ReadPart(const std::string& part) {
     } else return ReadInteger<T>(part);
 }
 
-/// What comes by value stands in the path, what comes by reference in the body.
+/// Reads an argument for an endpoint's function: from the path if it is passed by value, from the body if by reference.
 template <class Argument>
 std::remove_cvref_t<Argument> ReadArgument(const Visit& visit, const Endpoint::Parts& parts,
                                            std::size_t& next) {
@@ -69,7 +70,7 @@ std::remove_cvref_t<Argument> ReadArgument(const Visit& visit, const Endpoint::P
 
 template <class T>
 std::string WriteContent(const T& content) {
-    JsonWriter writer;  // as a member, so that derived records name their type
+    JsonWriter writer;  // written like a record's field, so that derived records include their type
     CodecFor<T>::Write(writer, content);
     return writer.Take();
 }
@@ -88,7 +89,7 @@ std::string CallFunction(Context& context, Visit& visit, const Endpoint::Parts& 
 
 }  // namespace endpoint_detail
 
-/// For requests of players.
+/// An endpoint for requests of players. They need a session.
 template <class Result, class... Arguments>
 Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Call&, Arguments...)) {
     using namespace endpoint_detail;
@@ -100,7 +101,7 @@ Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Ca
             }};
 }
 
-/// For requests without a session.
+/// An endpoint for requests without a session.
 template <class Result, class... Arguments>
 Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Visit&, Arguments...)) {
     using namespace endpoint_detail;

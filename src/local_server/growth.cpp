@@ -11,7 +11,7 @@ using namespace networking;
 
 namespace {
 
-/// When profiles did not remember it yet.
+/// The class values of the time when profiles did not store them yet.
 const Growth& FirstGrowth() {
     using enum SoldierClass;
     static const Growth first = {
@@ -27,8 +27,8 @@ const Growth& FirstGrowth() {
     return first;
 }
 
-/// Older servers drop from a profile what they don't know. Whoever also plays by one of them would gain all of it anew
-/// each time, so a copy lies where they never write.
+/// The list with a copy of ServerProfile::Growth. An older server that opens the same file drops this field. Without
+/// the copy the soldiers would then be adapted a second time.
 constexpr const char* copyName = "Growth";
 
 Growth Recall(const Call& call) {
@@ -66,7 +66,7 @@ void FollowClasses(Call& call) {
     const auto follow = [&](auto& soldier, SoldierClass soldierClass, int level) {
         const auto* const from = before.Find(soldierClass);
         const auto& to = now.At(soldierClass);
-        if (!from || from->size() != to.size()) return;  // else he could never log in again
+        if (!from || from->size() != to.size()) return;  // no exception: it would prevent every login
         for (std::size_t place = 0; const BaseParameter each : EnumValues<BaseParameter>()) {
             const int more = to.at(place) - from->at(place);
             ParameterOf(soldier, each) += each == BaseParameter::Speed ? more : more * level;
@@ -76,7 +76,7 @@ void FollowClasses(Call& call) {
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
         follow(*each, each->Class, each->Level);
         if (!known.empty() || !IsLegendarySoldier(each->Class)) continue;
-        // Heroes came untrained: they may catch up with those who join today.
+        // Legendary soldiers used to join untrained. They get the trainings that new ones have had as free trainings.
         const int today = MakeLegend(call, each->Class).InitialStats.TrainingsCount;
         each->FreeTrainingsCount = std::max(each->FreeTrainingsCount, today - each->Training->Number);
     }

@@ -4,13 +4,13 @@
 
 namespace kestrova::local_server {
 
-/// What the document's classes gain with each level now.
+/// What each soldier class gains with a level by this document.
 Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules);
 
-/// Whoever joins from now on is as good as the document's classes are now.
+/// Stores the present class values in the player's profile, as the base of his soldiers' parameters.
 void RememberGrowth(Call& call);
 
-/// Whoever joined before his class was changed is as good as a recruit of today.
+/// If the document's class values have changed, adapts the player's soldiers, so that they are as good as new recruits.
 void FollowClasses(Call& call);
 
 }  // namespace kestrova::local_server

@@ -17,7 +17,8 @@ void CheckSignature(const Visit& visit, const std::string& data, const std::stri
 }
 
 void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationResponseDTO& answer) {
-    // Not supply runs and bosses: whoever left before he heard of his victory still has the one that he has won.
+    // Supply runs and bosses are always sent: the client may still have a mission that was won, if that answer was
+    // lost.
     call.Profile.Held = {.Campaign = request.CampaignMissionsVersion,
                          .Ladder = request.LadderMissionVersion,
                          .VipCampaign = request.VipCampaignMissionVersion,
@@ -42,7 +43,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     CollectForgottenChests(call);
     Settle(call);
     RenewLadders(call);
-    if (wasAway) AttackBase(call, awayForAttack);  // only now: he sees his new rating with the answer
+    if (wasAway) AttackBase(call, awayForAttack);  // only at a login, whose answer has the new rating
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
     answer.InboxNotifications = call.CountMessages();

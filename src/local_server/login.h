@@ -6,10 +6,11 @@ namespace kestrova::local_server {
 
 inline constexpr const char* serverName = "local";
 
-/// The data is what the client has signed.
+/// Throws a Refusal with the code `refusal` if `signature` is not the client's signature of `data`. Does nothing if the
+/// server has no public key.
 void CheckSignature(const Visit& visit, const std::string& data, const std::string& signature,
                     networking::ApiErrorCode refusal);
-/// A new session for this player, and what his client does not have yet.
+/// Starts a session for the player. The answer has his data, and the game's rules if the client has old ones.
 networking::LoginResponseDTO LogIn(Visit& visit, const networking::LoginRequestDTO& request,
                                    const std::string& player);
 void FillLoginAnswer(Call& call, const networking::LoginRequestDTO& request,

@@ -30,7 +30,8 @@ struct Options {
     int Port = 8'080;
 };
 
-/// "errors" and "Errors" are LogLevel::Errors.
+/// The enum value with this name: "errors" and "Errors" are LogLevel::Errors. Throws ArgumentError with the text
+/// `known`.
 template <class E>
 E ReadName(std::string name, const char* known) {
     if (!name.empty()) name[0] = char(std::toupper(name[0]));
@@ -80,7 +81,7 @@ int main(int count, char** words) try {
         return EXIT_SUCCESS;
     }
     const Options options = ReadArguments(arguments);
-    sigset_t ends;  // blocked before threads begin, so that only this one takes them
+    sigset_t ends;  // blocked before other threads start, so that only sigwait below gets these signals
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);

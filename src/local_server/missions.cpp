@@ -24,14 +24,15 @@ struct Kind {
     MissionType Type;
     BattleLocationName Place;
     int WavesCount;
-    int EnemiesCount;  // in a wave, at a low level; the campaign counts by its stages
-    double Health;     // compared with what their level gives; in the campaign each mission has its own
-    double Reward;     // compared with the campaign's
+    int EnemiesCount;  // in a wave at a low level; not used for the campaign
+    double Health;     // Mission::Health; campaign missions have their own
+    double Reward;     // multiplies the reward; 1 in the campaign
     int Gold;
-    int NamesCount;  // 0: each mission has its own
+    int NamesCount;  // names shared by these missions; 0: each has its own
     std::vector<SoldierClass> Enemies;
-    std::vector<SoldierClass> Leaders = {};  // one of them leads the last wave
-    double Growth = 0;  // of the health, with each level after the first dozen: grown armies would never lose
+    std::vector<SoldierClass> Leaders = {};  // one of them is the last enemy of the last wave
+    // Added to Health with each level after the 12th, since strong armies would never lose
+    double Growth = 0;
 };
 
 const std::vector<SoldierClass>& Desert() {
@@ -64,7 +65,8 @@ int LastNumber(std::string_view id) {
     return std::max(1, number);
 }
 
-/// Written by the tool that weighs them.
+/// The mission's value for Mission::Health. The campaign's are in a file that "career campaign" writes
+/// (players/career).
 double HealthOf(const std::string& missionId) {
     static const auto campaign =
         FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/CampaignHealth.json"));
@@ -72,16 +74,16 @@ double HealthOf(const std::string& missionId) {
     return health ? *health : KindOf(missionId).Health;
 }
 
-/// How many enemies a level is worth. They come as whole men; what is left over makes each of them tougher, or the
-/// first level with one more would be far harder than the last one without him.
+/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ToughnessOf gives the
+/// enemies more health instead. Otherwise a level with one more enemy would be far harder than the one before.
 double CrowdOf(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
-    const double forBeginners = 0.5 + mission.Level / 2.0;  // who are two at first
+    const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
     return std::min({KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore, forBeginners,
                      double(SquadInfo::SoldiersLimit)});
 }
 
-/// In each of its waves. In the campaign one more comes with a new stage, never within it.
+/// The number of enemies in each wave. In the campaign it only changes with a new stage.
 int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
     if (mission.Type == MissionType::Campaign) {
         constexpr int firstOnes = 5, stage = 6;
@@ -91,7 +93,7 @@ int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
     return int(CrowdOf(mission));
 }
 
-/// A daily boss's missions name him: "DailyBossMission_BossDailyGoody_1".
+/// The boss's name in the id of a daily boss's mission, such as "DailyBossMission_BossDailyGoody_1".
 std::string BossNameIn(const std::string& missionId) {
     const std::size_t start = missionId.find('_') + 1;
     return missionId.substr(start, missionId.rfind('_') - start);
@@ -102,7 +104,8 @@ std::vector<SoldierClass> LeadersOf(const Mission& mission) {
     return {FindEnum<SoldierClass>(BossNameIn(mission.Id)).value_or(BossDailyGoody)};
 }
 
-/// "FarmMission_7_2_15": the third one of its batch, which stands beside the others on the map.
+/// Missions are made in batches, which the map shows together. "FarmMission_7_2_15" has place 2, counted from 0, in the
+/// batch "FarmMission_7_".
 struct BatchPlace {
     std::string Batch;
     std::uint32_t Place = 0;
@@ -122,11 +125,12 @@ std::string NameKeyOf(const Mission& mission) {
     return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(batch) + place) % names);
 }
 
-/// In health points: what a briefing shows, a fight and its playback all count from them.
+/// The health points to add to each enemy for Mission::Health. Briefing, battle and playback all calculate health from
+/// these points.
 int ToughnessOf(const Mission& mission, int count, const GameConfigProvider& rules) {
-    // A squad is worth the square of its number.
+    // The strength of a squad grows with the square of its size.
     const double missing = mission.Type == MissionType::Campaign ? 1 : CrowdOf(mission) / count;
-    const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // with each point
+    const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // of the health, by each health point
     return RoundToInt(std::log(mission.Health * missing * missing) / std::log(growth));
 }
 
@@ -154,7 +158,7 @@ SkillData DrawCard(const Mission& mission, Random& random, const GameConfigProvi
     return MakeCard(SelectRandom(cards, random).value_or(SkillName::Hardy), level, rules);
 }
 
-/// Beyond the last level of soldiers enemies only become tougher.
+/// Sets the enemies' level. Above the highest level of soldiers, they get more health instead.
 void SetLevel(Mission& mission, int level, const GameConfigProvider& rules) {
     constexpr double healthOfLevel = 1.07;
     const int last = rules.MaxSoldierLevel();
@@ -162,7 +166,7 @@ void SetLevel(Mission& mission, int level, const GameConfigProvider& rules) {
     mission.Health *= std::pow(healthOfLevel, std::max(0, level - last));
 }
 
-/// The part of an amount that the one at this place gets; all parts together are the whole.
+/// The part of `amount` for enemy `place` of `count`. The parts add up to `amount`.
 int Share(int amount, int place, int count) { return amount * (place + 1) / count - amount * place / count; }
 
 }  // namespace
@@ -183,7 +187,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     SetLevel(mission, LastNumber(id), rules);
     constexpr int lastForBeginners = 12;
     mission.Health *= 1 + kind.Growth * std::max(0, mission.Level - lastForBeginners);
-    // Lessons need a second wave in the first two; then it becomes simple again for a while.
+    // The tutorial needs a second wave in the first two missions. The next four have only one, to stay simple.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6;
     const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
     const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
@@ -216,12 +220,13 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     Random random(SeedOf(mission.Id + "/card"));
     constexpr int cardChance = 40;
     if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({DrawCard(mission, random, rules)});
-    if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for whoever comes back after it
+    if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for players who return after the first day
         reward.VipSubscriptionId = "VipSubscription4";
     return reward;
 }
 
-/// Of each batch of supply runs one wants a sniper and one goes without him, once players have a squad to choose from.
+/// In each batch of supply runs, one mission requires a sniper and one forbids him. Only from `firstLevel` on, when
+/// players have enough soldiers to choose from.
 InitMissionConditionDTO ConditionOf(const Mission& mission) {
     constexpr int firstLevel = 12;
     constexpr std::uint32_t withSniper = 2, withoutSniper = 4;
@@ -237,7 +242,8 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
     summary->Name = mission.NameKey;
-    // Players compare it with what their squads have learned. This is about what it takes.
+    // The client compares this level with the squad's, which depends on the number of trainings. So the mission's level
+    // is converted to trainings.
     constexpr double trainingsForLevel = 0.6;
     summary->Level = RoundToInt(trainingsForLevel * mission.Level);
     summary->Reward = RewardOf(mission, rules);
@@ -269,7 +275,8 @@ SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const Gam
         enemy->MoneyBonus.Virtual = Share(reward.Money.Virtual, place, all);
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
-        if (++place == all) {  // a player may leave before and begin anew: only the end brings gold
+        // Gold and cards only at the end: a player could leave earlier and repeat the mission
+        if (++place == all) {
             enemy->MoneyBonus.Real = reward.Money.Real;
             for (const std::vector<SkillData>& card : reward.Skills)
                 enemy->SkillRewards.push_back(card.front());

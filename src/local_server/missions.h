@@ -6,36 +6,36 @@
 
 namespace kestrova::local_server {
 
-/// A mission. Everything about it is drawn from its id, so the briefing shows who is fought. Ids end with a level:
-/// "FarmMission_12_2_7".
+/// A mission. Its id is the seed for everything random, so that briefing and battle have the same enemies. Ids end with
+/// the level: "FarmMission_12_2_7" has level 7.
 struct Mission {
     std::string Id;
     std::string NameKey;
     MissionType Type;
     int Level;
     int WavesCount;
-    double Health;  // of its enemies, compared with what their level gives
+    double Health;  // multiplies the health that enemies have by their level
     BattleLocationBack Place;
-    int LeaderHealth = 0;       // what earlier battles have left of the last enemy; 0: he is whole
-    bool WasWonBefore = false;  // it can be won again, but pays little then
+    int LeaderHealth = 0;       // health of the last enemy after earlier battles; 0: full health
+    bool WasWonBefore = false;  // a repeated victory brings a small reward
 };
 
-/// As it is for everybody. What waits for one player is told by PlanFor in balance.h.
+/// The mission as it is for every player. PlanFor in balance.h returns it as changed by one player's battles.
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
-/// The id of a daily boss's mission ends with its stage, not with a level.
+/// The mission of a daily boss. It needs `level`, since its id ends with the stage instead.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
-/// What the briefing shows.
+/// The mission's description for the briefing: level, reward, condition and enemies.
 Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules);
 networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
                                           const GameConfigProvider& rules);
 
-/// Which soldiers may go.
+/// The soldier classes that the mission requires or forbids.
 networking::InitMissionConditionDTO ConditionOf(const Mission& mission);
-/// What a victory brings in all; each enemy carries his share.
+/// The whole reward for a victory. DrawEnemies divides it among the enemies.
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
 
-/// What the dead of a squad bring.
+/// The reward that the squad's dead soldiers carried.
 PlayerReward LootOf(const SquadInfo& squad);
 PlayerReward Sum(const PlayerReward& a, const PlayerReward& b);
 

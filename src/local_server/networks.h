@@ -4,10 +4,10 @@
 
 namespace kestrova::local_server {
 
-/// A social network as accounts, connections and friends know it.
+/// A social network: its name in accounts, its number in requests, and the player's connection to it.
 struct Network {
     const char* Name;
-    int Number;  // in the question for friends' help
+    int Number;  // in requests for the help of friends
     Ref<networking::SocialConnectionDTO> networking::SocialConnectionsDTO::* Connection;
 };
 
@@ -18,10 +18,11 @@ inline constexpr Network google{"Google", 3, &networking::SocialConnectionsDTO::
 inline constexpr Network apple{"Apple", 5, &networking::SocialConnectionsDTO::Apple};
 inline constexpr const Network* networks[] = {&facebook, &vk, &gameCenter, &google, &apple};
 
-/// Whether he can be found there.
+/// Whether the player is connected to an account of the network.
 bool IsConnected(const networking::PlayerDTO& player, const Network& network);
 
-/// The friend with this number in that network; empty: the player is not there, or has fewer friends.
+/// The id of the player's friend with this number in the network. Empty if the player is not connected to it, or has
+/// fewer friends.
 std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber);
 
 }  // namespace kestrova::local_server

@@ -50,7 +50,7 @@ Ref<ChestProgressDTO> MakeChestProviders(const configuration::ChestProvidersConf
     return progress;
 }
 
-/// All records that the client needs; most of them are still empty.
+/// A player with all records that the client needs. Most of them are still empty.
 Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     const ClientConfig& document = *realm.Document;
     const Ref<PlayerDTO> player = New<PlayerDTO>();

@@ -4,13 +4,13 @@
 
 namespace kestrova::local_server {
 
-/// Short, of letters, digits and a few signs.
+/// Whether an army may have this name: at most NAME_LENGTH_LIMIT letters, digits and a few signs.
 bool IsArmyName(const std::string& name);
-/// What a player begins with, by the server's preset.
+/// Makes a new player's profile. The server's StartPreset decides what he owns.
 ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,
                          const std::string& country);
 
-/// The videos of a day.
+/// The rewards for watching ads, as they are at the beginning of each day.
 Ref<networking::AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config);
 
 }  // namespace kestrova::local_server

@@ -19,7 +19,7 @@ const char* Pick(const std::array<const char*, Count>& words, std::uint32_t seed
     return words[seed % Count];
 }
 
-/// The numbers in an id, in their order.
+/// All numbers in an id, from left to right.
 std::vector<int> NumbersIn(std::string_view id) {
     std::vector<int> numbers;
     const char* end = id.data() + id.size();
@@ -78,7 +78,7 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     rival->PossibleReward.SkillPoints = 5 + level / 3;
     rival->PossibleReward.GameRating = numbers[3];
     constexpr std::uint32_t oneInSoMany = 7;
-    rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // somebody was there before
+    rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // as if another player had just raided him
     return rival;
 }
 

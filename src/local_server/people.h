@@ -6,14 +6,14 @@
 
 namespace kestrova::local_server {
 
-// Everybody else in the world. What a person is follows from his id.
+// The other players: rivals and friends. They are not stored, but generated from their ids.
 
 std::string ArmyNameOf(std::string_view personId);
 std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
                                                   const GameConfigProvider& rules);
 
-/// An id says how strong the rival is: "Rival_71_250_12" has the rating 250 and soldiers of level 12. Whoever is offered
-/// for a raid also has what a victory brings to the player's rating: "Rival_71_250_12_14".
+/// A rival's id, which contains his strength: "Rival_71_250_12" has the rating 250 and soldiers of level 12. For raids
+/// it ends with the rating that the player gains by a victory: "Rival_71_250_12_14".
 std::string RivalId(int number, int gameRating, int level, int prize = 0);
 Ref<networking::RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules);
 
@@ -22,7 +22,7 @@ struct Friend {
     int Level;
     int GameRating;
 };
-/// Always the same eight.
+/// The player's friends, always the same eight.
 const std::vector<Friend>& Friends();
 networking::PlayerStatsDTO StatsOf(const std::string& personId, int gameRating);
 

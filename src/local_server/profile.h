@@ -6,7 +6,7 @@
 
 namespace kestrova::local_server {
 
-/// The versions of the mission lists that the player's client has. They are not sent again.
+/// The versions of the mission lists that the player's client has. A list is only sent if its version is another one.
 struct MissionVersions {
     RECORD(MissionVersions)
     FIELD(std::int64_t, Campaign, -1)
@@ -17,39 +17,43 @@ struct MissionVersions {
     FIELD(std::int64_t, DailyBoss, -1)
 };
 
-/// What soldiers gain with each level, but speed, which they have from the first; in the order of BaseParameter.
+/// What each class gains with a level, for each BaseParameter in its order. Speed is an exception: it is the constant
+/// value of all levels.
 using Growth = Dictionary<SoldierClass, std::vector<int>>;
 
-/// Everything that the server knows of a player.
+/// Everything that the server knows about a player.
 struct ServerProfile {
     RECORD(ServerProfile)
-    FIELD(Ref<networking::PlayerDTO>, Player)  // as his client sees him, with all mission lists
+    FIELD(Ref<networking::PlayerDTO>, Player)  // as the client gets it, but with all mission lists
     FIELD(MissionVersions, Held)
-    FIELD(int, ListsVersion)     // of the long lists, which are stored apart; 0: they are in here
-    FIELD(int, Draws)            // so many times dice were thrown for him; the next ones follow from it
-    FIELD(int, HighestSoldId)    // another device may still show this soldier: nobody else is called so
-    FIELD(DateTime, SettledAt)   // up to then everything that takes time has happened
-    FIELD(TimeSpan, ClockAhead)  // of the server's, which was set back since
+    FIELD(int, ListsVersion)    // of the long lists that are stored apart; 0: they are part of this record
+    FIELD(int, Draws)           // counts random seeds and ids, so that each is new
+    FIELD(int, HighestSoldId)   // never given to a new soldier: another device may still show the sold one
+    FIELD(DateTime, SettledAt)  // when Settle last ran
+    /// How far the player's time is ahead of the server's clock, if that was set back
+    FIELD(TimeSpan, ClockAhead)
     FIELD(bool, HasNewOffers)
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
-    FIELD(std::vector<BattleReport>, Reports)  // the newest first
+    FIELD(std::vector<BattleReport>, Reports)  // battle reports, the newest first
     FIELD(int, SeenReports)
-    FIELD(int, CampaignVersion)     // of the document, from which its missions are
-    FIELD(double, MissionDamage)    // the most that a lost battle has done to the campaign's enemies
-    FIELD(DateTime, MissionLostAt)  // the first one; later by what was too long of an absence
+    FIELD(int, CampaignVersion)  // of the campaign's config from which the missions were made
+    /// The largest share of the enemies' health that was lost in a failed campaign mission
+    FIELD(double, MissionDamage)
+    FIELD(DateTime, MissionLostAt)  // the mission's first defeat; moved later by long absences
     FIELD(int, BossesFound)
-    FIELD(int, DailyBossRating, -1)  // the player's when he came; -1: an older server's boss
-    FIELD(int, RivalsVersion)        // how often new ones came
-    FIELD((Dictionary<std::string, DateTime>), RerolledAt)   // opponents who came in place of others
-    FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
+    FIELD(int, DailyBossRating, -1)  // the player's rating when the boss came; -1: an older server's boss
+    FIELD(int, RivalsVersion)        // how often the rivals were renewed
+    /// When a rival replaced another one, by the new one's id
+    FIELD((Dictionary<std::string, DateTime>), RerolledAt)
+    FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend last helped in a battle
     FIELD(int, RelinksCount)
-    FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // their ids, by network
+    FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // the friends' ids, by network
     FIELD(int, OffersMade)
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
-    FIELD(DateTime, TrackedAt)            // up to then his play time is counted
-    FIELD(DateTime, SubscriptionEndedAt)  // not set: his game has heard of it
-    FIELD(local_server::Growth, Growth)   // by which his soldiers are as strong as they are
+    FIELD(DateTime, TrackedAt)            // when play time was last counted
+    FIELD(DateTime, SubscriptionEndedAt)  // not set: the client knows about the end
+    FIELD(local_server::Growth, Growth)   // the class values that the soldiers' parameters are based on
 };
 
 }  // namespace kestrova::local_server

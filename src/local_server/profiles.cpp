@@ -15,7 +15,7 @@ namespace {
 constexpr const char* cardsName = "Cards";
 constexpr const char* missionsName = "Missions";
 
-/// Every new player has these, and nobody can log in without them.
+/// Whether the player has all the parts that every new player gets. The login fails without them.
 bool IsWhole(const PlayerDTO& player) {
     const RecordRef parts[] = {player.Money,
                                player.Army,
@@ -42,10 +42,11 @@ bool IsWhole(const PlayerDTO& player) {
     return std::ranges::all_of(parts, &RecordRef::operator bool) && player.VipCampaignProgress->MissionsInfo;
 }
 
-/// Missions that are lost come anew; nobody loses his army with them.
+/// Replaces lost mission lists by empty ones, so that the rest of the profile stays usable. Settle fills them again.
 void ReplaceLostMissions(ServerProfile& profile) {
     PlayerDTO& player = *profile.Player;
-    if (!player.CampaignProgress->Missions) profile.CampaignVersion = 0;  // else they would stay as they are
+    // Version 0 makes RenewCampaign create the missions again.
+    if (!player.CampaignProgress->Missions) profile.CampaignVersion = 0;
     const auto replace = [](auto& progress) {
         if (!progress.Missions) progress.Missions.emplace();
     };
@@ -56,7 +57,7 @@ void ReplaceLostMissions(ServerProfile& profile) {
     replace(*player.LadderProgress);
 }
 
-/// Takes the long lists out of a player, or puts them back.
+/// Exchanges the player's long lists with `lists`: takes them out of the player's data, or puts them back.
 void Swap(PlayerDTO& player, LongLists& lists) {
     std::swap(player.Arsenal->OccupiedSlots, lists.Cards);
     std::swap(player.CampaignProgress->Missions, lists.Missions.Campaign);
@@ -78,7 +79,7 @@ std::optional<StoredProfile> Profiles::Open(const std::string& player) {
     StoredProfile last = std::exchange(last_, {});
     auto document = storage_.ReadProfile(player);
     if (!document) return {};
-    if (last.Document == *document) return last;  // another game may use the same file
+    if (last.Document == *document) return last;  // no other game has changed it in the file
     return Read(player, std::move(*document));
 }
 
@@ -87,7 +88,7 @@ StoredProfile Profiles::Read(const std::string& player, std::string document) tr
     if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
     PlayerDTO& dto = *stored.Profile.Player;
     if (!IsWhole(dto)) throw SerializationError("The player lacks a part.");
-    if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in it
+    if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in the profile
         LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
                         FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
         stored.Lists = lists;
@@ -102,7 +103,8 @@ void Profiles::Keep(StoredProfile stored) {
     const std::string& player = profile.Player->Id;
     LongLists lists;
     Swap(*profile.Player, lists);
-    const bool isNew = !stored.Lists || profile.ListsVersion == 0;  // or begins anew
+    // Also true after the player's reset, which sets the version to 0.
+    const bool isNew = !stored.Lists || profile.ListsVersion == 0;
     const bool hasNewCards = isNew || !AreSame(stored.Lists->Cards, lists.Cards);
     const bool hasNewMissions = isNew || stored.Lists->Missions != lists.Missions;
     if (hasNewCards) storage_.WriteList(player, cardsName, ToJson(lists.Cards));

@@ -8,7 +8,7 @@ namespace kestrova::local_server {
 
 class Store;
 
-/// Nobody can read this player's profile.
+/// Thrown if a player's stored profile cannot be read.
 struct DamagedProfile : Error {
     DamagedProfile(std::string player, const std::string& problem)
         : Error(problem), Player(std::move(player)) {}
@@ -16,7 +16,7 @@ struct DamagedProfile : Error {
     std::string Player;
 };
 
-/// Missions are made anew, never changed: a list with the same ones is the same list.
+/// A player's long mission lists. `==` compares only pointers, which is enough: a changed mission is a new record.
 struct MissionLists {
     RECORD(MissionLists)
     FIELD(std::optional<networking::MissionSummaries>, Campaign)
@@ -27,26 +27,26 @@ struct MissionLists {
     friend bool operator==(const MissionLists&, const MissionLists&) = default;
 };
 
-/// Most of what there is to write of a player, and rarely changed: it is stored apart from all the rest.
+/// The largest parts of a player's data. They rarely change, so they are stored apart and written only after changes.
 struct LongLists {
     std::vector<networking::SkillSlotDTO> Cards;  // in the arsenal
     MissionLists Missions;
 };
 
-/// A profile, and what the storage holds of it.
+/// A profile together with the JSON and lists that the database has of it, for finding changes.
 struct StoredProfile {
     ServerProfile Profile;
-    std::string Document = {};            // without the long lists
-    std::optional<LongLists> Lists = {};  // none: they are not stored apart yet
+    std::string Document = {};            // the stored JSON, without the long lists
+    std::optional<LongLists> Lists = {};  // not set: not stored apart yet
 };
 
-/// All players. The last one stays as he was kept: he asks again, and nobody has to read him anew.
+/// Reads and writes the players' profiles. Caches the last one, since the next request is often the same player's.
 class Profiles {
 public:
     explicit Profiles(Store& storage) : storage_(storage) {}
 
     std::optional<StoredProfile> Open(const std::string& player);
-    void Keep(StoredProfile stored);  // writes what has changed
+    void Keep(StoredProfile stored);  // writes only the parts that have changed
 
 private:
     StoredProfile Read(const std::string& player, std::string document);

@@ -4,17 +4,19 @@
 
 namespace kestrova::local_server {
 
-// Each kind of mission stands in a file of endpoints/, with what time changes in it and what a battle does.
+// What the passing of time (Renew…) and the end of a battle (End…) change in missions, offers and other lists. Each of
+// them is implemented in its file in endpoints/.
 
 bool IsUnlocked(const Call& call, MissionType type);
-/// Whether the player has not had it yet, also when nobody gives it.
+/// Whether the player has not finished this lesson of the tutorial.
 bool IsLessonLeft(const Call& call, std::string_view lesson);
-/// Whether it never ran, or its time is over.
+/// Whether the timer has ended, was never started or is null.
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
-/// Whether the player has won the stage that brings these soldiers.
+/// Whether the player has won the stage of the VIP campaign that brings these soldiers.
 bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
-/// One list alone, without its missions if the client has this version. What else is new it still has to hear.
+/// One kind of progress for the client, without the mission list if the client has this version of it. The versions of
+/// all other lists stay as they were, since the client does not get these lists now.
 template <class Progress>
 Ref<Progress> ShowOnly(Call& call, Ref<Progress> networking::PlayerDTO::* progress,
                        std::int64_t MissionVersions::* held, std::int64_t version) {
@@ -26,28 +28,29 @@ Ref<Progress> ShowOnly(Call& call, Ref<Progress> networking::PlayerDTO::* progre
     return shown;
 }
 
-/// Not those that the player's map may show: they stay until the game asks for others.
+// RenewFarm and RenewOpponents replace the supply runs and the rivals if their time is over. Settle only calls them
+// when none are left: the client's map may show the old ones until it requests new ones.
 void RenewFarm(Call& call);
 void RenewOpponents(Call& call);
 void RenewBosses(Call& call);
 void RenewDailyBosses(Call& call);
 void RenewLadders(Call& call);
-/// The campaign has grown since the player was here last: whoever had won it goes on.
+/// Updates the campaign's missions if the campaign has a new version. A player who had won it can play the new stages.
 void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
-/// The map shows one campaign. Chests that were left in another are not lost.
+/// Gives the player the rewards that he has left in a finished VIP campaign, since the map will only show the next one.
 void CollectForgottenChests(Call& call);
-/// The letter about a new stage: nobody answers it, and the next day has news of its own.
+/// Whether the message announces a new stage of the VIP campaign. Such a message is only valid until the next day.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
-/// While he was away, for so long at least, somebody tried his base: that is to be avenged, or brings a reward for the
-/// defence.
+/// Simulates a rival's attack on the player's base, at a random time within the last `away`. A defeat can be avenged, a
+/// victory brings a reward.
 void AttackBase(Call& call, TimeSpan away);
 void RenewOffers(Call& call, TimeSpan passed);
-/// A purchase that sells an offer, as this player is offered it.
+/// Makes the offer that this purchase sells, with contents that suit the player's army.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
 void RenewSupplyPacks(Call& call);
 void RenewPlayTime(Call& call);
-/// Nobody loses overnight what he has earned by playing.
+/// Gives the player the rewards for play time that he has earned on an earlier day and not collected.
 void CollectForgottenPlayTime(Call& call);
 
 using networking::BattlePreparingStateDTO;
@@ -58,9 +61,9 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
-/// What a video adds to the reward of the last battle.
+/// Sets the bonus that the player gets if he watches an ad after a battle.
 void OfferBattleBonus(Call& call, const PlayerReward& reward);
-/// Kept for the reports, and to be watched again.
+/// Adds a raid to the battle reports and stores it for replays.
 void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const networking::PlayerBattleDTO& answer);
 
 }  // namespace kestrova::local_server

@@ -14,9 +14,9 @@ using namespace networking;
 
 namespace {
 
-/// Its lines go to standard error: the game's log belongs to another thread.
+/// Logs a line to standard error. The game's log may only be used by its own thread.
 void Note(const std::string& line) {
-    constexpr int most = 1'000;  // a request may be long and its error repeat it
+    constexpr int most = 1'000;  // characters: an error may quote a long request
     std::fprintf(stderr, "server: %.*s\n", most, line.c_str());
 }
 
@@ -24,7 +24,7 @@ Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body
 
 Answer RefuseToStore() { return Refuse(503, {.Message = std::string(NoStorageMessage)}); }
 
-/// What a request is told whose body cannot be read.
+/// The error code for a request to this path whose body is not valid.
 ApiErrorCode UnreadableCode(std::string_view path) {
     if (path.ends_with("/register")) return ApiErrorCode::InvalidRegisterRequestDTO;
     if (path.ends_with("/login")) return ApiErrorCode::InvalidLoginRequestDTO;
@@ -101,7 +101,7 @@ Answer Server::Reply(const Question& question) {
     try {
         Endpoint::Parts parts;
         const Endpoint* endpoint = Endpoint::Find(question.Verb, question.Path, parts);
-        // The client takes a 404 for the answer of another server.
+        // Not 404, which the client would take for the answer of another server.
         if (!endpoint)
             return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
         return RunEndpoint(question, *endpoint, parts);
@@ -111,7 +111,7 @@ Answer Server::Reply(const Question& question) {
         Note(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
                     damaged.what()));
         realm_->Storage.SetProfileAside(damaged.Player);
-        return Reply(question);  // to somebody whom the server does not know
+        return Reply(question);  // the player is unknown now
     } catch (const SerializationError& error) {
         const ApiErrorCode code = UnreadableCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,

@@ -24,13 +24,14 @@ struct Question {
     std::string Verb;
     std::string Path;
     std::string Query = {};
-    std::string Token = {};  // of the session
+    std::string Token = {};  // identifies the session
     std::string Body = {};
-    std::string Id = {};       // the same when a player asks again; empty: it is not recognized
-    std::string Address = {};  // under which the server was asked: "http://127.0.0.1:8080"
+    std::string Id = {};       // equal if a request is repeated; empty: repetitions are not recognised
+    std::string Address = {};  // of the server, as the client sees it: "http://127.0.0.1:8080"
 };
 
-/// How an answer gets lost: on its way, or before its first byte.
+/// How an answer is lost for a simulated fault: Drop breaks the connection within the answer, Reset before its first
+/// byte.
 enum class Loss { None, Drop, Reset };
 
 struct Answer {
@@ -45,30 +46,31 @@ struct Answer {
 
 ENUM(FaultKind, Drop, Reset, Delay, Code, Status, Html, Maintenance, FullDisk)
 
-/// Something that goes wrong with the next request that matches.
+/// A simulated fault for the next requests that match.
 struct Fault {
     RECORD(Fault)
-    FIELD(std::string, Match)  // how it begins: "POST /api/shop"; empty: any
+    FIELD(std::string, Match)  // the start of the request: "POST /api/shop"; empty: any
     FIELD(FaultKind, Kind)
-    FIELD(int, Value)     // milliseconds, a code, a status or minutes
-    FIELD(int, Skip)      // so many get through first
-    FIELD(int, Times, 1)  // and so many meet it
+    FIELD(int, Value)     // ms of delay, error code, HTTP status or minutes of maintenance
+    FIELD(int, Skip)      // how many matching requests succeed first
+    FIELD(int, Times, 1)  // how many requests then have the fault
 };
 
-/// What a new player owns: hardly anything, six soldiers, or everything that there is.
+/// What a new player owns: almost nothing, an army of six soldiers, or everything.
 ENUM(StartPreset, Fresh, Army, Late)
 
 struct ServerOptions {
-    std::filesystem::path Store = {};        // a file; empty: in memory, gone at the end
-    std::string PublicKey = {};              // PEM; empty: signatures are not checked, and the log says so
-    StartPreset Start = StartPreset::Fresh;  // for new players
-    std::function<DateTime()> Clock = {};    // UTC; none: the device's
-    Ref<configuration::ClientConfig> Document = {};  // the server's own; none: that of the game
-    std::string LogLevel = {};      // of clients: Info, Warnings, Errors or Off; empty: they decide
-    bool HasDeveloperDoor = false;  // answers /local/…, which sets faults, clock and profile
+    std::filesystem::path Store = {};        // the database file; empty: only in memory
+    std::string PublicKey = {};              // the clients' key as PEM; empty: signatures are not checked
+    StartPreset Start = StartPreset::Fresh;  // what new players own
+    std::function<DateTime()> Clock = {};    // returns the time in UTC; not set: the device's clock
+    Ref<configuration::ClientConfig> Document = {};  // the game's rules; null: the authored ones
+    /// What clients log: Info, Warnings, Errors or Off; empty: their own setting
+    std::string LogLevel = {};
+    bool HasDeveloperDoor = false;  // accepts requests to /local/…, which set faults, clock and profiles
 };
 
-/// A game server for the players of this machine, without a socket.
+/// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.
 class Server {
 public:
     explicit Server(ServerOptions options = {});
@@ -76,10 +78,10 @@ public:
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
-    Answer Handle(const Question& question);  // from any thread; one request at a time
+    Answer Handle(const Question& question);  // thread-safe: requests wait for each other
     void Add(Fault fault);
     bool ChecksSignatures() const;
-    void Advance(TimeSpan time);  // the server's clock; the client learns it with the next answer
+    void Advance(TimeSpan time);  // moves the server's clock forward; answers contain the new time
 
 private:
     Answer OpenDeveloperDoor(const Question& question);

@@ -20,7 +20,8 @@ void SettleArmy(Call& call) {
     if (call.Player.Army->Evolution->Timer->IsCompleted(call.Now)) FinishEvolution(call);
 }
 
-/// Whoever comes back after weeks still finds enemies in the campaign: only two days of an absence weaken them.
+/// Enemies of a lost campaign mission get weaker with time, but only for two days of an absence. Otherwise a player who
+/// returns after weeks would win without a fight.
 void SettleCampaign(Call& call, TimeSpan passed) {
     DateTime& lostAt = call.Profile.MissionLostAt;
     lostAt = lostAt + std::max(passed - TimeSpan::Days(2), TimeSpan());
@@ -40,7 +41,7 @@ void SettleBattle(Call& call) {
         battle->PreparingTimer = StartPreparing(call.Now);
 }
 
-/// What is told as a span shrinks with each answer.
+/// Reduces the cards' remaining time and removes those that have run out.
 void SettleTemporaryCards(Call& call, TimeSpan passed) {
     auto& cards = call.Player.Arsenal->TemporarySkills;
     for (TemporarySkillDTO& each : cards) each.RemainingTime -= passed;
@@ -54,7 +55,7 @@ void SettleSubscription(Call& call) {
     call.Player.VipSubscription = nullptr;
 }
 
-/// There are as many videos as every day. What one still adds to the last battle was promised before midnight.
+/// Restores the daily number of ads. The bonus for the last battle stays: it was offered before midnight.
 void RenewAdverts(Call& call) {
     const auto bonusIn = [](const AdRewardsDTO& adverts) {
         for (const Ref<AdRewardDTO>& each : adverts.Rewards)
@@ -74,7 +75,8 @@ void SettleDay(Call& call) {
         const auto message = each.As<CollectableNotificationDTO>();
         return message && message->IsCollected;
     });
-    for (const Ref<NotificationDTO>& each : call.Profile.Inbox)  // the open inbox may still show it
+    // Expired messages are only removed on the next day: the client may be showing them.
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox)
         if (TellsOfStage(each)) each.As<CollectableNotificationDTO>()->IsCollected = true;
     for (const Ref<ChestProviderDTO>& each : call.Player.ChestProgress->ChestProviders)
         if (const auto daily = each.As<DailyLimitedFreeChestProviderDTO>()) daily->FreeCollectedToday = 0;

@@ -4,8 +4,9 @@
 
 namespace kestrova::local_server {
 
-/// Finishes what time has finished: healing, trainings, recruits, new missions and all the rest. So a request that
-/// synchronises something only returns it, and no timer that is over ever leaves the server, but one that a video has ended.
+/// Applies what has happened since the player's last request: ended healings and trainings, new recruits, new missions
+/// and so on. Runs before every request of a player. So the client never gets a timer that has ended, except one that
+/// an ad has just shortened.
 void Settle(Call& call);
 
 }  // namespace kestrova::local_server

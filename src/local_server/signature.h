@@ -4,7 +4,7 @@
 
 namespace kestrova::local_server {
 
-/// Whether this Base64 text is the signature of the text by the owner of the key (PEM).
+/// Whether `signature` (Base64) is the signature of `text` by the owner of the public key (PEM).
 inline bool IsSignedBy(const std::string& publicKey, const std::string& text, const std::string& signature) {
     return !signature.empty() && RSAHelper::FromPublicPem(publicKey).Verify(text, signature);
 }

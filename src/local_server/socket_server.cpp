@@ -10,10 +10,10 @@ namespace {
 
 constexpr std::size_t longestBody = 1 << 20;
 
-/// A thread for each connection: whoever connects and says nothing keeps nobody else waiting.
+/// Handles each connection in a thread of its own, so that a silent connection does not block the others.
 class ThreadPerConnection : public httplib::TaskQueue {
 public:
-    using IsTaken = decltype(std::declval<TaskQueue>().enqueue({}));  // void in older libraries
+    using IsTaken = decltype(std::declval<TaskQueue>().enqueue({}));  // void in older versions of the library
     IsTaken enqueue(std::function<void()> serve) override {
         const std::lock_guard lock(mutex_);
         ++running_;
@@ -40,10 +40,10 @@ Question Read(const httplib::Request& request, const std::string& body = {}) {
     std::string token = request.get_header_value("Authorization");
     token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
     const std::size_t end = request.target.find('?');
-    // A proxy in front of it says so. Clients go on with the address that they are told.
+    // A proxy in front of the server sets this header for https. The server then gives clients an https address, too.
     const bool isEncrypted = request.get_header_value("X-Forwarded-Proto") == "https";
     return {.Verb = request.method,
-            .Path = request.target.substr(0, end),  // still escaped: a part may contain a slash
+            .Path = request.target.substr(0, end),  // still escaped, since a part may contain a slash
             .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
             .Token = token,
             .Body = body,
@@ -51,7 +51,7 @@ Question Read(const httplib::Request& request, const std::string& body = {}) {
             .Address = (isEncrypted ? "https://" : "http://") + request.get_header_value("Host")};
 }
 
-/// Ends the connection from the other side's port before anything is written to it.
+/// Closes the connection that comes from this remote port, before any answer is sent.
 void HangUp(int remotePort) {
     constexpr int highest = 1'024;
     for (int socket = 0; socket < highest; ++socket) {
@@ -83,7 +83,8 @@ void Serve(Server& server, const httplib::Request& request, httplib::Response& r
     else response.set_content(answer.Body, answer.IsHtml ? "text/html" : "application/json; charset=utf-8");
 }
 
-/// A small packed body may become a huge one: it is counted as it unpacks.
+/// Reads the body and handles the request. The size limit is checked during decompression, as a small compressed body
+/// may become huge.
 void ReadAndServe(Server& server, const httplib::Request& request, httplib::Response& response,
                   const httplib::ContentReader& read) {
     std::string body;
@@ -115,22 +116,23 @@ SocketServer::SocketServer(Server& server, int port)
     constexpr int longestSilence = 2;  // seconds
     sockets_->set_read_timeout(longestSilence);
     sockets_->set_payload_max_length(longestBody);
-    sockets_->set_tcp_nodelay(true);                               // 0.9 ms for a request instead of 27
-    sockets_->set_mount_point("/people", Assets::File("people"));  // the faces of friends
+    sockets_->set_tcp_nodelay(true);                               // a request takes 0.9 ms instead of 27 ms
+    sockets_->set_mount_point("/people", Assets::File("people"));  // the friends' pictures
     sockets_->Get(".*", serve).Post(".*", readAndServe).Put(".*", readAndServe);
     sockets_->set_pre_routing_handler([serve](const httplib::Request& request, httplib::Response& response) {
         constexpr int forbidden = 403;
-        if (request.has_header("Origin")) {  // a web page that the player visits; the game names none
+        if (request.has_header("Origin")) {  // only browsers send it: web pages must not use the server
             response.status = forbidden;
             return httplib::Server::HandlerResponse::Handled;
         }
-        // Of a request that names no length the library would wait for a body that never comes.
+        // A request without a length has no body, but the library would wait for one.
         const bool hasBody = request.has_header("Content-Length") || request.has_header("Transfer-Encoding");
         if (request.method == "GET" || hasBody) return httplib::Server::HandlerResponse::Unhandled;
         serve(request, response);
         return httplib::Server::HandlerResponse::Handled;
     });
-    sockets_->set_socket_options([](socket_t socket) {  // the library's own would share the port with others
+    // The library's default would share the port with other programs
+    sockets_->set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });

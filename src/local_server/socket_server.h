@@ -10,10 +10,10 @@ class Server;
 
 namespace kestrova::local_server {
 
-/// The server behind a port of this machine, until this is destroyed. It has threads of its own.
+/// Offers a Server over HTTP on a port of this machine, in threads of its own. The destructor stops it.
 class SocketServer {
 public:
-    explicit SocketServer(Server& server, int port = 0);  // 0: any free one
+    explicit SocketServer(Server& server, int port = 0);  // 0: any free port
     ~SocketServer();
     SocketServer(const SocketServer&) = delete;
     SocketServer& operator=(const SocketServer&) = delete;

@@ -47,7 +47,7 @@ std::vector<SkillSlotDTO> EmptySlots() {
     return slots;
 }
 
-/// Into the active slots first: a recruit comes ready to fight.
+/// Puts the card into a free slot, first into an active one, so that a recruit can use it in battle.
 void GiveCard(SoldierDTO& soldier, const SkillData& card) {
     for (const bool isActive : {true, false})
         for (SkillSlotDTO& slot : soldier.SkillSlots)
@@ -57,13 +57,14 @@ void GiveCard(SoldierDTO& soldier, const SkillData& card) {
             }
 }
 
-/// Cards of the class, as strong as players have them who have come to this level.
+/// Random cards of the soldier's class, as strong as players' cards usually are at this level.
 std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int level, Random& random,
                                            const GameConfigProvider& rules) {
     const int skillLevel = std::clamp(1 + level * 2 / 5, 1, rules.MaxLevel());
     std::vector<InitialSkillConfig> skills;
     std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
-    const bool isEnemy = IsEnemySoldier(profile.Class);  // their cards are for nobody else
+    // Enemies' cards have the DropWeight 0, since players cannot draw them.
+    const bool isEnemy = IsEnemySoldier(profile.Class);
     std::erase_if(fitting, [&](const SkillDropConfig& each) {
         return (each.DropWeight == 0 && !isEnemy) || each.SoldierLevelRequired > level ||
                int(each.Grade) > int(rules.GetGrade(skillLevel)) + 1;
@@ -170,7 +171,7 @@ Ref<SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int l
     profile.InitialStats.InitialSkills = DrawSkills(profile, level, random, rules);
     const Ref<SoldierDTO> soldier = Enlist(profile, id, rules);
     int& trainings = soldier->Training->Number;
-    while (isTrained && trainings + 1 < rules.GetMaxTrainingNumber(level))  // the last one is still ahead
+    while (isTrained && trainings + 1 < rules.GetMaxTrainingNumber(level))  // all but the last
         for (const auto& [parameter, value] : SpreadTraining(rules.GetTrainingPointAvailable(++trainings)))
             ParameterOf(*soldier, parameter) += value;
     return soldier;

@@ -7,31 +7,32 @@
 
 namespace kestrova::local_server {
 
-/// A soldier as he joins an army.
+/// Makes a soldier from a recruit's profile.
 Ref<networking::SoldierDTO> Enlist(const configuration::SoldierProfile& profile, int id,
                                    const GameConfigProvider& rules);
 
 FullName DrawName(SoldierClass soldierClass, Random& random);
 
-/// What a recruit of this class and level brings; name and looks are drawn.
+/// The profile of a recruit with this class and level, and a random name and look.
 configuration::SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level,
                                           int trainingsCount, Random& random,
                                           const GameConfigProvider& rules);
 
-/// The points of a training, spread evenly: each step of a raise costs as many as it is high.
+/// Spreads a training's points evenly over health, attack and defense. Raising a parameter by 1 costs 1 point, the next
+/// step 2 and so on.
 Dictionary<BaseParameter, int> SpreadTraining(int points);
 
-/// A soldier of this level with cards that suit him, for enemies, opponents and friends. Like players', he has been
-/// trained.
+/// A random soldier for enemies, rivals and friends, with cards that suit his class and level. If `isTrained`, he has
+/// had all trainings of his level but the last.
 Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
                                         Random& random, const GameConfigProvider& rules,
                                         bool isTrained = true);
 
-/// The same soldier as he comes into a battle, healthy, with what his active cards add.
+/// The soldier for a battle: with full health and the bonuses of his active cards.
 Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,
                                const GameConfigProvider& rules);
 
-/// Of a soldier, also before he joins, or in a battle.
+/// The soldier's member for this parameter. Works for SoldierDTO, SoldierInfo and InitialSoldierStats.
 template <class Soldier>
 int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
     switch (parameter) {
@@ -44,7 +45,7 @@ int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
     throw ArgumentError("There is no such parameter.", "parameter");
 }
 void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
-/// None: null.
+/// The slot with this index, or null.
 networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);
 SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules);
 

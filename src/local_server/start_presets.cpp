@@ -31,7 +31,7 @@ void SetCampaign(Call& call, int stage, int mission) {
     call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(stage, mission);
 }
 
-/// Each improvement to its level, where it is not better already.
+/// Raises each improvement to the level that `levelOf` returns, unless it is higher already.
 template <class LevelOf>
 void ImproveBase(Call& call, LevelOf levelOf) {
     for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
@@ -41,7 +41,7 @@ void ImproveBase(Call& call, LevelOf levelOf) {
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
 }
 
-/// One soldier is trained, one healed, and one evolves.
+/// Starts a training, a healing and an evolution.
 void OccupySoldiers(Call& call) {
     const auto& soldiers = call.Player.Army->Soldiers;
     StartTraining(call, *soldiers.at(6), {{BaseParameter::Attack, 1}});
@@ -107,7 +107,7 @@ void GiveArmy(Call& call) {
 }
 
 void GiveEverything(Call& call) {
-    constexpr int level = 20;  // the end of its grade
+    constexpr int level = 20;  // the highest level of the grade
     EndLessons(call);
     ImproveBase(call, [&](RoomImprovementName name) { return call.Rules.GetImprovementMaxLevel(name) - 1; });
     Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level, true);

@@ -4,9 +4,10 @@
 
 namespace kestrova::local_server {
 
-/// Six soldiers; the lessons are over, and the first stage, too.
+/// Gives the player six soldiers. The tutorial and the campaign's first stage are over.
 void GiveArmy(Call& call);
-/// Everything is unlocked, and there is one message, chest and running timer of each kind: for looking at any screen.
+/// Unlocks everything, and adds messages, chests and running timers of each kind, so that developers can look at any
+/// screen.
 void GiveEverything(Call& call);
 
 }  // namespace kestrova::local_server

@@ -20,8 +20,9 @@ namespace kestrova::local_server {
 namespace {
 
 constexpr TimeSpan sessionLength = TimeSpan::Days(1);
-constexpr int longestWait = 5'000;  // ms; a second game may use the same file
-// What is answered is on the disk: a store delivers nothing twice.
+constexpr int longestWait = 5'000;  // ms to wait for a lock: a second game may use the same file
+// synchronous = FULL: changes are on the disk before the client gets its answer. An app store would not deliver a lost
+// purchase again.
 constexpr const char* tables = R"(
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = FULL;
@@ -57,7 +58,7 @@ std::string NameOf(sqlite3* database) {
 [[noreturn]] void Fail(sqlite3* database) {
     const std::string problem =
         Format("The store {0} refuses: {1}", NameOf(database), sqlite3_errmsg(database));
-    switch (sqlite3_errcode(database) & 0xff) {  // without the details
+    switch (sqlite3_errcode(database) & 0xff) {  // the primary error code
         case SQLITE_FULL:
         case SQLITE_IOERR:
         case SQLITE_READONLY:
@@ -70,20 +71,23 @@ void Execute(sqlite3* database, const char* sql) {
     if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database);
 }
 
-/// The library would let everybody on this machine read it. Its other files get the same rights.
+/// Creates the file so that only its owner can read it. SQLite would let all users of this machine read it. It gives
+/// its other files the same permissions.
 void MakePrivate(const std::filesystem::path& file) {
     const int number = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (number < 0) return;  // the library says why
+    if (number < 0) return;  // sqlite3_open reports the reason
     fchmod(number, 0600);
     close(number);
 }
 
 [[noreturn]] void RefuseToRead(sqlite3* database) {
-    sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // nothing may be written now
+    // Closing the database must not write to the file.
+    sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     throw UnreadableFile(NameOf(database) + " cannot be read. It stays as it is.");
 }
 
-/// Reads the whole file, or the log of its last changes. The library takes a page that it cannot read for a damaged one.
+/// Reads the whole database file or its write-ahead log. Throws UnreadableFile if the disk fails, since SQLite reports
+/// unreadable pages as damaged ones.
 void ReadThrough(sqlite3* database, int which) {
     sqlite3_file* file = nullptr;
     sqlite3_file_control(database, "main", which, &file);
@@ -99,7 +103,7 @@ void ReadThrough(sqlite3* database, int which) {
 
 }  // namespace
 
-/// One statement with its values; they are bound, never written into it.
+/// A prepared SQL statement. Values are bound to it, never written into the SQL text.
 class Store::Statement {
 public:
     template <class... Values>
@@ -112,7 +116,7 @@ public:
     Statement& operator=(const Statement&) = delete;
     ~Statement() { sqlite3_finalize(statement_); }
 
-    /// Runs it. True: there is a row.
+    /// Runs the statement up to its next row. False: there is none.
     bool Step() {
         const int result = sqlite3_step(statement_);
         if (result != SQLITE_ROW && result != SQLITE_DONE) Check(result);
@@ -144,7 +148,7 @@ Store::Store(const std::filesystem::path& file) : Store() {
         ReadThrough(database_, SQLITE_FCNTL_FILE_POINTER);
         ReadThrough(database_, SQLITE_FCNTL_JOURNAL_POINTER);
         Close();
-        Open(file);  // what was read is in memory now, also that of a disk that fails now and then
+        Open(file);  // check again: the pages are in the system's cache now, so a failing disk cannot disturb
         if (IsDamaged()) SetFileAside(file);
     }
     Execute(database_, tables);
@@ -175,7 +179,7 @@ void Store::SetFileAside(const std::filesystem::path& file) {
     Open(file);
 }
 
-/// Whether some page is damaged: the game would end here, or a player could never log in again.
+/// Whether a page of the database is damaged. Found later, it could end the game or keep a player from logging in.
 bool Store::IsDamaged() {
     bool isWhole = true;
     const auto take = [](void* result, int, char** values, char**) {
@@ -187,7 +191,7 @@ bool Store::IsDamaged() {
     return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;
 }
 
-// It locks at once: a lock that comes with the first change could not wait for another game's.
+// IMMEDIATE locks the database now and waits for another game's lock. A lock at the first change could not wait.
 Store::Transaction::Transaction(Store& store) : store_(store) {
     Execute(store_.database_, "BEGIN IMMEDIATE");
 }
@@ -222,7 +226,7 @@ void Store::WriteList(const std::string& player, const std::string& name, const 
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
 void Store::SetProfileAside(const std::string& player) {
-    Transaction change(*this);  // an account without a profile could neither log in nor register
+    Transaction change(*this);  // all at once: an account without a profile could neither log in nor register
     Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)
         .Step();
     Statement(database_, "UPDATE lists SET player = player || ' (damaged)' WHERE player = ?", player).Step();
@@ -249,7 +253,8 @@ std::string Store::OpenSession(const std::string& player, DateTime now) {
         throw InvalidOperationError("There is no randomness for a token.");
     const std::string token = ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
-    // Whoever left his game open for days may still ask again what he asked last.
+    // Delete answers older than a session, but not a player's last ones: a game that was left open for days may still
+    // repeat its last request.
     Statement(database_,
               "DELETE FROM replies WHERE given < ? AND rowid <= (SELECT rowid FROM replies AS own "
               "WHERE own.player = replies.player ORDER BY rowid DESC LIMIT 1 OFFSET 8)",
@@ -274,7 +279,7 @@ std::optional<std::string> Store::FindAnswer(const std::string& player, const st
 void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
                        const std::string& content, DateTime now) {
     const std::string session = HashOf(token);
-    // A device sends one request after the other, so only its last ones can be asked again.
+    // Keep only the last answers of the session: a device sends its requests one by one and repeats only the last ones.
     Statement(database_,
               "DELETE FROM replies WHERE player = ? AND session = ? AND rowid <= (SELECT rowid FROM replies "
               "WHERE player = ? AND session = ? ORDER BY rowid DESC LIMIT 1 OFFSET 7)",

@@ -12,7 +12,7 @@ struct sqlite3;
 
 namespace kestrova::local_server {
 
-/// The disk is full, or the file cannot be read or written just now.
+/// Thrown if the disk is full, or if the database file cannot be read or written at the moment.
 struct StorageError : InputOutputError {
     using InputOutputError::InputOutputError;
 };
@@ -20,14 +20,14 @@ struct StorageError : InputOutputError {
 /// Players, their sessions, receipts and battles, in an SQLite file or in memory.
 class Store {
 public:
-    /// Empty: in memory. A damaged file is set aside, and everything begins anew. One that the disk cannot read stays as it
-    /// is: UnreadableFile.
+    /// Opens the database file, or a database in memory if the path is empty. A damaged file is renamed and replaced by
+    /// an empty database. Throws UnreadableFile if the disk fails to read the file, which then stays as it is.
     explicit Store(const std::filesystem::path& file);
     ~Store();
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
-    /// What is not committed has never happened.
+    /// A database transaction. The destructor undoes its changes unless they were committed.
     class Transaction {
     public:
         explicit Transaction(Store& store);
@@ -43,29 +43,31 @@ public:
 
     std::optional<std::string> ReadProfile(const std::string& player);
     void WriteProfile(const std::string& player, const std::string& document);
-    /// What belongs to a profile, but stands apart. None: empty.
+    /// Long parts of a profile that are stored apart from it, by name. ReadList returns "" for a missing one.
     std::string ReadList(const std::string& player, const std::string& name);
     void WriteList(const std::string& player, const std::string& name, const std::string& document);
     int CountProfiles();
-    /// A profile that nobody can read stays here, but belongs to nobody any more: its player may begin anew.
+    /// Renames a damaged profile and deletes its accounts and sessions, so that the player can register again.
     void SetProfileAside(const std::string& player);
 
-    /// Accounts are devices and those of social networks: "Device:…", "Facebook:…". Each belongs to one player.
+    /// The player to whom the account belongs. An account is a device or a user of a social network: "Device:…",
+    /// "Facebook:…".
     std::optional<std::string> FindPlayer(const std::string& account);
     void Link(const std::string& account, const std::string& player);
     int CountAccounts(const std::string& player);
 
-    /// The token of a new session. Only its hash is kept, for a day.
+    /// Starts a session for one day and returns its token, of which only the hash is stored.
     std::string OpenSession(const std::string& player, DateTime now);
     std::optional<std::string> FindSession(const std::string& token, DateTime now);
 
-    /// What a player was told, by the request's id, for a day, and last. He may not have heard it and ask again.
+    /// The stored answer to a request with this id. Recent answers are kept, since the client repeats a request if its
+    /// answer was lost.
     std::optional<std::string> FindAnswer(const std::string& player, const std::string& request);
     void KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
                     const std::string& content, DateTime now);
 
-    bool TakeReceipt(const std::string& transactionId);  // false: it was taken before
-    /// Ids begin with the player's: "7-120".
+    bool TakeReceipt(const std::string& transactionId);  // false: the receipt was used before
+    /// Stores a battle for replays. Its id begins with the player's id: "7-120".
     void KeepBattle(const std::string& id, const std::string& document);
     void ForgetOtherBattles(const std::string& player, const std::vector<std::string>& ids);
     std::optional<std::string> ReadBattle(const std::string& id);
@@ -73,7 +75,7 @@ public:
 private:
     class Statement;
 
-    Store() = default;  // the destructor also runs if a constructor that begins with this one fails
+    Store() = default;  // called by the other constructor: if that one throws, the destructor still runs
     void Open(const std::filesystem::path& file);
     void Close();
     bool IsDamaged();

@@ -21,7 +21,7 @@ struct Fighter {
     std::vector<SkillName> Cards;
 };
 
-/// Who speaks in the first lessons fights here, too.
+/// The soldiers of the opening battle. Those who speak in the first lessons are among them.
 const std::vector<Fighter>& Veterans() {
     using enum SkillName;
     static const std::vector<Fighter> all = {
@@ -41,7 +41,7 @@ const std::vector<std::vector<SoldierClass>>& Enemies() {
     return waves;
 }
 
-/// In the second wave the player calls the planes, upon whoever he is shown.
+/// The air strike that the player calls in the second wave, on the enemy that the opening points out.
 constexpr AirStrikeInfo rockets{.Target = {.Id = 3, .Camp = Camp::Defender}, .Damage = 90, .DamageArea = 1};
 
 SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
@@ -70,7 +70,7 @@ SquadInfo::Soldiers MakeEnemies(int wave, const GameConfigProvider& rules) {
     return squad;
 }
 
-/// Long enough to be seen, short enough not to bore, and without a loss.
+/// Whether all veterans survive and win after 4 to 6 rounds: long enough to watch, but not boring.
 bool IsGoodStory(const BattleInfo& after, const WaveResult& wave) {
     const auto rounds = std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName);
     return wave.Winner == Camp::Attacker && after.AttackerSquad().GetDeadSoldiers().empty() && rounds >= 4 &&

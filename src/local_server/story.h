@@ -7,10 +7,11 @@
 
 namespace kestrova::local_server {
 
-/// A wave of the battle that new players see before they have an army: the veterans win it, and nobody falls.
+/// Simulates a wave of the opening battle, which new players watch before they have an army. The veterans win it, and
+/// all of them survive.
 SimulationInfo FightStoryWave(int wave, const GameConfigProvider& rules);
 
-/// Both waves. The game reads them instead of asking a server.
+/// Writes both waves of the opening battle to files, which the game reads instead of asking a server.
 void WriteStoryBattles(const std::filesystem::path& folder, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

@@ -11,8 +11,8 @@ using configuration::SkillImprovementName;
 
 namespace {
 
-// What a soldier does besides his attack: else whoever can do more would be worth less. Some things he does once in a
-// wave, for others the promise is the chance.
+// Abilities do not replace the soldier's attack, or a soldier with many of them would be weaker. Some work once in a
+// wave. Others work with the chance that the card promises, in percent.
 
 void Enrage(Fight& fight, Combatant& soldier, Combatant&) {
     if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
@@ -58,7 +58,8 @@ void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int pe
     const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
                         {std::min(Constants::DefaultArenaWidth - 1, center.X + 1),
                          std::min(Constants::DefaultArenaDepth - 1, center.Y + 1)}};
-    const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());  // another one each time
+    // Each of the soldier's clouds has another id.
+    const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());
     fight.Writer.SpreadCloud(id, area);
     fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
 }
@@ -81,7 +82,8 @@ void ReleaseGas(Fight& fight, Combatant& soldier, Combatant& target) {
         SpreadCloud(fight, soldier, target.Body.Cell, std::max(5, soldier.Cards.Promise(Toxic)));
 }
 
-/// A launcher under the barrel: the hook pulls the target close, the grenade hits harder than bullets.
+/// Sometimes uses the launcher under a weapon's barrel: a grenade with triple damage, or a hook that pulls the target
+/// close.
 void FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
     WeaponCard card = soldier.Weapon();
@@ -97,7 +99,7 @@ void FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
     });
 }
 
-/// Heals the comrade who needs it most; a few cards heal more than one.
+/// Heals the soldier of the squad with the least health, or with MassHeal all who have at most half of theirs.
 void HealComrades(Fight& fight, Combatant& soldier, Combatant&) {
     std::vector<Combatant*> wounded = fight.Living(soldier.Body.Id.Camp);
     std::erase_if(wounded,
@@ -140,11 +142,12 @@ void GiveBonuses(Fight& fight, Combatant& soldier) {
         fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
                            std::max(1, soldier.Body.MaxHealth * percent / 100));
     soldier.Body.Speed += soldier.Cards.Promise(SpeedBonus);
-    for (const WeaponCard& each : soldier.Cards.Weapons)  // also those that he does not hold at first
+    for (const WeaponCard& each : soldier.Cards.Weapons)  // also weapons that he does not hold
         soldier.Body.Speed += soldier.Cards.Promise(LightWeight, &each);
 }
 
-/// To whoever is of the right class, the soldier himself, too: his file counts it.
+/// Gives the bonuses of the soldier's cards to all living allies of the affected classes. That may include the soldier
+/// himself, as the client shows it.
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
     for (const auto& [parameter, bonus] : soldier.Cards.ForAllies) {
         std::vector<std::pair<Fighter*, int>> amounts;

@@ -17,7 +17,7 @@ void Require(bool condition, const Fighter& fighter, std::string_view problem) {
 struct Ending {
     DamageEffectName Effect;
     ActionName Entry;
-    BaseParameter Parameter{};  // that RestoreParameter names
+    BaseParameter Parameter{};  // only for RestoreParameter
 };
 constexpr Ending endings[] = {
     {DamageEffectName::Burning, ActionName::DiscardBurning},
@@ -154,7 +154,7 @@ DamageLogItem BattleWriter::Damage(Fighter& attacker, Fighter& target, const Hit
     item.IsCritical = hit.IsCritical;
     victim.Health = std::max(0, victim.Health - hit.Amount);
     if (victim.IsAlive() && victim.Has(DamageEffectName::Sleep)) {
-        victim.Effects.Remove(DamageEffectName::Sleep);  // a blow wakes everybody
+        victim.Effects.Remove(DamageEffectName::Sleep);  // damage wakes a sleeping soldier
         item.DamageEffects.push_back({DamageEffectName::DiscardSleep, {}});
     }
     for (const HitEffect& effect : hit.Effects) AddEffect(item, attacker, victim, effect);
@@ -236,7 +236,7 @@ void BattleWriter::Change(Fighter& fighter, BaseParameter parameter, int amount)
         case BaseParameter::Defense: fighter.Defense += amount; break;
         case BaseParameter::Accuracy: fighter.Accuracy += amount; break;
         case BaseParameter::Speed: fighter.Speed += amount; break;
-        case BaseParameter::HealthPoints:  // counted in health here
+        case BaseParameter::HealthPoints:  // the amount is health, not health points
             fighter.Health += amount;
             fighter.MaxHealth += amount;
     }

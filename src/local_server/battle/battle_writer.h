@@ -7,7 +7,8 @@
 
 namespace kestrova::local_server {
 
-/// What a hit does besides the damage. Amount is what comes back to the attacker: damage, or health of a sadist.
+/// An effect of a hit besides its damage. Amount is what the attacker gets: reflected damage, or health by
+/// AttackerIsSadist.
 struct HitEffect {
     DamageEffectName Name;
     int Rounds = 1;
@@ -22,16 +23,16 @@ struct Hit {
     std::optional<Position> ThrowTo;
 };
 
-/// What one shot hits, the one it was aimed at first; nobody: it misses.
+/// Returns the hits of one shot, the one on its target first. Empty: the shot misses.
 using Shoot = std::function<std::vector<Hit>()>;
 
-/// Writes the log of a wave entry by entry and keeps the same books as the game that plays it. What could not be
-/// played is an InvalidOperationError.
+/// Writes the log of a wave, and tracks the fighters' health, cells, weapons and effects as the client does when it
+/// plays the log back. Throws InvalidOperationError for an action that the client could not play.
 class BattleWriter {
 public:
     explicit BattleWriter(const BattleInfo& info);
 
-    std::deque<Fighter> Fighters;  // those who live when the wave begins
+    std::deque<Fighter> Fighters;  // all soldiers who are alive at the start of the wave
     std::vector<ActionLog> Log;
 
     bool IsFree(Position cell) const;
@@ -45,14 +46,15 @@ public:
     void Take(Fighter& fighter, WeaponName weapon, ActionName how = ActionName::WeaponChange);
     void Reload(Fighter& fighter);
 
-    /// Up to so many shots; the victim's or the attacker's death ends them. `weapon` is what is thrown or used.
+    /// An attack with up to `shots` shots. It ends early if the target or the attacker dies. `weapon` is the weapon or
+    /// grenade.
     void Strike(ActionName how, Fighter& fighter, Fighter& target, WeaponName weapon, int shots,
                 const Shoot& shoot);
-    /// Burning, Poison, Bleeding or PoisonCloudEffect.
+    /// Damage by a lasting effect. `how` is Burning, Poison, Bleeding or PoisonCloudEffect.
     void Suffer(ActionName how, Fighter& fighter, int amount);
-    /// Regeneration or HolyFire; no more than he lacks.
+    /// Heals the fighter, at most to his full health. `how` is Regeneration or HolyFire.
     void Heal(Fighter& fighter, int amount, ActionName how = ActionName::Regeneration);
-    /// Takes a lasting effect away.
+    /// Ends a lasting effect.
     void End(Fighter& fighter, DamageEffectName effect);
     static bool CanEnd(DamageEffectName effect);
 

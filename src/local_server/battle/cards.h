@@ -15,22 +15,22 @@ struct WeaponCard {
     int Range = 1;
     int Accuracy = 0;
     int Shots = 1;
-    Promises Own;  // what only its own hits do
+    Promises Own;  // promises for hits with this weapon only
 };
 
-/// What a soldier's cards do in a battle: exactly what they tell the player. "10% of the hits set the target on fire"
-/// is the promise Burning, 10.
+/// What a soldier's cards do in a battle, exactly as the player reads it on them. "10% of the hits set the target on
+/// fire" is the promise Burning with the value 10.
 struct Cards {
     Cards(const SoldierInfo& soldier, const GameConfigProvider& rules);
 
     std::vector<WeaponCard> Weapons;
-    std::vector<SkillName> Abilities;  // all other cards
-    Promises Common;                   // of the abilities
-    // Several cards may raise the same parameter, each for classes of its own.
+    std::vector<SkillName> Abilities;  // all cards that are no weapons
+    Promises Common;                   // the abilities' promises, added up
+    // Bonuses for allies of certain classes. Several cards may raise the same parameter.
     std::vector<std::pair<BaseParameter, configuration::AllyParameterBonusConfig>> ForAllies;
 
     bool Has(SkillName ability) const;
-    const WeaponCard& Find(WeaponName weapon) const;  // his fists, if he has no such card
+    const WeaponCard& Find(WeaponName weapon) const;  // the soldier's fists if he has no card of this weapon
     int Promise(configuration::SkillImprovementName name, const WeaponCard* weapon = nullptr) const;
 };
 

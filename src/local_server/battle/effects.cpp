@@ -35,12 +35,13 @@ constexpr HitEffectRow hitEffects[] = {
 constexpr WeaponName radiantWeapons[] = {WeaponName::LaserRifle, WeaponName::GatlingLaser,
                                          WeaponName::Quorvex1};
 
-/// Of a weak hit the part is less than one point: then the dice decide, and all hits together keep the promise.
+/// `percent` of the amount. A fraction is rounded up or down at random, so that the average is right even for weak
+/// hits.
 int PartOf(Fight& fight, int amount, int percent) {
     return amount * percent / 100 + fight.Happens(amount * percent % 100);
 }
 
-/// What a victim's own cards do when he is hit.
+/// Adds what the victim's cards do when he is hit, such as ReflectDamage.
 void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
     const Cards& cards = victim.Cards;
     const bool dies = hit.Amount >= victim.Body.Health;
@@ -55,7 +56,7 @@ void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
         hit.Effects.push_back({DamageEffectName::Invisible, 1});
 }
 
-/// What an attacker's character adds: more damage to the wounded, and for the fallen.
+/// Adds damage by the attacker's character: against wounded victims (Sadist) and for dead comrades (AfghanSyndrome).
 void AddCharacter(Fight& fight, Combatant& attacker, Combatant& victim, Hit& hit) {
     const int amount = hit.Amount;
     if (const int sadism = attacker.Cards.Promise(Sadist); sadism && victim.Body.IsWounded()) {

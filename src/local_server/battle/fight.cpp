@@ -13,7 +13,7 @@ using configuration::SkillImprovementName;
 namespace {
 
 constexpr int attacksUntilReload = 3;
-constexpr int calmRounds = 3;  // afterwards every round hurts more
+constexpr int calmRounds = 3;  // after these, damage grows with every round
 
 double PowerOf(int parameterPoints) { return std::pow(1.02, parameterPoints); }
 
@@ -85,7 +85,7 @@ void Fight::Begin() {
     StrikeFromAir(info_);
     for (Combatant& each : Combatants)
         if (each.IsAlive()) GiveBonuses(*this, each);
-    for (const Combatant& each : Combatants)  // now: they raise all the health that somebody has
+    for (const Combatant& each : Combatants)  // after GiveBonuses, which raises the health
         if (each.IsAlive()) GiveAllyBonuses(*this, each);
 }
 
@@ -97,7 +97,7 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
         const AirStrikeInfo& strike = *squad->AirStrike;
         for (Combatant* target : Living(GetOpponentCamp(squad->Camp))) {
             if (target->Body.Id != strike.Target) continue;
-            int rocketsLeft = rockets, damageLeft = strike.Damage;  // together they do all that is promised
+            int rocketsLeft = rockets, damageLeft = strike.Damage;  // the rockets share the strike's damage
             const auto drop = [&] {
                 const int damage = damageLeft / rocketsLeft--;
                 damageLeft -= damage;
@@ -114,7 +114,8 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
     }
 }
 
-/// Whom he hits best; of those, whoever is worst hurt.
+/// The enemy whom the soldier hits best, with a preference for wounded ones. An enemy chosen by the player comes first,
+/// then one who provokes.
 Combatant* Fight::ChooseTarget(const Combatant& soldier) {
     std::vector<Combatant*> enemies = Living(GetOpponentCamp(soldier.Body.Id.Camp));
     if (enemies.empty()) return nullptr;
@@ -171,7 +172,7 @@ void Fight::TakeBestWeapon(Combatant& soldier, int distance) {
     if (!best || best->Weapon == soldier.Body.Weapon) return;
     if (soldier.Body.Weapon != WeaponName::None) Writer.Take(soldier.Body, best->Weapon);
     else if (distance > 1) Writer.Take(soldier.Body, best->Weapon, ActionName::WeaponReveal);
-    // Whoever has lost his weapon and is attacked uses his fists first.
+    // A disarmed soldier beside his enemy does not draw a weapon, but uses his fists.
 }
 
 void Fight::Approach(Combatant& soldier, Combatant& target) {
@@ -221,7 +222,8 @@ void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
 
 double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
-    // Else nobody with a short weapon would live to use it, and speed would only bring him into fire sooner.
+    // A running target is harder to hit. Otherwise soldiers with short-range weapons would die before they could
+    // attack.
     const int running = target.HasRun ? 5 * target.Body.Speed : 0;
     return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2.0 - running -
            3 * std::max(0, distance - card.Range / 2) +
@@ -230,7 +232,8 @@ double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, con
 }
 
 std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
-    // Else an order would only take away his own, better choice. What a sure hit does not need makes it harder.
+    // A target chosen by the player is easier to hit, to make up for the soldier's own, better choice. A chance above 1
+    // increases the damage.
     const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
     const double chance = (std::clamp(ChanceToHit(soldier, target, card), 15.0, 95.0) + ordered) / 100;
     if (!Dice.CheckChance(chance)) return {};

@@ -5,14 +5,14 @@
 
 namespace kestrova::local_server {
 
-/// A fighter with his cards and his plans.
+/// A fighter with his cards, and what the simulation remembers about him.
 struct Combatant {
     Fighter& Body;
     local_server::Cards Cards;
     int AttacksSinceReload = 0;
-    bool HasRun = false;               // in his last turn
-    std::vector<SkillName> Used = {};  // what works once in a wave
-    Fighter* LitBy = nullptr;          // who set him on holy fire
+    bool HasRun = false;               // whether he moved in his last turn
+    std::vector<SkillName> Used = {};  // abilities that work only once in a wave and were used
+    Fighter* LitBy = nullptr;          // the attacker who has set him on HolyFire
 
     bool IsAlive() const { return Body.IsAlive(); }
     const WeaponCard& Weapon() const { return Cards.Find(Body.Weapon); }
@@ -22,16 +22,16 @@ struct Combatant {
 struct Cloud {
     std::string Id;
     CellRect Area;
-    int Percent;  // of the health, each round
+    int Percent;  // damage in each round, as a percentage of the full health
     int Rounds;
 };
 
-/// One wave, fought round by round. Each round the living act by their speed: what lasts on them takes effect, they use
-/// their abilities, go closer and attack.
+/// Simulates a wave, round by round. In each round the living soldiers act, the fastest first: lasting effects hurt or
+/// heal the soldier, he uses abilities, approaches his target and attacks.
 class Fight {
 public:
     Fight(const BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed);
-    Camp Run();  // who wins
+    Camp Run();  // returns the winner
 
     BattleWriter Writer;
     std::deque<Combatant> Combatants;
@@ -46,7 +46,7 @@ public:
     std::optional<Position> FreeCellBeside(Position cell);
 
     void Attack(Combatant& soldier, Combatant& target, ActionName how = ActionName::WeaponAttack);
-    /// What one attack, grenade or strike does with this card: draws each shot anew.
+    /// An attack with a weapon or grenade. Whether it hits, and how hard, is drawn for each shot.
     void Strike(Combatant& soldier, Combatant& target, ActionName how, const WeaponCard& card, int shots);
 
 private:
@@ -66,15 +66,15 @@ private:
     bool isAnswering_ = false;
 };
 
-// What lasts, and what happens once in a while; effects.cpp and abilities.cpp hold their tables.
-void ApplyEffects(Fight& fight, Combatant& soldier);  // at the start of his turn
-void EndEffects(Fight& fight, Combatant& soldier);    // at its end
+// Lasting effects are in effects.cpp, abilities in abilities.cpp.
+void ApplyEffects(Fight& fight, Combatant& soldier);  // at the start of the soldier's turn
+void EndEffects(Fight& fight, Combatant& soldier);    // at the end of the soldier's turn
 bool CanAct(const Combatant& soldier);
 bool Withstands(Fight& fight, const Combatant& victim, configuration::SkillImprovementName protection);
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
-void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // besides his attack
+void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
 bool AvoidsAttack(Fight& fight, Combatant& victim);
 void MoveClouds(Fight& fight);
 

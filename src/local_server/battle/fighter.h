@@ -4,17 +4,17 @@
 
 namespace kestrova::local_server {
 
-/// A soldier while a wave is fought: where he stands, what he holds and what has befallen him.
+/// A soldier's state during a wave: his cell, weapon, health, parameters and effects.
 struct Fighter {
     explicit Fighter(Ref<SoldierInfo> info);
 
-    Ref<SoldierInfo> Info;  // as he came into the wave
+    Ref<SoldierInfo> Info;  // the soldier as he entered the wave
     SoldierIdentity Id;
     Position Cell;
     WeaponName Weapon;
     int Health;
     int MaxHealth;
-    // With the bonuses of the wave.
+    // Parameters, including the bonuses of this wave.
     int Attack;
     int Defense;
     int Accuracy;
@@ -22,7 +22,7 @@ struct Fighter {
     int Kills = 0;
     int Experience = 0;
     Money Earned;
-    Dictionary<DamageEffectName, int> Effects;  // lasting ones, and for how many rounds
+    Dictionary<DamageEffectName, int> Effects;  // lasting effects and how many rounds they have left
     bool IsProvoking = false;
 
     bool IsAlive() const { return Health > 0; }

@@ -11,7 +11,7 @@ namespace kestrova::local_server {
 
 namespace {
 
-/// A soldier as the game would show him.
+/// A soldier's state as the client would show it.
 struct Figure {
     int Health, MaxHealth;
     Position Cell;

@@ -4,8 +4,8 @@
 
 namespace kestrova::local_server {
 
-/// Plays a log with books of its own and says where it could not be shown: "12 Move: (Attacker3) is dead." Nothing: it
-/// is legal. `before` holds the squads as they were when the wave began.
+/// Checks a battle's log independently of BattleWriter. Returns a text for each entry that the client could not play,
+/// such as "12 Move: (Attacker3) is dead." `before` has the squads as they were at the start of the wave.
 std::vector<std::string> CheckBattleLog(const BattleInfo& before, const SimulationInfo& played);
 
 }  // namespace kestrova::local_server

@@ -7,13 +7,14 @@ namespace kestrova::local_server {
 namespace {
 
 WoundName DrawWound(const SoldierInfo& soldier, Random& dice) {
-    const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);  // beginners are back soon
+    // Soldiers of low levels only get light wounds, which heal soon.
+    const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);
     return WoundName(dice.Range(1, worst + 1));
 }
 
 void WriteBack(const Fighter& fighter, Random& dice) {
     SoldierInfo& info = *fighter.Info;
-    const int bonus = fighter.MaxHealth - info.MaxHealth;  // ends with the wave
+    const int bonus = fighter.MaxHealth - info.MaxHealth;  // of this wave only
     info.IsDead = !fighter.IsAlive();
     info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
     info.KillsCount += fighter.Kills;

@@ -10,8 +10,8 @@ struct WaveResult {
     std::vector<ActionLog> Log;
 };
 
-/// Fights a wave. `info` holds the squads as they are before it, and afterwards with their health, kills, experience
-/// and wounds. The same seed gives the same fight.
+/// Simulates a wave and updates the squads in `info`: health, kills, experience and wounds. The same seed gives the
+/// same result.
 WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed);
 
 }  // namespace kestrova::local_server

@@ -25,7 +25,7 @@ void OfferBattleBonus(Call& call, const PlayerReward& reward) {
 
 namespace {
 
-/// Every video costs tickets, and each kind of reward can be had so many times a day.
+/// Pays an ad with tickets. Throws a Refusal if there are too few, or if the day's limit for this reward is reached.
 Ref<AdRewardDTO> TakeTicket(Call& call, AdRewardName name) {
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     for (const Ref<AdRewardDTO>& each : adverts.Rewards) {
@@ -48,8 +48,8 @@ ApplyAdRewardResponseDTO Show(const Call& call) {
     return answer;
 }
 
-/// What has ended while the video ran costs no ticket. What ends with it is told as over: the game asks for its end, as
-/// after any wait, and shows it.
+/// Shortens a timer as the reward for an ad. It costs no ticket if the timer ended during the ad. A timer that ends now
+/// is sent as completed: the client then requests the result, as after any wait.
 ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& timer) {
     if (timer.IsStarted()) {
         TakeTicket(call, name);
@@ -58,7 +58,7 @@ ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& time
     return Show(call);
 }
 
-// The provider who showed the video changes nothing.
+// The last argument of these functions is the ad's provider. The server does not need it.
 ApplyAdRewardResponseDTO GainResource(Call& call, ResourceType type, int amount, int) {
     TakeTicket(call, AdRewardName::Resource);
     call.Gain(call.Multiply(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome())));
@@ -72,7 +72,7 @@ ApplyAdRewardResponseDTO HealSoldier(Call& call, int soldierId, int) {
 }
 ApplyAdRewardResponseDTO GenerateRookies(Call& call, int) {
     Shorten(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
-    Settle(call);  // he is shown the new recruits at once
+    Settle(call);  // the answer must have the new recruits
     return Show(call);
 }
 ApplyAdRewardResponseDTO GradeUpSoldier(Call& call, int) {

@@ -14,13 +14,14 @@ void SetFighter(Call& call, int id, bool isFighter) {
     if (soldier->IsFighter == isFighter)
         throw Refusal(isFighter ? ApiErrorCode::CannotAddToFightingSquad
                                 : ApiErrorCode::CannotRemoveFromFightingSquad);
-    // Others stand in for those who train or are healed.
+    // Soldiers in training or hospital take no place. If a soldier has returned just before this request and filled the
+    // squad, he leaves it again: the client did not know about him.
     if (isFighter && int(call.FightingSquad().size()) >= call.Rules.FightingSquadLimit()) {
         if (!call.CameBack) throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
         call.CameBack->IsFighter = false;
     }
     soldier->IsFighter = isFighter;
-    soldier->FightingSquadIndex = int(call.Player.Army->Soldiers.size());  // the last one
+    soldier->FightingSquadIndex = int(call.Player.Army->Soldiers.size());  // behind all others
     RenumberSquad(*call.Player.Army);
 }
 
@@ -31,7 +32,7 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
         return std::ranges::count(ready, id) == 1 && std::ranges::count(ids, id) == 1;
     };
     if (!std::ranges::all_of(ids, mayStand)) throw Refusal(ApiErrorCode::InvalidSoldierIdsCollection);
-    // Those who are busy keep their order behind them, and so does who has just come back.
+    // All other soldiers of the squad keep their order behind these: the busy ones, and one who has just returned.
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
         if (each->IsFighter) each->FightingSquadIndex += int(ids.size());
     int index = 0;
@@ -53,7 +54,7 @@ ArmyOperationDTO SellSoldier(Call& call, int id) {
 }
 
 ArmyOperationDTO CompleteEvolution(Call& call) {
-    if (IsEvolving(call)) {  // else it has just ended by itself
+    if (IsEvolving(call)) {  // if not, it has just ended by itself
         call.Pay(call.Rules.GetEvolutionCompletePrice(
             call.Player.Army->Evolution->Timer->RemainingTime(call.Now)));
         FinishEvolution(call);
@@ -77,7 +78,7 @@ SoldierOperationDTO Recruit(Call& call, int index) {
     const auto& stats = (*rookie)->InitialProfile.InitialStats;
     Money price = call.Rules.GetSoldierRecruitPrice(stats.Grade, call.Rules.GetLevel(stats.Experience),
                                                     stats.TrainingsCount, call.DayIncome());
-    // The first soldier comes for whatever there is: without him nothing can be earned.
+    // The first soldier costs no more than the player has: without soldiers he could earn nothing.
     if (army.empty())
         price = {std::min(price.Real, call.Player.Money->Real),
                  std::min(price.Virtual, call.Player.Money->Virtual)};

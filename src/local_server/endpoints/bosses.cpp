@@ -11,7 +11,7 @@ void RenewBosses(Call& call) {
     BossProgressDTO& bosses = *call.Player.BossProgress;
     std::erase_if(*bosses.Missions, [&](const auto& each) { return each->Timer->IsCompleted(call.Now); });
     const auto& config = *call.Visit.Realm.Document->BossMissionConfig;
-    // The first one comes with the victory that has promised him.
+    // The first boss comes as soon as bosses are unlocked, the others after some victories.
     const bool isFound =
         call.Profile.BossesFound == 0 || bosses.AttacksWonCounter >= config.WonAttacksFindCondition;
     if (!IsUnlocked(call, MissionType::Boss) || !isFound ||
@@ -19,7 +19,8 @@ void RenewBosses(Call& call) {
         return;
     bosses.AttacksWonCounter = 0;
     ++bosses.MissionsVersion;
-    constexpr int places = 3;  // in turn. The very strongest never come: there may be no other boss today.
+    // The difficulties 0, 1/3 and 2/3 take turns. The hardest is left out: there may be no other boss that day.
+    constexpr int places = 3;
     const int level = LevelFor(call, PlaceOf(call.Profile.BossesFound++ % places, places + 1));
     const std::string id = Format("BossMission_{0}_{1}", bosses.MissionsVersion, level);
     bosses.Missions->push_back(

@@ -6,7 +6,8 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-/// The share of their health that he has taken from the enemies whom he met. They come in waves of the same strength.
+/// The share of their health that the enemies have lost, from 0 to 1, in all waves up to the present one. All waves
+/// count as equally strong.
 static double DamageIn(const BattlePreparingStateDTO& battle) {
     double left = 0, whole = 0;
     for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {
@@ -19,7 +20,8 @@ static double DamageIn(const BattlePreparingStateDTO& battle) {
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     double& damage = call.Profile.MissionDamage;
     if (!isWon) {
-        if (battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;  // he ran away
+        // The player left the battle without losing it.
+        if (battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;
         if (damage == 0) call.Profile.MissionLostAt = call.Now;
         damage = std::max(damage, DamageIn(battle));
         return;

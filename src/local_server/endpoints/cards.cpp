@@ -14,7 +14,7 @@ namespace kestrova::local_server {
 using namespace networking;
 using configuration::SkillDropConfig;
 
-// Every operation on a card exists twice: in a soldier's slot, and in the arsenal.
+// Most operations on a card exist twice: for a soldier's slot (…OfSoldier) and for the arsenal (…OfArsenal).
 
 namespace {
 
@@ -42,8 +42,8 @@ SkillData& CardIn(SkillSlotDTO& slot, ApiErrorCode refusal) {
     return *slot.Entity;
 }
 
-/// What this soldier may draw: all that his level allows. Until the player has learnt to use cards, it is the twin of the
-/// weapon in the soldier's hands, which he can always use.
+/// The cards that a purchase for this soldier may bring: those of his class and level. Until the player has finished
+/// the lesson about cards, it is always a second copy of the weapon that the soldier holds.
 std::vector<SkillDropConfig> ChoiceFor(const Call& call, const SoldierDTO& soldier) {
     const auto& config = call.Rules.GetSoldierClassConfig(soldier.Class);
     if (IsLessonLeft(call, "9_Items") && config.TutorialPredefinedSkills)
@@ -154,7 +154,7 @@ std::map<SkillName, std::int64_t> CountPoints(const Cards& cards) {
     return points;
 }
 
-/// Takes out of both what is in both.
+/// Removes the cards that both lists contain.
 void RemoveCommon(Cards& some, Cards& others) {
     std::erase_if(some, [&](const SkillData& card) {
         const auto same = std::ranges::find(others, card);
@@ -164,8 +164,8 @@ void RemoveCommon(Cards& some, Cards& others) {
     });
 }
 
-/// Whether merges turn some cards into the others. `tries`: how many merges may be tried. The game tells the server of each
-/// one, so they are few.
+/// Whether merging cards can turn `before` into `after`. Tries at most `tries` merges, which is enough: the client
+/// reports each merge.
 bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& tries) {
     RemoveCommon(before, after);
     if (before.empty() || after.empty()) return before.empty() && after.empty();
@@ -180,13 +180,14 @@ bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& 
             Cards merged = before;
             SkillData &card = merged[first], &other = merged[second];
             if (TakePoints(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
-            else if (card == before[first] || card == before[second]) continue;  // it was full before
+            // The card was full, so that nothing was merged.
+            else if (card == before[first] || card == before[second]) continue;
             if (CanBecome(std::move(merged), after, rules, tries)) return true;
         }
     return false;
 }
 
-/// A soldier gets no card that his class or level does not allow. What he has had before he may keep.
+/// Whether the soldier may carry these cards: his class and level allow them, or he had them before.
 bool CanCarry(const Call& call, const SoldierDTO& soldier, const Cards& cards) {
     const Cards before = CardsIn(soldier.SkillSlots);
     return std::ranges::all_of(cards, [&](const SkillData& card) {
@@ -196,7 +197,8 @@ bool CanCarry(const Call& call, const SoldierDTO& soldier, const Cards& cards) {
     });
 }
 
-/// Cards were moved or merged.
+/// Stores the slots of a soldier and the arsenal after the player has moved or merged cards. Throws a Refusal if moving
+/// and merging cannot have led to them.
 void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sent) {
     constexpr ApiErrorCode refusal = ApiErrorCode::SkillSlotsCollectionInvalid;
     SoldierDTO& soldier = *call.FindSoldier(soldierId);
@@ -207,7 +209,7 @@ void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sen
     std::vector<SkillSlotDTO> filled = sent;
     for (SkillSlotDTO& each : filled) {
         if (!each.Entity) throw Refusal(refusal);
-        // The game may not have heard yet that this card has risen.
+        // The client may not know yet that this card's evolution has ended.
         if (each.Entity->IsInEvolution && std::ranges::count(before, *each.Entity) == 0)
             RaiseGrade(call, *each.Entity);
         if (each.Index < Constants::ArsenalSlotsStartIndex) carried.push_back(*each.Entity);

@@ -26,7 +26,8 @@ Ref<DailyBossOpponentDTO> Schedule(const DailyBossOpponentConfig& config, DateTi
     return boss;
 }
 
-/// The map names whoever comes soonest, also if he is here today; several only when they come together.
+/// Sets the bosses that the map announces: the one who comes next, even if he is also here today, or several if they
+/// come at the same time.
 void AnnounceNext(Call& call) {
     auto& next = call.Player.DailyBossProgress->NextBosses;
     next.clear();
@@ -52,7 +53,7 @@ void RenewDailyBosses(Call& call) {
     for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {
         const auto start = ScheduleTrigger(config.Schedule).GetPreviousFireTime(call.Now);
         if (!start || *start + config.Duration <= call.Now || FindBoss(call, config.BossId)) continue;
-        // Each appearance is rated anew.
+        // The ratings of a boss's last appearance do not count any more.
         std::erase_if(progress.BossStageResults,
                       [&](const auto& each) { return each->BossId == config.BossId; });
         progress.ScheduledBosses.push_back(Schedule(config, *start));
@@ -72,13 +73,13 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
     constexpr int bestRating = 3;
     const auto& fought = static_cast<const DailyBossBattlePreparingStateDTO&>(battle);
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, fought.DailyBossId);
-    if (!boss) return;  // his day was over before the battle
+    if (!boss) return;  // the boss left before the battle ended
     const auto missions = call.Rules.GetDailyBossMissionIds(boss->Id);
     const auto index = std::size_t(std::ranges::find(missions, battle.MissionId) - missions.begin());
     DailyBossOpponentStageStateDTO& stage = boss->StageStates.at(index);
     ++stage.AttemptsCount;
     if (!isWon) {
-        // 0 would mean that he is whole. If he fell, but his helpers won, he can hardly stand next time.
+        // At least 1, since 0 means full health. The boss may have died in a battle that his helpers won.
         stage.Health = std::max(1, battle.BattleInfo->DefenderSquad().AllSoldiers.back()->Health);
         return;
     }
@@ -91,7 +92,7 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
             result, New(DailyBossStageResultDTO{.BossId = boss->Id, .StageIndex = stage.StageIndex}));
     (*result)->Rating = std::max((*result)->Rating, std::max(1, bestRating + 1 - stage.AttemptsCount));
     const int rating = (*result)->Rating;
-    stage.Health = 0;  // whole again, for another try
+    stage.Health = 0;  // full health for the next attempt
     stage.AttemptsCount = 0;
     if (rating < call.Rules.GetRequiredDailyBossRatingToUnlockNextStage()) return;
     if (index + 1 == boss->StageStates.size()) boss->IsCompleted = true;
@@ -100,7 +101,7 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 
 namespace {
 
-/// Up to the one after the last that has been rated.
+/// Whether the player can fight this stage: the first one, those that he has won, and the next.
 bool IsStageOpen(const Call& call, const DailyBossOpponentDTO& boss, int stage) {
     const auto& results = call.Player.DailyBossProgress->BossStageResults;
     return stage >= 0 && stage < int(boss.StageStates.size()) &&

@@ -23,7 +23,7 @@ void RenewFarm(Call& call) {
 }
 
 void EndFarmMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
-    // The client removes it, too: the version stays.
+    // The client removes the mission itself, so the list keeps its version.
     if (isWon) RemoveMission(*call.Player.FarmProgress->Missions, battle.MissionId);
 }
 

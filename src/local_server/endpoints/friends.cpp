@@ -47,19 +47,19 @@ std::vector<Ref<PlayerStatsDTO>> ShowStats(Call& call) {
     return all;
 }
 
-/// Of a friend, or of anybody else on a leaderboard.
+/// The soldiers of a friend or of a rival on a leaderboard.
 FriendSoldiersDTO ShowArmy(Call& call, std::string id) {
     if (id.starts_with("Rival_")) return {.Soldiers = DrawRival(id, call.Rules)->Soldiers};
     return {.Soldiers = ArmyOf(call, Friends()[FindFriend(id, ApiErrorCode::FriendArmyNotFound)])};
 }
 
-/// Who may help again: each friend once in a while.
+/// Whether the friend can help again: each friend needs a pause after his last help.
 bool IsRested(const Call& call, const std::string& friendId) {
     const DateTime* last = call.Profile.FriendsHelp.Find(friendId);
     return !last || *last + call.Visit.Realm.Document->SocialConfig->FriendSoldierHelpInterval <= call.Now;
 }
 
-/// "requiredConnections=0,2" asks for friends in the first and the third network.
+/// Whether the query asks for friends in this network: "requiredConnections=0,2" contains the numbers 0 and 2.
 bool IsAsked(const std::string& query, const Network& network) {
     const std::string numbers = "," + query.substr(query.find('=') + 1) + ",";
     return numbers.find("," + std::to_string(network.Number) + ",") != std::string::npos;

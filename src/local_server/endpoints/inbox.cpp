@@ -14,7 +14,7 @@ Ref<CollectableNotificationDTO> Waiting(const Ref<NotificationDTO>& message) {
     return collectable && !collectable->IsCollected ? collectable : Ref<CollectableNotificationDTO>();
 }
 
-/// None: the message is only to be read.
+/// The reward for collecting the message. Empty if it has none.
 std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO>& message) {
     PlayerReward reward;
     if (const auto ladder = message.As<LadderResultNotificationDTO>())
@@ -37,7 +37,7 @@ CollectNotificationResponseDTO Show(Call& call) {
     return answer;
 }
 
-/// It is always the first friend who writes, under the name that the player's networks know.
+/// Sets the sender of a thank-you message. It is always the first friend, with his ids in the player's networks.
 void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
     thanks.ConsumerFacebookId = FriendIn(call, facebook, 0);
     thanks.ConsumerVkId = FriendIn(call, vk, 0);
@@ -59,7 +59,7 @@ CollectNotificationResponseDTO Collect(Call& call, std::string id) {
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
         if (each->Id != id) continue;
         const auto waiting = Waiting(each);
-        if (!waiting && TellsOfStage(each)) return Show(call);  // its day is over, but he still reads it
+        if (!waiting && TellsOfStage(each)) return Show(call);  // expired while the inbox was open
         if (!waiting) throw Refusal(ApiErrorCode::NotificationAlreadyCollected);
         waiting->IsCollected = true;
         if (const auto reward = RewardOf(call, each)) call.Gain(*reward);

@@ -12,7 +12,7 @@ namespace {
 constexpr int participantsCount = 30;
 using Groups = std::vector<std::pair<int, PlayerReward>>;
 
-/// The last place of each group, and what it gets. It stays the same until the end.
+/// The ladder's reward groups: the last place of each group and its reward. They do not change while the ladder runs.
 Groups RewardGroups(const Call& call, const LadderOpponentDTO& ladder) {
     const int level = PlanMission(ladder.LadderId, call.Rules).Level;
     const double size = ladder.Name == "Ladder3" ? 2 : ladder.Name == "Ladder2" ? 1.5 : 1;
@@ -26,7 +26,7 @@ Groups RewardGroups(const Call& call, const LadderOpponentDTO& ladder) {
     return {{1, reward(100, 150)}, {4, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
 }
 
-/// Everybody with his battles, the busiest first.
+/// The ladder's leaderboard: all participants with their number of battles, the highest number first.
 std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOpponentDTO& ladder) {
     std::vector<LadderParticipantStats> all;
     Random random(SeedOf(ladder.LadderId));
@@ -79,9 +79,9 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 
 }  // namespace
 
-/// Three at a time, the easiest first. After their end the table of the one in which he has fought most can be seen for a
-/// while beside the next ones; how he has done in all of them is told by letter.
-/// Old ones go only where the whole player is told: until then his client asks for their tables.
+/// Starts three ladders when the last ones have ended, the easiest first, and sends the old ones' results to the inbox.
+/// The ladder in which the player fought most stays visible for a while. Call this only when the answer contains all of
+/// the player's data: until then the client requests the leaderboards of the old ladders.
 void RenewLadders(Call& call) {
     constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
     constexpr int count = 3;
@@ -89,7 +89,7 @@ void RenewLadders(Call& call) {
     progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
     const bool isRunning =
         !progress.Missions->empty() && !progress.Missions->front()->Timer->IsCompleted(call.Now);
-    // A battle that began in time still counts, and its league waits for it.
+    // A ladder battle that was begun in time still counts, so the ladders are only replaced after it.
     const auto& battle = call.Player.BattlePreparingState;
     const bool isFought = battle && battle->BattleType == BattleType::LadderMission;
     if (!progress.IsInitialized || isRunning || isFought) return;
@@ -97,7 +97,7 @@ void RenewLadders(Call& call) {
     Ref<LadderOpponentDTO> busiest;
     for (const Ref<LadderOpponentDTO>& each : before) {
         if (each->Timer->CompleteTime() != before.front()->Timer->CompleteTime())
-            continue;  // was told already
+            continue;  // an older ladder: its result was sent before
         SendResult(call, *each);
         if (each->BattlesCount > (busiest ? busiest->BattlesCount : 0)) busiest = each;
     }
@@ -109,9 +109,9 @@ void RenewLadders(Call& call) {
                                             call.Rules);
         const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
         ladder->Mission = Summarize(mission, call.Rules);
-        ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
+        ladder->LadderId = mission.Id;  // battles use it as their mission's id
         ladder->Name = Format("Ladder{0}", number + 1);
-        ladder->Level = ladder->Mission->Level + 1;  // as its briefing counts
+        ladder->Level = ladder->Mission->Level + 1;  // as the briefing shows it
         ladder->RequiredStartRank = PlayerRank::Private;
         ladder->Timer = StartedTimer(duration, call.Now);
         ladder->VisibilityTimeout = visibleAfterwards;
@@ -121,19 +121,19 @@ void RenewLadders(Call& call) {
         progress.Missions->push_back(busiest);
 }
 
-/// Lost battles count, too, but not those from which the player ran away.
+/// Counts a ladder battle, won or lost, unless the player left it.
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     const bool isFought = isWon || battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
         if (each->LadderId == battle.MissionId && isFought) {
             ++each->BattlesCount;
-            ++call.Player.LadderProgress->MissionsVersion;  // the count stands in the list
+            ++call.Player.LadderProgress->MissionsVersion;  // the mission list contains the count
         }
 }
 
 namespace {
 
-/// Its crew decorates it for the feasts.
+/// The location of ladder battles: a carrier, which is decorated in February and December.
 BattleLocationName CarrierAt(DateTime now) {
     constexpr int february = 2, december = 12;
     switch (now.Split().Month) {
@@ -150,7 +150,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
     const Ref<BattlePreparingStateDTO> battle = PrepareMission(call, id, BattleType::LadderMission);
-    battle->LocationBack.LocationName = CarrierAt(call.Now);  // also if it ends next month
+    battle->LocationBack.LocationName = CarrierAt(call.Now);  // stays the same if the battle ends next month
     return battle;
 }
 

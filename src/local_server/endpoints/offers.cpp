@@ -15,7 +15,7 @@ namespace {
 
 constexpr TimeSpan offerTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
 
-/// The promised grade, or the first one that reaches this level.
+/// `grade`, or the next higher one that allows this level.
 SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules) {
     while (rules.IsGradeUpAvailable(grade) && rules.GetMaxLevelForGrade(grade) < level) grade = Next(grade);
     return grade;
@@ -41,7 +41,7 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
     return reward;
 }
 
-/// With a soldier come cards that he can use from his first day.
+/// An offer of a soldier, of cards, or of a soldier with cards that he can use at once.
 struct ContentOffer {
     std::string_view Id;
     std::optional<SoldierClass> Soldier;
@@ -63,7 +63,7 @@ PlayerReward ContentsOf(const Call& call, const ContentOffer& offer) {
     return reward;
 }
 
-/// Stars, cash, or all that there is.
+/// Resources that are worth this much gold. By the offer's name: stars, cash, or gold, cash and stars.
 PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) {
     const auto stars = [&](int worth) {
         return call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(worth);
@@ -77,7 +77,7 @@ PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) 
 
 }  // namespace
 
-/// Those without contents of their own bring resources, more than the price buys.
+/// Offers without contents of their own bring resources, more than their price buys in the shop.
 Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     constexpr double goldForDollar = 150;
     const Ref<OfferDTO> offer = New<OfferDTO>();
@@ -98,7 +98,8 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     return offer;
 }
 
-/// A legend who serves already would not come, and cards that none of his soldiers can carry yet would only lie there.
+/// Whether the player can use the offer's contents: a legendary soldier must not be in his army yet, and cards need a
+/// soldier who can carry them.
 static bool IsOfUse(const Call& call, const PlayerReward& contents) {
     if (contents.SoldierClass) return !IsServing(call, *contents.SoldierClass);
     return std::ranges::all_of(contents.Skills, [&](const std::vector<SkillData>& card) {
@@ -121,7 +122,8 @@ void RenewOffers(Call& call, TimeSpan passed) {
         return;
     const auto purchases = call.Rules.GetPurchases(
         [](const InAppPurchase& each) { return each.ContentType == InAppPurchaseContentType::Offer; });
-    // They stand in turn: mostly one with contents, one with resources. Whoever is new gets one at a time.
+    // Offers come in turn, mostly one with contents and one with resources. In the campaign's first stage the player
+    // gets only one at a time.
     const std::size_t together = call.Player.CampaignProgress->CurrentStage == 0 ? 1 : 2;
     for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
@@ -133,7 +135,8 @@ void RenewOffers(Call& call, TimeSpan passed) {
     call.Profile.HasNewOffers = true;
 }
 
-/// Whoever buys the same pack again, while parts of the first one are on their way, has both.
+/// Identifies one purchase of a supply pack. The player may buy the same pack again before he has all parts of the
+/// first.
 static std::string PurchaseOf(const SupplyPackDTO& pack) {
     return Format("{0} {1}", pack.Id, pack.ActivatedAt.Ticks);
 }
@@ -163,7 +166,7 @@ void RenewSupplyPacks(Call& call) {
 namespace {
 
 Ref<OfferProgressDTO> Synchronize(Call& call) {
-    // The answer says so already: else client and server would go on for ever.
+    // Reset before the answer is written: if it announced new offers, the client would repeat this request for ever.
     call.Profile.HasNewOffers = false;
     return call.Player.OfferProgress;
 }

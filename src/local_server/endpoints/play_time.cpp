@@ -11,7 +11,7 @@ namespace {
 
 constexpr TimeSpan trackingInterval = TimeSpan::Minutes(1), renewalInterval = TimeSpan::Days(1);
 
-/// Exactly what its picture promises.
+/// The reward that the client shows for this config.
 PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& config) {
     PlayerReward reward;
     if (const auto resource = config.As<IngameTimeResourceRewardConfig>()) {
@@ -25,7 +25,7 @@ PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& conf
     return reward;
 }
 
-/// The client counts between its reports, and may be one interval ahead.
+/// Whether the player can collect the reward. The client's count of play time may be ahead by one tracking interval.
 bool CanCollect(const IngameTimeProgressDTO& progress, const IngameTimeReward& reward) {
     return reward.TimeSpent <= progress.OverallTime + trackingInterval &&
            std::ranges::count(progress.CollectedRewardIds, reward.Id) == 0;
@@ -52,12 +52,13 @@ void CollectForgottenPlayTime(Call& call) {
 
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    // Whoever still plays can take them himself: only a login's answer would tell him of gifts.
+    // Don't start a new day while there are rewards to collect. The player can still collect them, or the next login
+    // does it: only its answer tells him about them.
     if (IsDue(progress.RenewalTimer, call.Now) && Forgotten(progress).empty()) {
         progress = {.TrackingInterval = trackingInterval,
                     .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
     }
-    progress.PossibleRewards.clear();  // their gold may count more by now
+    progress.PossibleRewards.clear();  // made again: the player's gold multiplier may have changed
     constexpr std::array minutes = {5, 15, 30, 60, 120};
     std::size_t number = 0;
     for (const auto& each : call.Visit.Realm.Document->IngameTimeRewardsPresentationConfig) {

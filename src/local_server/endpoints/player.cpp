@@ -17,7 +17,7 @@ void SetLanguage(Call& call, std::string language) {
 }
 void DeclineReset(Call& call) { call.Player.ShouldBeAskedForReset = false; }
 
-/// Sold for real money only.
+/// Whether this chest is a pack that is sold for real money only.
 bool IsPack(ChestQuality chest) {
     using enum ChestQuality;
     constexpr std::array packs = {StarterPack, OfficerPack,       XmasPack,
@@ -25,7 +25,8 @@ bool IsPack(ChestQuality chest) {
     return std::ranges::count(packs, chest) > 0;
 }
 
-/// Everything from the beginning, but for what belongs to the account: its name, its links and what was bought.
+/// Starts the player's game from the beginning. He keeps his name, social connections and what he bought for real
+/// money.
 void Reset(Call& call) {
     const ServerProfile before = call.Profile;
     const PlayerDTO& old = *before.Player;
@@ -41,13 +42,13 @@ void Reset(Call& call) {
     player.IAPTotalUSD = old.IAPTotalUSD;
     player.GoldMultiplier = old.GoldMultiplier;
     player.IsGDPRAccepted = old.IsGDPRAccepted;
-    // Of supply packs also the parts that are still to come, and those that wait among his letters.
+    // Bought supply packs: the parts that are still to come, and those in the inbox.
     player.SupplyPackProgress = old.SupplyPackProgress;
     call.Profile.SupplyPartsSent = before.SupplyPartsSent;
-    call.Profile.Draws += before.Draws;  // new letters need other numbers
+    call.Profile.Draws += before.Draws;  // new messages must not reuse old ids
     for (const Ref<NotificationDTO>& each : before.Inbox)
         if (each.As<SupplyPackPartNotificationDTO>()) call.Profile.Inbox.push_back(each);
-    for (const Ref<InventorySlotItemDTO>& each : old.Inventory->SlotItems)  // not opened yet
+    for (const Ref<InventorySlotItemDTO>& each : old.Inventory->SlotItems)  // packs that are not opened yet
         if (const auto chests = each.As<ChestSlotItemDTO>(); chests && IsPack(chests->ChestQuality))
             for (int count = chests->ItemsCount; count > 0; --count)
                 AddChest(*player.Inventory, chests->ChestQuality);
@@ -70,7 +71,7 @@ void CompleteContextLesson(Call& call, std::string part) {
              ApiErrorCode::CannotUpdateContextTutorialProgress);
 }
 
-/// What he would be called. A word that was deleted has left two blanks, or one at the beginning.
+/// Checks a new name and returns it without surplus spaces, as a deleted word leaves them.
 ValidateNameResult ValidateName(Call&, const std::string& name) {
     std::string tidy;
     for (const char each : name)

@@ -9,7 +9,7 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-// What the player does for his squad before a wave.
+// What the player can do before a wave: heal and resurrect soldiers, set air strikes, or leave the battle.
 
 namespace {
 
@@ -89,7 +89,7 @@ void RefillAirStrikes(Call& call) {
 
 Ref<PlayerDTO> Leave(Call& call) {
     const Ref<BattlePreparingStateDTO> battle = CurrentBattle(call, ApiErrorCode::CannotLeaveBattle);
-    call.Gain(call.Multiply(battle->CurrentReward));  // the waves that he has won, as after a defeat
+    call.Gain(call.Multiply(battle->CurrentReward));  // for the waves won so far, as after a defeat
     EndBattle(call, *battle, false);
     return call.ShowPlayer();
 }

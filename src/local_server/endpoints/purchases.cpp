@@ -14,12 +14,13 @@ using namespace networking;
 using configuration::InAppPurchase;
 using configuration::InAppPurchaseContentType;
 
-/// What a store gives for money. Only the store of this machine can be believed without asking it.
+/// An app store's receipt for a purchase. Only receipts of this machine's emulated store are accepted, since other
+/// stores would have to confirm theirs.
 struct StoreReceipt {
     RECORD(StoreReceipt)
     FIELD(std::string, Store)
     FIELD(std::string, TransactionID)
-    FIELD(std::string, Payload)  // the product
+    FIELD(std::string, Payload)  // the product's id
 };
 REGISTER_RECORD(StoreReceipt)
 
@@ -31,11 +32,12 @@ StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
     try {
         const auto receipt = FromJson<StoreReceipt>(*text);
         if (receipt.Store == "Emulated" && !receipt.TransactionID.empty()) return receipt;
-    } catch (const SerializationError&) {}  // refused like any other
+    } catch (const SerializationError&) {}  // an unreadable receipt is refused, too
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
 
-/// A soldier holds the weapon that he brings, as he was shown. His first one goes into the arsenal.
+/// Gives the player an offer's contents. If they are a soldier and a weapon, the soldier holds this weapon, as the
+/// offer shows him. His default weapon goes into the arsenal.
 void GainOffer(Call& call, PlayerReward reward) {
     const auto weapon = std::ranges::find_if(
         reward.Skills, [](const auto& group) { return !group.empty() && IsWeapon(group.front().Name); });
@@ -51,7 +53,7 @@ void GainOffer(Call& call, PlayerReward reward) {
     call.Gain({.Skills = {{brought}}});
 }
 
-/// Whoever has paid gets it, also if the offer has run out since: the game may have been closed in between.
+/// Delivers a paid offer, even if it has expired: the game may have been closed after the payment.
 void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     auto& offers = call.Player.OfferProgress->Offers;
     const auto offer =
@@ -64,7 +66,7 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     call.Profile.HasNewOffers = true;
 }
 
-/// A pack of many parts: much at once, the rest day by day.
+/// Delivers a supply pack: many resources at once, then gold every day.
 void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
     const auto& config = call.Rules.GetSupplyPackPresentationConfig(purchase.ProductId);
     call.Gain({.Money = {0, call.Rules.GetGoldInCash(config.CashInGoldAmount, call.DayIncome())},
@@ -76,7 +78,7 @@ void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
     RenewSupplyPacks(call);
 }
 
-/// The one whom the player has seen among his recruits, unless others have taken their place since he paid.
+/// Delivers a legendary soldier, with the parameters that the player saw if he is among the recruits.
 void DeliverLegend(Call& call, SoldierClass legend) {
     for (const Ref<Rookie>& each : call.Player.RecruitingField->Rookies)
         if (each->InitialProfile.Class == legend)
@@ -84,7 +86,7 @@ void DeliverLegend(Call& call, SoldierClass legend) {
     AddSoldier(call, legend, {});
 }
 
-/// Gold that networks have brought already grows, too.
+/// Raises the gold multiplier. It also applies to the gold that the player already got for connecting social networks.
 void DeliverMultiplier(Call& call, double multiplier) {
     const auto connected = std::ranges::count_if(networks, [&](const Network* each) {
         return bool((*call.Player.SocialConnections).*each->Connection);

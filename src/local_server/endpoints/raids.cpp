@@ -21,7 +21,8 @@ SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
     return soldiers;
 }
 
-/// Whoever beats only the weak rises no further.
+/// Makes the id of a new rival with this difficulty. An easy rival brings hardly any rating, so that a player cannot
+/// rise by beating only weak ones.
 std::string DrawRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     const int rating = RatingAt(place, call.Player.GameRating, call.Rules);
@@ -29,7 +30,7 @@ std::string DrawRivalId(Call& call, double place) {
     return RivalId(++call.Profile.Draws, rating, LevelAt(rating, call.Rules), prize);
 }
 
-/// Somebody whom the player may attack, or avenge himself on.
+/// Makes the id of a random rival who has no shield, so that the player can attack him.
 std::string DrawOpenRivalId(Call& call) {
     const double place = call.Draw().Range(0.0, 1.0);
     std::string id;
@@ -48,7 +49,7 @@ void AddReport(Call& call, BattleReport report) {
     auto& reports = call.Profile.Reports;
     reports.insert(reports.begin(), std::move(report));
     if (int(reports.size()) <= call.Rules.GameConfig().BattleReportsLimit) return;
-    // The oldest makes room, but none whose gold is still to be fetched.
+    // Remove the oldest report whose reward is collected.
     const auto isDone = [](const BattleReport& each) {
         return each.DefenseReward == Money{} || each.IsDefenseRewardCollected;
     };
@@ -58,7 +59,7 @@ void AddReport(Call& call, BattleReport report) {
     reports.erase(std::next(oldest).base());
 }
 
-/// To be watched again, as long as there is a report of it.
+/// Stores a battle for replays, and deletes the battles that have no report any more.
 void Keep(Call& call, const PlayerBattleDTO& battle) {
     std::vector<std::string> reported;
     for (const BattleReport& each : call.Profile.Reports) reported.push_back(each.BattleId);
@@ -128,7 +129,7 @@ void RenewOpponents(Call& call) {
     raids.Timer = StartedTimer(rank.RaidOpponentFindInterval, call.Now);
     if (!isUnlocked) return;
     ++call.Profile.RivalsVersion;
-    raids.Opponents.clear();  // whoever was too strong, or has a shield, makes room
+    raids.Opponents.clear();  // also rivals who were not defeated or have a shield
     call.Profile.RerolledAt.clear();
     for (int number = 0; number < rivalsCount; ++number)
         raids.Opponents.push_back(DrawRivalId(call, PlaceOf(number, rivalsCount)));
@@ -148,13 +149,13 @@ void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const PlayerB
     BattleReport report = DescribeRival(call, *DrawRival(battle.MissionId, call.Rules), answer);
     report.IsAttacker = true;
     AddReport(call, report);
-    ++call.Profile.SeenReports;  // he was there
+    ++call.Profile.SeenReports;  // the player knows about his own raid
     Keep(call, answer);
 }
 
 namespace {
 
-/// Whoever came in place of another stays for a moment at least.
+/// The time until the player can replace this rival. A rival who has just replaced another one stays for 30 seconds.
 TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
     constexpr TimeSpan pause = TimeSpan::Seconds(30);
     const DateTime* came = call.Profile.RerolledAt.Find(opponentId);
@@ -215,7 +216,7 @@ PlayerBattleDTO Replay(Call& call, std::string battleId) {
     const auto document = call.Visit.Realm.Storage.ReadBattle(battleId);
     if (!document) throw Refusal(ApiErrorCode::BattleNotFound);
     auto battle = FromJson<PlayerBattleDTO>(*document);
-    battle.Player = New(PlayerDTO{.Army = call.Player.Army});  // the game looks there for those who fought
+    battle.Player = New(PlayerDTO{.Army = call.Player.Army});  // where the client looks for the soldiers
     return battle;
 }
 

@@ -25,13 +25,15 @@ BuyResourceProductResponseDTO BuyProduct(Call& call, std::string id) {
     return answer;
 }
 
-/// Whoever was on time pays what he has read, also when his request arrives after the end.
+/// Whether the VIP subscription is being renewed, which is cheaper. Also true for five minutes after its end: the
+/// client may have shown the lower price when the player bought it.
 bool IsRenewal(const Call& call) {
     constexpr TimeSpan onItsWay = TimeSpan::Minutes(5);
     return call.Player.VipSubscription || call.Now - call.Profile.SubscriptionEndedAt < onItsWay;
 }
 
-/// The game asks as soon as one has ended, and shows the full price from then on.
+/// The client requests this when its subscription has ended, and shows the full price from then on. So the lower price
+/// ends here.
 BuyVipSubscriptionResponseDTO ShowSubscription(Call& call) {
     call.Profile.SubscriptionEndedAt = {};
     auto answer = call.Totals<BuyVipSubscriptionResponseDTO>();

@@ -14,7 +14,7 @@ bool IsConnected(const PlayerDTO& player, const Network& network) {
 
 namespace {
 
-/// What the network has paid is remembered, and promised no second time when he comes back.
+/// Disconnects the player from the network. The connection's record stays, so that he gets the reward only once.
 void Disconnect(const PlayerDTO& player, const Network& network) {
     if (const Ref<SocialConnectionDTO>& connection = (*player.SocialConnections).*network.Connection)
         connection->InternalId.clear();
@@ -24,7 +24,7 @@ std::string AccountOf(const Network& network, const std::string& socialId) {
     return Format("{0}:{1}", network.Name, socialId);
 }
 
-/// Accounts of Apple come by the same road as those of Google.
+/// The network of an account. Apple accounts use the requests of Google and are recognised by their id.
 const Network& WhereFrom(const Network& road, const std::string& socialId) {
     return socialId.starts_with("AppleSignIn") ? apple : road;
 }
@@ -34,7 +34,8 @@ const std::string& Proof(const OAuthConnectRequestDTO& request) { return request
 const std::string& Proof(const GameCenterLoginRequestDTO& request) { return request.GameCenterSignature; }
 const std::string& Proof(const GameCenterConnectRequestDTO& request) { return request.GameCenterSignature; }
 
-/// The networks of this machine give their user "Facebook-player" the token "Facebook-token". Nobody else gets in.
+/// Throws a Refusal for any account but those of this machine's emulated networks: the user "Facebook-player" with the
+/// token "Facebook-token" and so on.
 template <class Request>
 void CheckCredentials(const Request& request) {
     constexpr std::string_view user = "-player";
@@ -50,7 +51,7 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     Store& store = visit.Realm.Storage;
     const auto player = store.FindPlayer(AccountOf(WhereFrom(Where, request.SocialId), request.SocialId));
     if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
-    // The army that began on a device is found there again without the account: often nothing else leads to it.
+    // Don't link a device that already belongs to another player: it may be his only way to log in.
     const std::string device = "Device:" + request.DeviceId;
     const auto own = store.FindPlayer(device);
     if (!own) store.Link(device, *player);
@@ -59,7 +60,7 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     return answer;
 }
 
-/// The account is his from now on. The first time in each network brings a reward.
+/// Links the account to the player. He gets a reward when he connects to a network for the first time.
 template <class Request>
 SocialConnectResponseDTO Attach(Call& call, const Network& network, const Request& request) {
     call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
@@ -82,7 +83,7 @@ Refusal Conflict(const Call& call, ApiErrorCode code, const ServerProfile& owner
     return refusal;
 }
 
-/// To whom the account belongs, if that is somebody else.
+/// The profile of the player to whom the account belongs. Empty if it has no owner or belongs to this player.
 std::optional<StoredProfile> FindOtherOwner(const Call& call, const std::string& account) {
     const auto owner = call.Visit.Realm.Storage.FindPlayer(account);
     if (!owner || *owner == call.Player.Id) return {};
@@ -104,7 +105,7 @@ SocialConnectResponseDTO Relink(Call& call, const Request& request) {
     Store& store = call.Visit.Realm.Storage;
     const Network& network = WhereFrom(Where, request.SocialId);
     if (auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId))) {
-        // Without another account nobody could ever reach that army again.
+        // The other player needs a second account, or he could never log in again.
         if (store.CountAccounts(owner->Profile.Player->Id) < 2)
             throw Conflict(call, ApiErrorCode::CannotDisconnectSocialAccount, owner->Profile);
         if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)

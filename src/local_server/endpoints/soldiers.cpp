@@ -17,7 +17,7 @@ SoldierOperationDTO Show(Call& call, const Ref<SoldierDTO>& soldier) {
 
 SoldierOperationDTO ShowSoldier(Call& call, int id) { return Show(call, call.FindSoldier(id)); }
 
-/// Someone who is neither healed nor trained, nor in a battle.
+/// Finds a soldier. Throws a Refusal if he is in hospital, in training or in a battle.
 Ref<SoldierDTO> FindReady(const Call& call, int id, ApiErrorCode refusal) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     if (WaitsInBattle(call, id)) throw Refusal(refusal, "The soldier waits in another battle.");
@@ -55,11 +55,11 @@ SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
     if (soldier->FreeTrainingsCount <= 0) throw Refusal(refusal, "He has no free trainings.");
     CheckTraining(call, *soldier, raises, refusal);
     --soldier->FreeTrainingsCount;
-    TrainAtOnce(*soldier, raises);  // he keeps his place
+    TrainAtOnce(*soldier, raises);  // the soldier stays in the squad
     return Show(call, soldier);
 }
 
-/// What has just ended by itself costs nothing.
+/// Finishes a training for gold. It costs nothing if it has just ended by itself.
 SoldierOperationDTO CompleteTraining(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     if (soldier->Status == SoldierStatus::Training) {

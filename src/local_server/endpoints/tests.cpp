@@ -10,7 +10,7 @@ namespace kestrova::local_server {
 using configuration::SoldierProfile;
 using configuration::TestBattleConfig;
 
-// Battles for developers, without a player.
+// Test battles for developers. They need no session.
 
 namespace {
 

@@ -27,7 +27,7 @@ bool IsCompleted(const VipCampaignStageDTO& stage) {
     return std::ranges::any_of(stage.Missions, [](const auto& each) { return each->IsCompleted; });
 }
 
-/// All campaigns that have a presentation, none of their stages open yet.
+/// Makes all VIP campaigns of the config. None of their stages is open yet.
 std::vector<Ref<VipCampaignDTO>> MakeChain(const Call& call) {
     std::vector<Ref<VipCampaignDTO>> chain;
     for (const auto& each : call.Visit.Realm.Document->VipCampaignStagePresentationConfig) {
@@ -43,7 +43,7 @@ std::vector<Ref<VipCampaignDTO>> MakeChain(const Call& call) {
     return chain;
 }
 
-/// Every stage was finished on the day after the one before it.
+/// Whether the player gets the campaign's bonus: he finished each stage no later than the day after the one before.
 bool HasBonus(const VipCampaignDTO& campaign) {
     for (std::size_t i = 1; i < campaign.Stages.size(); ++i)
         if (campaign.Stages[i]->CompletedAt - campaign.Stages[i - 1]->CompletedAt.Date() >= TimeSpan::Days(2))
@@ -51,7 +51,7 @@ bool HasBonus(const VipCampaignDTO& campaign) {
     return true;
 }
 
-/// What lies in the stage's chest; nothing: it is not won, or was collected already.
+/// Collects the stage's reward. Empty if the stage is not won, or if its reward was collected before.
 std::optional<PlayerReward> TakeReward(const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
     if (!IsCompleted(stage) || std::exchange(stage.IsRewardCollected, true)) return {};
     PlayerReward reward = stage.Reward;
@@ -60,7 +60,7 @@ std::optional<PlayerReward> TakeReward(const VipCampaignDTO& campaign, VipCampai
     return reward;
 }
 
-/// Today another one begins.
+/// Whether the next campaign can begin: none has begun yet, or the last one was finished on an earlier day.
 bool IsCampaignOver(const Call& call) {
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
@@ -90,7 +90,7 @@ void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage
     call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());
 }
 
-/// The stage in which that mission is played; none: null.
+/// The stage that contains the mission, or null.
 Ref<VipCampaignStageDTO> FindStage(const Call& call, std::string_view missionId) {
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
@@ -131,14 +131,15 @@ void RenewVipCampaign(Call& call) {
     if (!IsUnlocked(call, MissionType::VipCampaign)) return;
     if (!progress.IsInitialized) progress.VipCampaigns = MakeChain(call);
     progress.IsInitialized = true;
-    // Whoever still plays can open them himself: only a login's answer would tell him of gifts.
+    // Don't start the next campaign while there are rewards to collect. The player can still collect them, or the next
+    // login does it: only its answer tells him about them.
     if (IsCampaignOver(call) && HasChests(progress)) return;
     for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
             if (stage->Missions.empty()) return Open(call, *campaign, *stage);
             if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return;
         }
-    // All of them are done: they begin again, harder.
+    // All campaigns are finished: start again with the first.
     ++progress.Count;
     progress.VipCampaigns = MakeChain(call);
     Open(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
@@ -165,7 +166,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is won.");
     if (IsCompleted(*stage) && !call.Player.VipSubscription)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
-    std::erase_if(call.Profile.Inbox, TellsOfStage);  // he has found it
+    std::erase_if(call.Profile.Inbox, TellsOfStage);  // the player knows the new stage
     return PrepareMission(call, id, BattleType::VipCampaignMission);
 }
 
