@@ -28,7 +28,7 @@ TEST(Files, AreReadAsTheyWereWritten) {
     EXPECT_EQ(files.Read("Some.txt"), std::nullopt);
 }
 
-/// Runs it in a process of its own, where files cannot grow beyond that size.
+/// Runs `test` in a new process whose files cannot grow beyond `most` bytes.
 template <class F>
 bool SucceedsOnAFullDisk(rlim_t most, F test) {
     const pid_t child = fork();
@@ -43,7 +43,7 @@ bool SucceedsOnAFullDisk(rlim_t most, F test) {
     return result == 0;
 }
 
-TEST(Files, AFullDiskLosesNothing) {
+TEST(Files, AFailedWriteOnAFullDiskKeepsTheOldFile) {
     const TempFolder folder;
     const Files files(folder.Path);
     files.Write("Army", "everything so far");
@@ -58,7 +58,7 @@ TEST(Files, AFullDiskLosesNothing) {
         << "nothing half written stays";
 }
 
-TEST(Preferences, SurviveTheProcess) {
+TEST(Preferences, ValuesSurviveAKilledProcess) {
     const TempFolder folder;
     const pid_t child = fork();
     if (child == 0) {
@@ -86,7 +86,7 @@ TEST(Preferences, SurviveTheProcess) {
     EXPECT_FALSE(preferences.HasKey("Gone"));
 }
 
-TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
+TEST(Preferences, ADamagedFileIsLoggedAndReplaced) {
     const TempFolder folder;
     folder.Write("Preferences.json", "{\"Music\": ");
     int lines = 0;
@@ -100,7 +100,7 @@ TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
     EXPECT_EQ(Preferences(files).GetInt("Music"), 1);
 }
 
-TEST(Preferences, DamagedOnesKeepThePlayerAndWhatIsWhole) {
+TEST(Preferences, ADamagedFileKeepsTheDeviceIdentityAndAllReadableValues) {
     const TempFolder folder;
     const auto start = [&](const auto& act) {
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
