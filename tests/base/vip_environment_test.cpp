@@ -46,7 +46,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places);
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisWayHome) {
+TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturnsToTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
@@ -67,7 +67,7 @@ TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisW
     }
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
+TEST_F(VipEnvironmentEndToEnd, RewardsOfASubscriptionAreShownBeforeTheCameraTour) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
@@ -89,7 +89,7 @@ TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
     }
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhoeverBecameAVipElsewhereSeesItWhenHeIsHomeAgain) {
+TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromElsewhereIsShownOnceWhenThePlayerReturnsToTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto areFlagsUp = [] {
