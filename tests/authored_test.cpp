@@ -31,8 +31,8 @@
 namespace kestrova {
 namespace {
 
-/// Names what does not fit in any language, on a usual screen, a long one with a notch and a squarish one. `open` gives
-/// what a template looks like.
+/// Opens each named template in every language on three screens (16:9, long with a notch, 4:3) and reports texts and
+/// widgets that do not fit. `open` creates the template.
 template <class Open>
 void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
     for (const std::string language : ui::Loc::Languages) {
@@ -45,13 +45,14 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
                 for (const Handle<Label>& label : copy->GetAllBelow<Label>())
                     if (label->Object().Name == "Message") label->Text = longMessage;
                 for (int i = 0; i < 4; ++i)
-                    Engine::Get().RunFrame(0.1);  // until lists have filled their rows
+                    Engine::Get().RunFrame(0.1);  // lists need some frames to fill their rows
                 const LayoutFaults faults(*copy);
                 for (const std::string& fault : faults.Lines)
                     ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
                 if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Hide();
                 const Handle<ui::MenuScreen> menu = copy->Get<ui::MenuScreen>();
-                if (menu && GameContext::Find<model::Player>()) menu->Hide();  // else nobody has shown it
+                // Without a player no menu screen was shown.
+                if (menu && GameContext::Find<model::Player>()) menu->Hide();
                 copy->Destroy();
             }
         }
@@ -59,11 +60,11 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
     ui::Loc::SetLanguage("en");
 }
 
-/// Everything in assets/ is opened; whoever writes something wrongly hears of it here.
+/// Opens everything in assets/; a mistake in an authored file appears as an error in the log, which fails the test.
 class AuthoredTest : public UiTest {
 protected:
     AuthoredTest() {
-        ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // nobody answers
+        ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // requests are never answered
         Services.emplace();
         configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
@@ -83,8 +84,8 @@ protected:
     std::optional<startup::GameServices> Services;
 };
 
-/// Two such files are one on many machines, and whoever copies the project there loses one of them.
-TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
+/// File systems that ignore case would keep only one of two such files.
+TEST(AuthoredFiles, NoTwoNamesDifferOnlyInUpperAndLowerCase) {
     std::map<std::string, std::string> seen;
     for (const std::filesystem::path& folder : Assets::Folders())
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -94,7 +95,7 @@ TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
         }
 }
 
-TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
+TEST_F(AuthoredTest, AllTemplatesOpenWithoutErrorsOnEveryScreenSize) {
     Expect("templates");
     const auto sounds = LoadAudio().Sounds;
     for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
@@ -117,7 +118,7 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
     }
 }
 
-TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
+TEST_F(AuthoredTest, EachCampaignStageHasAButtonAndALandscape) {
     const auto& stages = configuration::ClientConfig::Current()->CampaignsConfig.at(0).StagesConfig;
     const auto screen = Template{"campaign_screen"}.Create(Root)->Get<missions::CampaignScreen>();
     const auto map =
@@ -127,7 +128,7 @@ TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
     EXPECT_EQ(map->Markers.size(), stages.at(0).Missions.size());
 }
 
-/// The log says what nobody has written or drawn.
+/// A missing text or picture is logged as an error.
 TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     const auto expectPicture = [this](const std::string& name) {
         EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
@@ -156,7 +157,7 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     for (const auto& reward : configuration::ClientConfig::Current()->IngameTimeRewardsPresentationConfig)
         expectPicture(reward->IconName);
     for (const std::string language : ui::Loc::Languages) {
-        if (language == "en") continue;  // its names of cards stand in Skills.json
+        if (language == "en") continue;  // English names of cards are in Skills.json
         ui::Loc::SetLanguage(language);
         for (const SkillName card : EnumValues<SkillName>()) {
             const std::string key = std::to_string(int(card)) + "Name";
@@ -167,12 +168,12 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     ui::Loc::SetLanguage("en");
 }
 
-TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
+TEST_F(AuthoredTest, TextsFitIntoAllTemplatesInEveryLanguage) {
     ExpectTidy(Screen, All.NamesIn("ui"),
                [&](const std::string& name) { return Template{name}.Create(Root); });
 }
 
-TEST_F(AuthoredTest, ScenesOpen) {
+TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {
     const std::vector<std::string> inTheirOrder{"Initialization", "DebugStart", "Start", "Registration"};
     std::vector<std::string> names = All.NamesIn("scenes");
     std::erase_if(names, [&](const std::string& name) { return std::ranges::count(inTheirOrder, name) > 0; });
@@ -184,7 +185,7 @@ TEST_F(AuthoredTest, ScenesOpen) {
     }
 }
 
-TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
+TEST_F(AuthoredTest, MaterialsTexturesAndModelsLoadWithoutErrors) {
     const auto load = [&]<class T>(const std::string& folder, std::string_view ending, T) {
         for (const auto& file : Assets::FilesBelow(folder, ending)) {
             const std::string path = file.string(), mark = "/" + folder + "/";
@@ -199,8 +200,9 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
     load("models", ".model", std::shared_ptr<Mesh>());
 }
 
-/// In the smallest copies one pixel is the mean of four, and the one beyond a picture's edge still shines into it.
-TEST_F(AuthoredTest, PicturesLieClearOfTheirNeighbours) {
+/// In the smallest mipmap one pixel is the mean of four, so the pixels beyond a sprite's edge must have the edge's
+/// colour.
+TEST_F(AuthoredTest, SpritesInTheAtlasDoNotBleedIntoTheirNeighbours) {
     const SpriteAtlas& atlas = Screen.Sprites;
     std::ifstream pages(Assets::File("sprites/atlas." + std::to_string(atlas.Side)), std::ios::binary);
     const auto colorAt = [&](int page, glm::ivec2 place) {
@@ -221,7 +223,7 @@ TEST_F(AuthoredTest, PicturesLieClearOfTheirNeighbours) {
     }
 }
 
-/// Screens and popups with the things of a player who has come far.
+/// Screens and popups filled with the data of an advanced player.
 class ExamplesTest : public startup::StartupTest {
 protected:
     ExamplesTest() : StartupTest(local_server::StartPreset::Late) {
@@ -231,7 +233,7 @@ protected:
         });
     }
 
-    /// Of a battle, or not. Those that every scene shares stand once in the whole game.
+    /// Popups and menu screens that belong to battles, or all others.
     std::vector<std::string> Names(bool areOfBattle) {
         std::vector<std::string> names = All.NamesIn("ui");
         std::erase_if(names, [&](const std::string& name) {
@@ -246,7 +248,7 @@ protected:
     }
 };
 
-TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
+TEST_F(ExamplesTest, TextsFitIntoFilledScreensAndPopupsInEveryLanguage) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     ExpectTidy(Screen, Names(false), startup::ShowExample);
@@ -267,7 +269,7 @@ protected:
         const double end = GameClock().RealNow + seconds;
         Runs([&] { return GameClock().RealNow >= end; });
     }
-    /// Another thing each time; the next request meets it.
+    /// Makes the next request fail, each time in another way.
     void Spoil() {
         using enum local_server::FaultKind;
         constexpr int unknownCode = 999;
@@ -284,9 +286,9 @@ protected:
         if (isWithinReach) button->Click.Raise();
         Pass(1);
     }
-    /// Reads what he is told and goes back to his base.
+    /// Closes all messages and returns to the base. False: the player is stuck.
     bool GoesOn() {
-        Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
+        Server.Handle({.Verb = "GET", .Path = "/"});  // uses up the fault if no request has met it yet
         return Runs([&] {
             if (Popups().Notification->IsActive()) Popups().Notification->AcceptButton->Click.Raise();
             Popups().CloseActivePopups();
@@ -304,17 +306,17 @@ private:
     int pressed_ = 0;
 };
 
-TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
+TEST_F(ButtonsTest, ThePlayerIsNeverStuckWhenTheServerFailsAfterATap) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     std::vector<std::string> names = Names(false);
-    std::erase(names, "popup_resume_game");  // stops the time
+    std::erase(names, "popup_resume_game");  // pauses the game
     for (const std::string& name : names) {
-        std::set<std::string> known;  // rows of a list have the same buttons
+        std::set<std::string> known;  // names of buttons pressed already; the rows of a list share theirs
         for (bool isNew = true; isNew;) {
             const Handle<SceneObject> shown = startup::ShowExample(name);
             Pass(0.5);
-            // A battle that waits for him may have called him away.
+            // Null if a pending battle has closed the screen.
             const auto buttons = shown ? shown->GetAllBelow<Button>() : std::vector<Handle<Button>>();
             const auto next = std::ranges::find_if(buttons, [&](const Handle<Button>& each) {
                 return each->IsInteractable && known.insert(each->Object().Name).second;
@@ -332,8 +334,8 @@ TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
     }
 }
 
-/// Away from each screen of the base and back again; then all its buttons are pressed.
-TEST_F(ButtonsTest, WorkOnScreensToWhichThePlayerComesBack) {
+/// Leaves each screen of the base and returns to it, then presses each of its buttons.
+TEST_F(ButtonsTest, ButtonsStillWorkAfterThePlayerReturnsToTheirScreen) {
     using ui::MenuScreensController;
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));

@@ -23,7 +23,7 @@ struct DeveloperBattles : StartupTest {
     Handle<SceneObject> Overlay = Template{"developer_overlay"}.Create();
 };
 
-TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
+TEST_F(DeveloperBattles, RandomBattlesFollowEachOtherAsOftenAsRequested) {
     auto& runner = *Overlay->GetBelow<SimulationTestsRunner>(Inactive::Included);
     runner.IterationsCount = 3;
     Tap(*runner.ManyBattles);
@@ -44,7 +44,7 @@ TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
     EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
 }
 
-TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
+TEST_F(DeveloperBattles, APreviewShowsEachPlaceWithAllItsWaves) {
     const auto& preview = *Overlay->GetBelow<BattleScenesPreview>(Inactive::Included);
     Tap(*preview.Scenes.at(std::size_t(BattleLocationName::Tokyo) - 1));
     EXPECT_TRUE(Reaches(SceneName::Tokyo));
@@ -62,7 +62,7 @@ TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
     EXPECT_EQ(waves, 3);
 }
 
-TEST_F(DeveloperBattles, NeedNoServerWhereTheGameBeginsWithThem) {
+TEST_F(DeveloperBattles, APreviewFromTheDebugStartNeedsNoServer) {
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
     Game.LoadScene("DebugStart");
     ASSERT_TRUE(Runs([&] { return !link; }));
