@@ -44,7 +44,7 @@ bool Account::Do(const std::string& verb, const std::string& path, const std::st
     return isDone;
 }
 
-/// As the server has it stored, which is quicker than to ask for it.
+/// Reads the stored profile, which is faster than a login.
 void Account::Look() {
     Profile = FromJson<local_server::ServerProfile>(
         server_.Handle({.Verb = "GET", .Path = "/local/profile", .Query = Player->Id}).Body);

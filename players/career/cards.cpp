@@ -28,14 +28,15 @@ static void JoinEqual(std::vector<SkillData>& cards, const GameConfigProvider& r
             } else ++j;
 }
 
-/// His cards and those of the arsenal: the best ones work, the others wait wherever there is room.
+/// Distributes the soldier's cards and those of the arsenal: the best ones are equipped, the others fill free slots.
 static Slots Deal(const Account& me, const SoldierDTO& soldier) {
     const ArsenalDTO& arsenal = *me.Player->Arsenal;
     std::vector<SkillData> cards;
     Slots dealt;
     for (const Slots* slots : {&soldier.SkillSlots, &arsenal.OccupiedSlots})
         for (const SkillSlotDTO& each : *slots)
-            if (each.Entity && each.Entity->IsInEvolution) dealt.push_back(each);  // it stays where it is
+            // A card in evolution cannot be moved.
+            if (each.Entity && each.Entity->IsInEvolution) dealt.push_back(each);
             else if (each.Entity) cards.push_back(*each.Entity);
     JoinEqual(cards, me.Rules);
     std::ranges::stable_sort(cards, std::greater(),
@@ -83,11 +84,13 @@ static void Arrange(Account& me, const Ref<SoldierDTO>& soldier) {
 void CareForCards(Account& me, int id) {
     Arrange(me, me.Find(id));
     constexpr int most = 40;
-    bool isWeakestReady = false;  // for its next grade, while another card gets its own
+    // The weakest card needs its next grade, but another card's evolution is running.
+    bool isWeakestReady = false;
     for (int number = 0; number < most && me.Player->SkillPoints >= me.Rules.NewSkillPrice(); ++number) {
         const bool isNew = number % 2 == 0;
         if (!isNew && isWeakestReady) continue;
-        const Ref<SoldierDTO> soldier = me.Find(id);  // held: each look brings new ones
+        // Keeps the soldier alive: `TryAndReload` replaces the profile.
+        const Ref<SoldierDTO> soldier = me.Find(id);
         const SkillSlotDTO* chosen = nullptr;
         for (const SkillSlotDTO& each : soldier->SkillSlots) {
             if (each.State == SlotState::Locked || each.Entity.has_value() == isNew) continue;

@@ -17,7 +17,7 @@ static void CollectFreeChests(Account& me) {
         }
 }
 
-/// The dear ones, when there is so much gold, and then all that he has.
+/// Buys expensive chests if there is much gold, then opens all chests.
 static void OpenChests(Account& me) {
     if (me.Player->Money->Real >= 300) me.Do("POST", "/api/chests/supply/WeeklyEliteChest");
     while (me.Player->Money->Real >= 500 && me.Do("POST", "/api/chests/supply/FiveGoldChests")) {}
@@ -53,7 +53,7 @@ void Heal(Account& me) {
     }
 }
 
-/// Whoever is far better than the worst takes his bed.
+/// Recruits the best recruit. If all beds are taken, he replaces the weakest soldier, but only if he is much better.
 static void Recruit(Account& me) {
     using enum RoomImprovementName;
     const auto experience = [](const Ref<Rookie>& each) {
@@ -87,12 +87,12 @@ void ChooseSquad(Account& me) {
                 hasChanged = true;
             }
     };
-    set(size, army.size(), false);  // makes room
+    set(size, army.size(), false);  // frees places in the squad
     set(0, size, true);
     if (hasChanged) me.Look();
 }
 
-/// The cheapest, as long as there is cash.
+/// Buys the cheapest improvement as long as there is enough cash.
 static void Improve(Account& me) {
     for (bool isDone = true; isDone;)
         isDone = std::ranges::any_of(me.ImprovementsLeft(), [&](const auto& each) {
@@ -101,7 +101,8 @@ static void Improve(Account& me) {
         });
 }
 
-/// Levels for the weakest of the squad first, and a grade for whoever has reached the end of his.
+/// Buys levels for the weakest soldiers of the squad first, and the next grade for soldiers at their grade's last
+/// level.
 static void Promote(Account& me) {
     const auto path = [](const Ref<SoldierDTO>& each) { return Format("/api/army/soldiers/{0}", each->Id); };
     const auto isAtItsEnd = [&](const Ref<SoldierDTO>& each) {
@@ -119,7 +120,8 @@ static void Promote(Account& me) {
     for (const Ref<SoldierDTO>& each : me.Army())
         if (!isAtItsEnd(each)) continue;
         else if (10 * me.Rules.GetGradeUpPrice(each->Grade).Real > me.Player->Money->Real ||
-                 !me.Do("POST", path(each) + "/gradeup"))  // what costs little gold doesn't take its time
+                 // A cheap promotion is paid with gold instead of waiting.
+                 !me.Do("POST", path(each) + "/gradeup"))
             me.Try("POST", path(each) + "/gradeup/start");
     me.Look();
 }

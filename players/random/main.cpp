@@ -1,4 +1,4 @@
-// Plays the whole game at random, its server included, and prints what goes wrong with the shortest way there.
+// Plays the whole game at random, including its server, and prints each fault with the shortest way to repeat it.
 #include "players/random/player.h"
 #include "startup/crash_handler.h"
 
@@ -40,12 +40,12 @@ struct Options {
 using Time = std::chrono::steady_clock;
 using Lines = std::vector<std::string>;
 
-/// What somebody did, from the first start of his game on, and what came of it.
+/// All actions of one player since the first start of the game, and the fault that they caused.
 struct Story {
     unsigned Seed = 0;
     Role Who;
     Lines Deeds;
-    std::string Fault = {};  // empty: he lived in peace
+    std::string Fault = {};  // empty if there was no fault
 };
 
 std::string ReadText(const std::filesystem::path& file) {
@@ -62,31 +62,31 @@ Lines ReadLines(const std::filesystem::path& file) {
     return lines;
 }
 
-/// The same for faults that are one, whatever the numbers in them.
+/// A fault's text without its numbers, so that equal faults can be recognised.
 std::string KindOf(const std::string& fault) {
     constexpr std::size_t longest = 200;
     const std::string kind = std::regex_replace(fault, std::regex("0x[0-9a-f]+|[0-9]+"), "#");
     return kind.substr(0, std::min({kind.find(" the game says"), kind.find(", bought something"), longest}));
 }
 
-// ---- a life -------------------------------------------------------------------------------------------------------
+// ---- one player ---------------------------------------------------------------------------------------------------
 
 enum Ending : std::uint8_t { Peace, LeftTheGame = 10, Complained = 11 };
 
-/// What he does next; empty: nothing more. And whether a fault is worth ending his life for.
+/// Mind: chooses the next action; empty ends the game. Judge: is this fault worth reporting?
 using Mind = std::function<std::string(Player&, std::size_t deedsDone)>;
 using Judge = std::function<bool(const std::string& fault)>;
 
-/// For the next deed: a game that hangs ends. Work is counted, not time, since the machine may be busy.
+/// Ends the process if the next action hangs. Processor time is counted, because the machine may be busy.
 void LimitWork() {
     constexpr itimerval longestDeed{.it_interval = {}, .it_value = {.tv_sec = 60, .tv_usec = 0}};
     setitimer(ITIMER_PROF, &longestDeed, nullptr);
 }
 
-/// One start of the game, in a process of its own: nothing outlives it but its files.
+/// One start of the game in a process of its own, so that only its files survive.
 [[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& matters) {
     const std::filesystem::path& folder = story.Who.Folder;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody waits for him any more
+    prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends with its parent process
     if (!std::freopen((folder / "stderr").c_str(), "w", stderr)) _exit(Complained);
     startup::InstallCrashHandler();
     const auto complain = [&](const std::string& fault) {
@@ -123,7 +123,7 @@ std::string DescribeCrash(int status, const std::filesystem::path& folder) {
                   said.substr(start, 800));
 }
 
-/// From the first start of the game to the last; fills in what he did and what came of it.
+/// Plays from the first start of the game to the last and stores the actions and the fault in `story`.
 void Live(Story& story, const Mind& mind, const Judge& matters) {
     const TempFolder folder;
     story.Who.Folder = folder.Path;
@@ -142,7 +142,7 @@ void Live(Story& story, const Mind& mind, const Judge& matters) {
     story.Deeds = ReadLines(folder.Path / "deeds");
 }
 
-// ---- the shortest way ---------------------------------------------------------------------------------------------
+// ---- shortening the way to a fault --------------------------------------------------------------------------------
 
 bool HappensAgain(const Story& story, const Lines& deeds) {
     Story again{.Seed = story.Seed, .Who = story.Who, .Deeds = {}};
@@ -152,8 +152,8 @@ bool HappensAgain(const Story& story, const Lines& deeds) {
     return !again.Fault.empty();
 }
 
-/// Looks whether the last deeds are enough. Then it leaves out large parts, and smaller ones, as long as the same comes of
-/// the rest.
+/// First tries whether the last actions are enough. Then removes large and smaller parts as long as the same fault
+/// occurs.
 void Shorten(Story& story) {
     const Time::time_point end = Time::now() + std::chrono::minutes(4);
     for (std::size_t count = 4; count < story.Deeds.size(); count *= 2) {
@@ -182,7 +182,7 @@ void Tell(const Story& story, bool isCertain) {
 
 // ---- many players -------------------------------------------------------------------------------------------------
 
-/// The kinds of faults that any of the processes has met.
+/// Kinds of faults found so far, in a file shared by all processes.
 class KnownFaults {
 public:
     explicit KnownFaults(std::filesystem::path file) : file_(std::move(file)) {}
@@ -216,7 +216,7 @@ Story Invent(const Options& options, unsigned seed) {
             .Deeds = {}};
 }
 
-/// How much was tried, in a file that all processes write.
+/// Counts players and actions in a file shared by all processes.
 class Lived {
 public:
     explicit Lived(std::filesystem::path file) : file_(std::move(file)) {}
@@ -252,7 +252,7 @@ Options Parse(const Lines& words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); i += 2) {
         const std::string& name = words[i];
-        if (i + 1 == words.size()) throw ArgumentError(help);  // for --help, too
+        if (i + 1 == words.size()) throw ArgumentError(help);  // also reached by --help
         const std::string& value = words[i + 1];
         if (name == "--minutes") options.Minutes = std::stod(value);
         else if (name == "--processes") options.Processes = std::stoi(value);

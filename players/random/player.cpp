@@ -22,7 +22,7 @@ namespace kestrova::random_player {
 using tutorial::Spot;
 using tutorial::TutorialScreen;
 
-/// What leads on, the most urgent first. Whoever only taps at random seldom fights to the end.
+/// Buttons that lead on in the game, the most urgent first. Random taps alone would seldom end a battle.
 static const std::vector<std::string> waysOn{
     "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
@@ -34,7 +34,8 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
         constexpr std::size_t longest = 400;
         const bool isRefusal = message.find("failed with API error") != message.npos &&
-                               message.find("PlayerNotFound") == message.npos;  // a new one
+                               // A new player is not known yet.
+                               message.find("PlayerNotFound") == message.npos;
         if ((isRefusal || kind > LogKind::Warning) && !IsOwnFault(message, isRefusal))
             complain_(Format("in the log: {0} | {1}", message.substr(0, longest), trace));
     });
@@ -50,7 +51,7 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     ThisPlatform.Quit = [this] { hasLeft_ = true; };
     if (role.Start == local_server::StartPreset::Fresh) Services->ShowGameOpening = &startup::ShowGameOpening;
     links_ = Game.Input.Connect([this] { Watch(); });
-    // With its list the store delivers what was paid before the game died.
+    // When the store opens, it delivers payments from before a kill. Their prices need not be visible.
     links_ += ThisPlatform.Store->Initialized.Connect([this] { storeOpened_ = GameClock().RealNow; });
     links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
         const bool isOld = storeOpened_ == GameClock().RealNow;
@@ -62,7 +63,7 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     Pass(3);
 }
 
-// ---- what he sees -------------------------------------------------------------------------------------------------
+// ---- what the player can see and touch ----------------------------------------------------------------------------
 
 std::vector<Player::Thing> Player::Reachable() const {
     std::vector<Thing> things;
@@ -79,7 +80,8 @@ std::vector<Player::Thing> Player::Reachable() const {
     const SceneObject* last = nullptr;
     for (const auto& each : Game.FindAll<PointerEvents>()) {
         const SceneObject& object = dynamic_cast<const Component&>(*each).Object();
-        if (std::exchange(last, &object) == &object) continue;  // several of its parts listen
+        // Several components of one object handle touches.
+        if (std::exchange(last, &object) == &object) continue;
         add(object, [&](glm::vec2 place) {
             const Handle<SceneObject> met = screen.Pick(place);
             return met.Get() == &object && screen.IsOpen(object);
@@ -102,7 +104,7 @@ bool Player::IsHome() const {
            ui::MenuScreensController::IsCurrent<base::RoomScreen>();
 }
 
-/// Nothing opens by itself any more, and all that he has done is told to the server.
+/// True if no popup opens for two seconds, and all orders have reached the server.
 bool Player::StaysHome() {
     if (IsHome()) Pass(2);
     return IsHome();
@@ -117,7 +119,7 @@ std::string Player::DescribePlace() const {
     return place;
 }
 
-// ---- what comes to his mind ---------------------------------------------------------------------------------------
+// ---- choosing an action -------------------------------------------------------------------------------------------
 
 std::string Player::Choose() {
     constexpr int longestWay = 40;
@@ -161,7 +163,7 @@ std::string Player::ChooseThing(Random& dice) {
 }
 
 std::string Player::ChooseTrouble() {
-    if (random_.CheckChance(0.15))  // a window of any shape
+    if (random_.CheckChance(0.15))  // a window of any size
         return Format("screen {0}x{1}", random_.Range(640, 2600), random_.Range(480, 1300));
     static const std::vector<std::string> troubles{
         "spoil lost",       "spoil refused",   "spoil expired",   "spoil broken",    "spoil halved",
@@ -173,7 +175,7 @@ std::string Player::ChooseTrouble() {
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
-/// Its first word, and what follows.
+/// The first word and the rest.
 static std::pair<std::string, std::string> Split(const std::string& text) {
     const std::size_t space = text.find(' ');
     return {text.substr(0, space), space == text.npos ? "" : text.substr(space + 1)};
@@ -185,7 +187,7 @@ static glm::vec2 Towards(const std::string& way) {
     return ways.at(way);
 }
 
-// ---- what he does -------------------------------------------------------------------------------------------------
+// ---- actions ------------------------------------------------------------------------------------------------------
 
 void Player::Do(const std::string& deed) {
     const auto [verb, rest] = Split(deed);
@@ -212,7 +214,7 @@ void Player::Do(const std::string& deed) {
     else if (deed == "await an end") LeaveFor(UntilAnEnd());
     else if (verb == "screen") ChangeScreen(rest);
     else if (verb == "spoil") Spoil(rest);
-    else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
+    else if (verb == "stall") Step(std::stod(rest));  // one frame that takes this long
     else if (verb == "elsewhere") ActElsewhere(rest);
     else if (deed == "die unanswered")
         Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
@@ -248,7 +250,8 @@ void Player::TapThing(const std::string& name, int times) {
     Tap(*place, times);
 }
 
-/// Taps on and on in one rhythm: whatever comes there meets his finger, in its first frames or later.
+/// Taps one place repeatedly at a fixed interval, so that whatever appears there is touched in its first frames or
+/// later.
 void Player::Drum(const std::string& pauseAndName) {
     constexpr int taps = 12;
     const auto [seconds, name] = Split(pauseAndName);
@@ -289,16 +292,16 @@ void Player::TouchTwo(const std::string& names, const std::function<void(glm::ve
     if (!first || !second) return;
     touchedLast_ = names;
     Touch([&] { gesture(At(*first), At(*second)); });
-    bought_.clear();  // there is no one place to touch again
+    bought_.clear();  // a gesture with two places cannot be repeated by a tap
 }
 
 void Player::Drag(const std::string& fromAndTo) {
     TouchTwo(fromAndTo, [&](glm::vec2 from, glm::vec2 to) { Hand.Drag(from, to, 0.5); });
 }
 
-/// Next to it, where nothing else answers: that would be a tap on something else.
+/// Taps beside a widget where no other one is hit.
 void Player::TapBeside(const std::string& wayAndName) {
-    constexpr float gap = 12, largest = 300;  // units; what is larger lies behind all that he could mean
+    constexpr float gap = 12, largest = 300;  // units; larger widgets are backgrounds
     const auto [way, name] = Split(wayAndName);
     const auto spot = FindSpot(name);
     if (!spot) return;
@@ -309,7 +312,7 @@ void Player::TapBeside(const std::string& wayAndName) {
     TouchIdly([&] { Hand.Tap(At(place)); });
 }
 
-/// So short that what his finger began on may lie below its end, too.
+/// A swipe so short that it may end on the widget where it started.
 void Player::Swipe(const std::string& wayAndName) {
     const auto [way, name] = Split(wayAndName);
     const auto place = Find(name);
@@ -318,7 +321,7 @@ void Player::Swipe(const std::string& wayAndName) {
     Slide([&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
 }
 
-/// Two fingers on one thing, which go apart.
+/// Two fingers on one widget that move apart.
 void Player::Spread(const std::string& name) {
     using enum InputEvent::Kind;
     const auto place = Find(name);
@@ -343,7 +346,7 @@ void Player::GoBack() {
     TouchIdly(&PressBack);
 }
 
-/// Out of the screen, where no finger is lifted.
+/// Swipes off the screen, so that the release is never reported.
 void Player::Fling(const std::string& name) {
     const auto place = Find(name);
     if (!place) return;
@@ -351,7 +354,7 @@ void Player::Fling(const std::string& name) {
     Touch([&] { Hand.Drag(At(*place), At(*place) - glm::vec2(2 * Input::Screen.x, 0), 0.3); });
 }
 
-/// Two fingers at once.
+/// Two fingers that tap at the same time.
 void Player::Pinch(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
@@ -363,7 +366,7 @@ void Player::Pinch(const std::string& names) {
     });
 }
 
-/// One finger rests while another one taps: what lies under it may go meanwhile.
+/// One finger holds a widget while another one taps. The tap may remove the held widget.
 void Player::Rest(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
@@ -375,7 +378,7 @@ void Player::Rest(const std::string& names) {
     });
 }
 
-/// Until a few seconds before the next countdown or the day ends: he sees it from any window.
+/// Seconds until shortly before the next countdown or the day ends, so that it ends while any screen is open.
 double Player::UntilAnEnd() const {
     constexpr TimeSpan before = TimeSpan::Seconds(5);
     TimeSpan next = TimeSpan::Days(1) - clock_.Now.TimeOfDay();
@@ -391,7 +394,7 @@ void Player::LeaveFor(double seconds) {
     Game.FocusChanged.Raise(true);
 }
 
-/// On another device of his. This one learns of it with its next login.
+/// Acts on another device. This device learns of it with its next login.
 void Player::ActElsewhere(const std::string& deed) {
     const char* const path = deed == "fight"   ? "/api/battles/campaign/initiate"
                              : deed == "leave" ? "/api/battles/leave"
@@ -416,11 +419,12 @@ void Player::Spoil(const std::string& how) {
     else if (how == "refused") add({.Kind = Code, .Value = unknownCode});
     else if (how == "expired") add({.Kind = Status, .Value = 401});
     else if (how == "broken") add({.Kind = Status, .Value = 500});
-    else if (how == "overtaken") {  // a login tells of it before its answer
+    // The request is carried out, and a login brings its result before the repeated request is answered.
+    else if (how == "overtaken") {
         add({.Kind = Drop});
         add({.Kind = Status, .Value = 401});
     } else if (how == "slow") Http->Delay = slowest;
-    else if (how == "sessions")  // each ends soon again
+    else if (how == "sessions")  // several sessions expire in short succession
         for (const int requests : {3, 6, 9}) add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;
     else if (how == "halved")
@@ -430,11 +434,12 @@ void Player::Spoil(const std::string& how) {
         };
 }
 
-/// To his headquarters, whatever lies between. Then he counts what he has.
+/// Returns to the base from anywhere and compares the player's belongings with the server.
 void Player::ComeHome() {
     deedsSinceHome_ = 0;
     isInHurry_ = false;
-    if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);  // what is under way still comes late
+    // Waits for slow answers that are still on their way.
+    if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);
     Http->IsCutOff = false;
     Http->Damage = {};
     for (; toSpoil_ > 0; --toSpoil_) Server.Handle({.Verb = "GET", .Path = "/"});
@@ -443,7 +448,7 @@ void Player::ComeHome() {
     if (wasElsewhere) LeaveFor(untilLogin);
     LookForWayOn();
     GoHome();
-    if (wasElsewhere) {  // a purchase that was under way has put the login off
+    if (wasElsewhere) {  // a pending purchase may have delayed the login
         LeaveFor(untilLogin);
         GoHome();
     }
@@ -451,18 +456,18 @@ void Player::ComeHome() {
     isSpoilt_ = false;
     if (!IsTaught() && Reachable().empty()) complain_("nothing answers him at home");
     const auto difference = [this] { return FindDifference(AsTheGameSays(), AsTheServerSays(Server)); };
-    // What has just ended is heard of a little later: after a slow answer the game's clock is late by twice as much.
+    // A timer that has just ended is synchronized a little later: slow answers delay the game's server time.
     if (!difference().empty()) Pass(2 * slowest);
     if (const std::string lasting = difference(); !lasting.empty()) complain_("not the same: " + lasting);
 }
 
 void Player::GoHome() {
     constexpr int mostSteps = 400;
-    Random dice(1);  // the same way when all this is done again
+    Random dice(1);  // a fixed seed, so that the way home can be repeated
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());
-        if (IsTaught() && i % 8 < 5) DoAsShown();  // a window may cover what the hand shows
+        if (IsTaught() && i % 8 < 5) DoAsShown();  // a popup may cover the place that the hand points at
         else if (i % 4 == 1) Do("press back");
         else if (i % 4 == 3) Do(ChooseThing(dice));
         else GoOn();
