@@ -144,7 +144,7 @@ struct Silent : IKestrovaOperationsFailureHandler {
     void HandleUnkownApiError() override {}
 };
 
-/// The same request through the game's queue, worker thread and conversion, with otherwise empty frames.
+/// A request through the game's queue, worker thread and conversion, with otherwise empty frames.
 void RequestOfTheGame(benchmark::State& state) {
     Player player;
     const local_server::SocketServer sockets(player.Host);

@@ -97,7 +97,7 @@ TEST_F(RoomScreenTest, OnlyTheButtonOfTheMostUsefulNextStepPulses) {
         {0, 0, 6, 0, 9, "TroopersListButton"},  // all are wounded, but can be healed for gold
         {1, 3, 0, 0, 0, "TroopersListButton"},  // three soldiers rest and could join the squad
         {1, 0, 5, 0, 0, "AttackButton"},        // no gold to heal the wounded
-        {0, 0, 4, 0, 0, "RecruitButton"},       // nobody can fight and there is no gold for healing
+        {0, 0, 4, 0, 0, "RecruitButton"},       // no healthy soldier and no gold for healing
         {1, 0, 0, 5, 99, "AttackButton"},       // trainings cannot be ended for gold
         {1, 0, 1, 0, 9, "AttackButton"},        // the list needs more than two soldiers
     };

@@ -43,7 +43,7 @@ TEST_F(UiTextTest, BeginsNoLineWithAQuestionMark) {
     label.Text = "Et toi ?";
     label.Fit = TextFit::GrowDown;
     label.Resize({room + 1, 30});
-    EXPECT_LT(label.PrintedSize().x, room);  // it breaks into "Et" and "toi ?", not "Et toi" and "?"
+    EXPECT_LT(label.PrintedSize().x, room);  // the text breaks into "Et" and "toi ?", not "Et toi" and "?"
 }
 
 TEST_F(UiTextTest, FindsLinksAndDrawsUnknownBracketsAsText) {

@@ -88,7 +88,7 @@ TEST_F(FriendsEndToEnd, AnInvitedFriendIsListedAgainAfterAWeek) {
     EXPECT_EQ(first(), "1");
 }
 
-/// The same player, preparing a battle, with the list of friends' soldiers open.
+/// A player who is connected to Facebook and prepares a battle, with the list of friends' soldiers open.
 struct FriendsHelpEndToEnd : FriendsEndToEnd {
     using Screens = ui::MenuScreensController;
     FriendsHelpEndToEnd() : FriendsEndToEnd(local_server::StartPreset::Army) {

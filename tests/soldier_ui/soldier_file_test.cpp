@@ -1048,7 +1048,7 @@ TEST_F(SoldierFileTest, UpdatesOfTheArmyDoNotInterruptACelebration) {
     answer.Soldier->Grade = SoldierGrade::Uncommon;
     Player->Army.InstantlyGradeUpSoldier(3);
     Answer(answer);
-    Wait(1.5);  // he is wearing his new clothes now
+    Wait(1.5);  // soldier 3 is wearing his new clothes now
     EXPECT_TRUE(outlives(3, [](model::Soldier& other) { other.SendChangeFighterStatusRequest(true); }));
     Wait(4);
     EXPECT_EQ(soldiers.FindSlotWithSoldier(2)->Room, RoomName::Headquarters);

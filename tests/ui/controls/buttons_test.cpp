@@ -154,7 +154,7 @@ TEST_F(UIEventButtonTest, ASwitchFollowsTheFingerAndChangesWhereItIsReleased) {
         {{-40}, 0.6, "off "},        // dragged to the left
         {{15}, 0.6, ""},             // less than half of the way
         {{40}, 0.6, "on "},          // dragged to the right
-        {{200}, 0.2, ""},            // it is on already
+        {{200}, 0.2, ""},            // the switch is on already
         {{-70, -200}, 0.2, "off "},  // a swipe that ends beside the switch
     };
     for (const auto& each : cases)
