@@ -34,7 +34,7 @@ namespace {
 /// Opens each named template in every language on three screens (16:9, long with a notch, 4:3) and reports texts and
 /// widgets that do not fit. `open` creates the template.
 template <class Open>
-void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
+void ExpectLayoutFits(Ui& screen, const std::vector<std::string>& names, Open open) {
     for (const std::string language : ui::Loc::Languages) {
         ui::Loc::SetLanguage(language);
         const std::string longMessage = ui::Loc::GetTranslation("Social", "VKSocialAccountSwitchOrRelink");
@@ -71,7 +71,7 @@ protected:
             if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
         });
     }
-    void Expect(const std::string& what) {
+    void ExpectNoErrors(const std::string& what) {
         EXPECT_TRUE(Log.empty()) << what << ": " << (Log.empty() ? "" : Log.front());
         Log.clear();
     }
@@ -96,7 +96,7 @@ TEST(AuthoredFiles, NoTwoNamesDifferOnlyInUpperAndLowerCase) {
 }
 
 TEST_F(AuthoredTest, AllTemplatesOpenWithoutErrorsOnEveryScreenSize) {
-    Expect("templates");
+    ExpectNoErrors("templates");
     const auto sounds = LoadAudio().Sounds;
     for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
         Screen.SetScreen(pixels);
@@ -104,7 +104,7 @@ TEST_F(AuthoredTest, AllTemplatesOpenWithoutErrorsOnEveryScreenSize) {
             for (const std::string& name : All.NamesIn(folder)) {
                 const Handle<SceneObject> copy = Template{name}.Create(Root);
                 Game.RunFrame(0.1);
-                Expect(name);
+                ExpectNoErrors(name);
                 if (!copy) continue;
                 for (const Handle<ScrollView>& list : copy->GetAllBelow<ScrollView>(Inactive::Included))
                     EXPECT_TRUE(list->Object().Get<Hitbox>())
@@ -135,7 +135,7 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     };
     for (const SkillName card : EnumValues<SkillName>()) {
         ui::SpriteOf(card);
-        Expect(EnumName(card));
+        ExpectNoErrors(EnumName(card));
         if (IsWeapon(card))
             EXPECT_NE(GetSkillWeapon(card), WeaponName::None) << EnumName(card) << ": see weapon_name.h";
     }
@@ -146,12 +146,12 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
             ui::GetSoldierClassShortDescription(soldier);
             expectPicture(GetIconName(soldier));
         }
-        Expect(EnumName(soldier));
+        ExpectNoErrors(EnumName(soldier));
     }
     for (const auto& boss :
          configuration::ClientConfig::Current()->DailyBossMissionsConfig->OpponentsConfig) {
         ui::Loc::GetTranslation("OpponentSelectionScreen", boss.BossId);
-        Expect(boss.BossId);
+        ExpectNoErrors(boss.BossId);
         expectPicture(boss.BossId);
     }
     for (const auto& reward : configuration::ClientConfig::Current()->IngameTimeRewardsPresentationConfig)
@@ -169,8 +169,8 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
 }
 
 TEST_F(AuthoredTest, TextsFitIntoAllTemplatesInEveryLanguage) {
-    ExpectTidy(Screen, All.NamesIn("ui"),
-               [&](const std::string& name) { return Template{name}.Create(Root); });
+    ExpectLayoutFits(Screen, All.NamesIn("ui"),
+                     [&](const std::string& name) { return Template{name}.Create(Root); });
 }
 
 TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {
@@ -181,7 +181,7 @@ TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {
     for (const std::string& name : names) {
         Game.LoadScene(name);
         for (int i = 0; i < 3; ++i) Game.RunFrame(0.1);
-        Expect(name);
+        ExpectNoErrors(name);
     }
 }
 
@@ -192,7 +192,7 @@ TEST_F(AuthoredTest, MaterialsTexturesAndModelsLoadWithoutErrors) {
             const std::size_t start = path.rfind(mark) + mark.size();
             const std::string name = path.substr(start, path.size() - start - ending.size());
             Assets::Load<typename T::element_type>(name);
-            Expect(path);
+            ExpectNoErrors(path);
         }
     };
     load("materials", ".json", std::shared_ptr<Material>());
@@ -251,15 +251,15 @@ protected:
 TEST_F(ExamplesTest, TextsFitIntoFilledScreensAndPopupsInEveryLanguage) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    ExpectTidy(Screen, Names(false), startup::ShowExample);
-    ExpectTidy(Screen, {"popup_leaderboards"}, [](const std::string& name) {
+    ExpectLayoutFits(Screen, Names(false), startup::ShowExample);
+    ExpectLayoutFits(Screen, {"popup_leaderboards"}, [](const std::string& name) {
         const Handle<SceneObject> copy = startup::ShowExample(name);
         copy->Get<social::PopupLeaderboards>()->Open(social::Board::Friends);
         return copy;
     });
     startup::BeginExampleBattle();
     ASSERT_TRUE(Runs([] { return battle::BattleVisualizer::Instance() && startup::IsPlayerAsked(); }));
-    ExpectTidy(Screen, Names(true), startup::ShowExample);
+    ExpectLayoutFits(Screen, Names(true), startup::ShowExample);
 }
 
 /// Presses the buttons of all screens while the server fails.
@@ -270,7 +270,7 @@ protected:
         Runs([&] { return GameClock().RealNow >= end; });
     }
     /// Makes the next request fail, each time in another way.
-    void Spoil() {
+    void FailNextRequest() {
         using enum local_server::FaultKind;
         constexpr int unknownCode = 999;
         const std::array faults = {
@@ -287,7 +287,7 @@ protected:
         Pass(1);
     }
     /// Closes all messages and returns to the base. False: the player is stuck.
-    bool GoesOn() {
+    bool ReturnsToBase() {
         Server.Handle({.Verb = "GET", .Path = "/"});  // uses up the fault if no request has met it yet
         return Runs([&] {
             if (Popups().Notification->IsActive()) Popups().Notification->AcceptButton->Click.Raise();
@@ -323,10 +323,10 @@ TEST_F(ButtonsTest, ThePlayerIsNeverStuckWhenTheServerFailsAfterATap) {
             });
             isNew = next != buttons.end();
             if (isNew) {
-                Spoil();
+                FailNextRequest();
                 Press(*next);
             }
-            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ASSERT_TRUE(ReturnsToBase()) << name << ", the last of " << testing::PrintToString(known);
             ui::PopupManager::HideActivePopups();
             if (shown) shown->Destroy();
             Step();
@@ -359,7 +359,7 @@ TEST_F(ButtonsTest, ButtonsStillWorkAfterThePlayerReturnsToTheirScreen) {
             });
             isNew = next != buttons.end();
             if (isNew) Press(*next);
-            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ASSERT_TRUE(ReturnsToBase()) << name << ", the last of " << testing::PrintToString(known);
             ui::PopupManager::HideActivePopups();
         }
     }

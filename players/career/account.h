@@ -26,8 +26,8 @@ public:
     /// Sends a request without reading the profile again. False: the server refused.
     bool Try(const std::string& verb, const std::string& path, const std::string& body = {});
     /// Sends a request and reads the profile again.
-    bool Do(const std::string& verb, const std::string& path, const std::string& body = {});
-    void Look();
+    bool TryAndReload(const std::string& verb, const std::string& path, const std::string& body = {});
+    void ReloadProfile();
     void SetFighter(int soldier, bool isFighter);  // does not read the profile again
 
     /// The current value of an improvement's parameter, for example the damage of an air strike.

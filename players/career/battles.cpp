@@ -155,7 +155,7 @@ std::optional<Outcome> Fight(Account& me, const Target& target) {
         outcome = {squad.BattleResult == BattleResult::Win, battle.TotalReward};
         wave = battle.Player->BattlePreparingState;
     }
-    me.Look();
+    me.ReloadProfile();
     return outcome;
 }
 

@@ -75,10 +75,10 @@ static void Arrange(Account& me, const Ref<SoldierDTO>& soldier) {
             [&](const auto& each) { return each.Index == card.Index && each.Entity == card.Entity; });
     };
     if (!std::ranges::all_of(dealt, isThere))
-        me.Do("POST", Format("/api/soldiers/{0}/skills/synchronize", soldier->Id), ToJson(dealt));
+        me.TryAndReload("POST", Format("/api/soldiers/{0}/skills/synchronize", soldier->Id), ToJson(dealt));
     for (std::size_t i = me.Player->Arsenal->TemporarySkills.size();
          i > 0 && me.Player->Arsenal->FreeSlotsCount > 0; --i)
-        me.Do("POST", "/api/army/arsenal/temporary/0/collect");
+        me.TryAndReload("POST", "/api/army/arsenal/temporary/0/collect");
 }
 
 void CareForCards(Account& me, int id) {
@@ -99,9 +99,9 @@ void CareForCards(Account& me, int id) {
         }
         if (!chosen) continue;
         const std::string path = Format("/api/soldiers/{0}/slots/{1}/", id, chosen->Index);
-        if (isNew && me.Do("POST", path + "buyskill")) Arrange(me, me.Find(id));
-        else if (!isNew && !me.Do("POST", path + "upskilllevel"))
-            isWeakestReady = !me.Do("POST", path + "gradeup/start");
+        if (isNew && me.TryAndReload("POST", path + "buyskill")) Arrange(me, me.Find(id));
+        else if (!isNew && !me.TryAndReload("POST", path + "upskilllevel"))
+            isWeakestReady = !me.TryAndReload("POST", path + "gradeup/start");
     }
 }
 

@@ -36,7 +36,7 @@ void Person::Buy(const std::string& product) {
         Constants::PurchaseRequestKeyReceiptData,
         Format(R"({{"Store":"Emulated","TransactionID":"{0}-{1}","Payload":"com.lumbrook.kestrova.{2}"}})",
                me_.Player->Id, me_.Now.Ticks, product));
-    me_.Do("POST", "/api/shop/purchase", ToJson(request));
+    me_.TryAndReload("POST", "/api/shop/purchase", ToJson(request));
 }
 
 void Person::Visit(TimeSpan time, TimeSpan untilNext) {

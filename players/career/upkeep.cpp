@@ -19,8 +19,8 @@ static void CollectFreeChests(Account& me) {
 
 /// Buys expensive chests if there is much gold, then opens all chests.
 static void OpenChests(Account& me) {
-    if (me.Player->Money->Real >= 300) me.Do("POST", "/api/chests/supply/WeeklyEliteChest");
-    while (me.Player->Money->Real >= 500 && me.Do("POST", "/api/chests/supply/FiveGoldChests")) {}
+    if (me.Player->Money->Real >= 300) me.TryAndReload("POST", "/api/chests/supply/WeeklyEliteChest");
+    while (me.Player->Money->Real >= 500 && me.TryAndReload("POST", "/api/chests/supply/FiveGoldChests")) {}
     for (const Ref<InventorySlotItemDTO>& each : me.Player->Inventory->SlotItems)
         if (const auto chests = each.As<ChestSlotItemDTO>())
             for (int count = chests->ItemsCount; count > 0; --count)
@@ -39,9 +39,9 @@ void Collect(Account& me) {
             if (!stage->Missions.empty() && !stage->IsRewardCollected)
                 me.Try("PUT", "/api/battles/vipcampaign/" + campaign->Id + "/collect/" + stage->Id);
     CollectFreeChests(me);
-    me.Look();
+    me.ReloadProfile();
     OpenChests(me);
-    me.Look();
+    me.ReloadProfile();
 }
 
 void Heal(Account& me) {
@@ -49,7 +49,7 @@ void Heal(Account& me) {
         if (each->Status != SoldierStatus::Healing) continue;
         const TimeSpan left = each->Wound->Timer->RemainingTime(me.Now);
         if (me.Rules.GetTimerPriceToComplete(left).GetMoneyPrice().Real <= me.Player->Money->Real / 30)
-            me.Do("PUT", Format("/api/soldiers/{0}/healing/complete", each->Id));
+            me.TryAndReload("PUT", Format("/api/soldiers/{0}/healing/complete", each->Id));
     }
 }
 
@@ -70,9 +70,9 @@ static void Recruit(Account& me) {
             if (worst->Level + 3 > me.Rules.GetLevel(experience(best)) ||
                 worst->Status != SoldierStatus::Ready)
                 return;
-            me.Do("POST", Format("/api/army/soldiers/{0}/sell", worst->Id));
+            me.TryAndReload("POST", Format("/api/army/soldiers/{0}/sell", worst->Id));
         }
-        if (!me.Do("POST", Format("/api/army/recruit/{0}", best->Index))) return;
+        if (!me.TryAndReload("POST", Format("/api/army/recruit/{0}", best->Index))) return;
     }
 }
 
@@ -89,7 +89,7 @@ void ChooseSquad(Account& me) {
     };
     set(size, army.size(), false);  // frees places in the squad
     set(0, size, true);
-    if (hasChanged) me.Look();
+    if (hasChanged) me.ReloadProfile();
 }
 
 /// Buys the cheapest improvement as long as there is enough cash.
@@ -97,7 +97,7 @@ static void Improve(Account& me) {
     for (bool isDone = true; isDone;)
         isDone = std::ranges::any_of(me.ImprovementsLeft(), [&](const auto& each) {
             return each.first <= me.Player->Money->Virtual &&
-                   me.Do("PUT", Format("/api/players/improvements/{0}/upgrade", int(each.second)));
+                   me.TryAndReload("PUT", Format("/api/players/improvements/{0}/upgrade", int(each.second)));
         });
 }
 
@@ -114,16 +114,16 @@ static void Promote(Account& me) {
         isDone = std::ranges::any_of(squad, [&](const Ref<SoldierDTO>& each) {
             return !isAtItsEnd(each) &&
                    me.Rules.GetExperience(each->Level + 1) - each->Experience <= me.Player->SoldierXP &&
-                   me.Do("POST", path(each) + "/levelup");
+                   me.TryAndReload("POST", path(each) + "/levelup");
         });
     }
     for (const Ref<SoldierDTO>& each : me.Army())
         if (!isAtItsEnd(each)) continue;
         else if (10 * me.Rules.GetGradeUpPrice(each->Grade).Real > me.Player->Money->Real ||
                  // A cheap promotion is paid with gold instead of waiting.
-                 !me.Do("POST", path(each) + "/gradeup"))
+                 !me.TryAndReload("POST", path(each) + "/gradeup"))
             me.Try("POST", path(each) + "/gradeup/start");
-    me.Look();
+    me.ReloadProfile();
 }
 
 void CareForArmy(Account& me, bool improves) {
@@ -144,7 +144,8 @@ void Train(Account& me, TimeSpan untilNext) {
             me.Rules.GetTrainingTimeBase(number) > untilNext)
             continue;
         const auto raises = local_server::SpreadTraining(me.Rules.GetTrainingPointAvailable(number));
-        if (!me.Do("PUT", Format("/api/soldiers/{0}/training/start", each->Id), ToJson(raises))) return;
+        if (!me.TryAndReload("PUT", Format("/api/soldiers/{0}/training/start", each->Id), ToJson(raises)))
+            return;
     }
 }
 

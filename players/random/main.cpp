@@ -84,14 +84,14 @@ void LimitWork() {
 }
 
 /// One start of the game in a process of its own, so that only its files survive.
-[[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& matters) {
+[[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& isWorthReporting) {
     const std::filesystem::path& folder = story.Who.Folder;
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends with its parent process
     if (!std::freopen((folder / "stderr").c_str(), "w", stderr)) _exit(Complained);
     startup::InstallCrashHandler();
     const auto complain = [&](const std::string& fault) {
         const bool isOnlySaid = fault.starts_with("in the log");
-        if (matters(fault)) std::ofstream(folder / "fault") << fault;
+        if (isWorthReporting(fault)) std::ofstream(folder / "fault") << fault;
         else if (isOnlySaid) return;
         _exit(Complained);
     };
@@ -124,12 +124,12 @@ std::string DescribeCrash(int status, const std::filesystem::path& folder) {
 }
 
 /// Plays from the first start of the game to the last and stores the actions and the fault in `story`.
-void Live(Story& story, const Mind& mind, const Judge& matters) {
+void Live(Story& story, const Mind& mind, const Judge& isWorthReporting) {
     const TempFolder folder;
     story.Who.Folder = folder.Path;
     for (bool goesOn = true; goesOn;) {
         const pid_t child = fork();
-        if (child == 0) StartGame(story, mind, matters);
+        if (child == 0) StartGame(story, mind, isWorthReporting);
         int status = 0;
         waitpid(child, &status, 0);
         const int code = WIFEXITED(status) ? WEXITSTATUS(status) : -1;
@@ -137,7 +137,7 @@ void Live(Story& story, const Mind& mind, const Judge& matters) {
         if (goesOn || code == Peace) continue;
         story.Fault =
             code == Complained ? ReadText(folder.Path / "fault") : DescribeCrash(status, folder.Path);
-        if (!matters(story.Fault)) story.Fault.clear();
+        if (!isWorthReporting(story.Fault)) story.Fault.clear();
     }
     story.Deeds = ReadLines(folder.Path / "deeds");
 }
@@ -170,7 +170,7 @@ void Shorten(Story& story) {
         }
 }
 
-void Tell(const Story& story, bool isCertain) {
+void Print(const Story& story, bool isCertain) {
     std::string text = Format("\n{0}\n  {1} player, {2}, seed {3}{4}:\n", story.Fault, story.Who.Start,
                               story.Who.Machine, story.Seed, isCertain ? "" : ", not each time");
     constexpr std::size_t most = 100;
@@ -217,11 +217,11 @@ Story Invent(const Options& options, unsigned seed) {
 }
 
 /// Counts players and actions in a file shared by all processes.
-class Lived {
+class ProgressLog {
 public:
-    explicit Lived(std::filesystem::path file) : file_(std::move(file)) {}
+    explicit ProgressLog(std::filesystem::path file) : file_(std::move(file)) {}
     void Add(std::size_t deeds) const { std::ofstream(file_, std::ios::app) << deeds << std::endl; }
-    void Tell() const {
+    void Print() const {
         std::size_t all = 0;
         const Lines players = ReadLines(file_);
         for (const std::string& deeds : players) all += std::stoul(deeds);
@@ -232,7 +232,7 @@ private:
     std::filesystem::path file_;
 };
 
-void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, const Lived& lived) {
+void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, const ProgressLog& progress) {
     Story story = Invent(options, seed);
     const Lines given = options.Way.empty() ? Lines() : ReadLines(options.Way);
     const auto invent = [&](Player& player, std::size_t done) {
@@ -240,12 +240,12 @@ void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, co
         return int(done) < options.Deeds ? player.Choose() : "";
     };
     Live(story, invent, [&](const std::string& fault) { return !known.Contain(fault); });
-    lived.Add(story.Deeds.size());
+    progress.Add(story.Deeds.size());
     if (story.Fault.empty() || known.Contain(story.Fault)) return;
     known.Add(story.Fault);
     const bool isCertain = HappensAgain(story, story.Deeds);
     if (isCertain) Shorten(story);
-    Tell(story, isCertain);
+    Print(story, isCertain);
 }
 
 Options Parse(const Lines& words) {
@@ -273,7 +273,7 @@ int main(int count, char** words) try {
     const Options options = Parse({words + 1, words + count});
     const TempFolder folder;
     const KnownFaults known(folder.Path / "known");
-    const Lived lived(folder.Path / "lived");
+    const ProgressLog progress(folder.Path / "lived");
     const Time::time_point end =
         Time::now() + std::chrono::milliseconds(std::int64_t(options.Minutes * 60'000));
     for (int process = 0; process < options.Processes; ++process) {
@@ -281,12 +281,12 @@ int main(int count, char** words) try {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         for (int i = process; options.Players ? i < options.Players : Time::now() < end;
              i += options.Processes)
-            PlayOne(options, options.Seed + unsigned(i), known, lived);
+            PlayOne(options, options.Seed + unsigned(i), known, progress);
         std::cout.flush();
         _exit(0);
     }
     while (wait(nullptr) > 0) {}
-    lived.Tell();
+    progress.Print();
     return std::filesystem::exists(folder.Path / "known") ? EXIT_FAILURE : EXIT_SUCCESS;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

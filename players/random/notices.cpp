@@ -41,7 +41,7 @@ void Player::Tap(glm::vec2 place, int times, double pause) {
     if (isAgain && !before.empty() && !bought_.empty() && before != bought_ && !IsRenewal(before))
         complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
                   ", then " + bought_);
-    if (isAgain && !hadSentAway && !isSpoilt_ && std::ranges::any_of(lost_, &Loss::IsForGood))
+    if (isAgain && !hadSentAway && !hasCausedFault_ && std::ranges::any_of(lost_, &Loss::IsForGood))
         complain_("a second tap on the same place sent away what the first had only asked about: " +
                   touchedLast_);
     lastPlace_ = place;
@@ -76,9 +76,9 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
 }
 
 /// A touch that hits no visible button must not cost anything.
-void Player::TouchIdly(const std::function<void()>& gesture) {
+void Player::TouchWithoutCost(const std::function<void()>& gesture) {
     Touch(gesture);
-    if (!isSpoilt_ && !lost_.empty())
+    if (!hasCausedFault_ && !lost_.empty())
         complain_(Format("{0} {1} lost without a tap that meant it: {2}", lost_[0].Count, lost_[0].What,
                          touchedLast_));
 }
@@ -88,15 +88,15 @@ void Player::CheckPrice(const std::string& price, const std::string& what, const
     // Repeated taps buy further levels, each with a price of its own.
     const bool isEarned = what == "cash" || what == "stars";
     // Earlier orders may be paid during this touch, and after a lost answer the payment cannot be assigned to a touch.
-    if (!isEarned && bought_.empty() && !isSpoilt_) bought_ = bought;
+    if (!isEarned && bought_.empty() && !hasCausedFault_) bought_ = bought;
     // The price to end a timer falls while the time passes.
     const bool isFalling = what == "gold" && IsInSight(std::to_string(std::stoi(price) + 1));
-    if (!isSpoilt_ && !IsInSight(price) && !isFalling)
+    if (!hasCausedFault_ && !IsInSight(price) && !isFalling)
         complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
 
 /// A swipe or pinch must click no button, and must not lead to a place without a way back.
-void Player::Slide(const std::function<void()>& gesture) {
+void Player::SlideWithoutClicks(const std::function<void()>& gesture) {
     Connection clicks;
     const auto listen = [&](const auto& buttons) {
         for (const auto& each : buttons)
@@ -108,14 +108,15 @@ void Player::Slide(const std::function<void()>& gesture) {
     listen(Game.FindAll<ui::UITransparentEventButton>());
     Touch(gesture);
     clicks = {};
-    LookForWayOn();
+    CheckForWayOn();
 }
 
 /// Complains if neither a button nor the back key works after some seconds. The back key may open the question whether
 /// to quit; pressing it again closes that.
-void Player::LookForWayOn() {
+void Player::CheckForWayOn() {
     const auto isLost = [this] {
-        return !hasLeft_ && !isSpoilt_ && !IsTaught() && std::ranges::none_of(Reachable(), &Thing::IsWidget);
+        return !hasLeft_ && !hasCausedFault_ && !IsTutorialActive() &&
+               std::ranges::none_of(Reachable(), &Thing::IsWidget);
     };
     for (int i = 0; i < 5 && isLost(); ++i) Pass(2);
     for (int i = 0; i < 2 && isLost(); ++i) {
@@ -137,17 +138,17 @@ bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     if (isRefusal && (says("OpponentNotFound") || says("BossNotFound") || says("Nobody stands there")))
         return true;
     // If the answer to a registration was lost, the player is registered all the same.
-    return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
+    return hasCausedFault_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }
 
 /// Runs in each frame.
-void Player::Watch() {
+void Player::CheckFrame() {
     constexpr double longestWait = 90;
     const double now = GameClock().RealNow;
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(GameClock().RealDelta);
-    if (dies_ > 0 && now >= dies_) kill(getpid(), SIGKILL);
-    if (goesBack_ > 0 && now >= goesBack_) {
-        goesBack_ = 0;
+    if (killTime_ > 0 && now >= killTime_) kill(getpid(), SIGKILL);
+    if (backKeyTime_ > 0 && now >= backKeyTime_) {
+        backKeyTime_ = 0;
         PressBack();
     }
     if (Http->Delay > 0)
@@ -156,8 +157,8 @@ void Player::Watch() {
     const auto spinner = ui::ProgressHUD::Instance();
     const auto loading = ui::LoadingScreen::Instance();
     const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());
-    if (!waits || Http->IsCutOff || Http->Delay > 0) free_ = now;
-    if (now - free_ > longestWait) complain_("an endless wait in " + DescribePlace());
+    if (!waits || Http->IsCutOff || Http->Delay > 0) lastFreeTime_ = now;
+    if (now - lastFreeTime_ > longestWait) complain_("an endless wait in " + DescribePlace());
 }
 
 }  // namespace kestrova::random_player

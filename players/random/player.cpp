@@ -23,7 +23,7 @@ using tutorial::Spot;
 using tutorial::TutorialScreen;
 
 /// Buttons that lead on in the game, the most urgent first. Random taps alone would seldom end a battle.
-static const std::vector<std::string> waysOn{
+static const std::vector<std::string> buttonsThatLeadOn{
     "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
 };
@@ -50,7 +50,7 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     ThisPlatform.OpenLink = [](const std::string&) { return true; };
     ThisPlatform.Quit = [this] { hasLeft_ = true; };
     if (role.Start == local_server::StartPreset::Fresh) Services->ShowGameOpening = &startup::ShowGameOpening;
-    links_ = Game.Input.Connect([this] { Watch(); });
+    links_ = Game.Input.Connect([this] { CheckFrame(); });
     // When the store opens, it delivers payments from before a kill. Their prices need not be visible.
     links_ += ThisPlatform.Store->Initialized.Connect([this] { storeOpened_ = GameClock().RealNow; });
     links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
@@ -93,7 +93,7 @@ std::vector<Player::Thing> Player::Reachable() const {
     return things;
 }
 
-bool Player::IsTaught() const {
+bool Player::IsTutorialActive() const {
     const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
     return teacher && (teacher->IsInputBlocked() || teacher->Hand->Shown());
 }
@@ -133,7 +133,7 @@ std::string Player::Choose() {
     if (random_.CheckChance(0.04)) return ChooseTrouble();
     if (random_.CheckChance(0.04)) return "press back";
     if (random_.CheckChance(0.02)) return random_.CheckChance(0.5) ? "back in 0.1" : "back in 0.6";
-    if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
+    if (IsTutorialActive() && random_.CheckChance(0.9)) return "do as shown";
     const bool isWatching = ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>();
     if (isWatching && random_.CheckChance(0.3)) return "wait 10";
     if (random_.CheckChance(0.3)) return "go on";
@@ -196,29 +196,29 @@ void Player::Do(const std::string& deed) {
     else if (verb == "stray") Tap(lastPlace_ + 30.f * Towards(rest));
     else if (verb == "tap") TapThing(rest);
     else if (verb == "double") TapThing(rest, 2);
-    else if (verb == "drum") Drum(rest);
+    else if (verb == "drum") TapRepeatedly(rest);
     else if (verb == "hold") Hold(rest);
-    else if (verb == "fling") Fling(rest);
+    else if (verb == "fling") SwipeOffScreen(rest);
     else if (verb == "pinch") Pinch(rest);
     else if (verb == "spread") Spread(rest);
     else if (verb == "swipe") Swipe(rest);
     else if (verb == "beside") TapBeside(rest);
-    else if (verb == "rest") Rest(rest);
+    else if (verb == "rest") TapWhileHolding(rest);
     else if (deed == "do as shown") DoAsShown();
-    else if (deed == "go on") GoOn();
+    else if (deed == "go on") TapNextButton();
     else if (deed == "come home") ComeHome();
     else if (deed == "press back") GoBack();
-    else if (verb == "back") goesBack_ = GameClock().RealNow + std::stod(Split(rest).second);
+    else if (verb == "back") backKeyTime_ = GameClock().RealNow + std::stod(Split(rest).second);
     else if (verb == "drag") Drag(rest);
     else if (verb == "away") LeaveFor(std::stod(rest));
-    else if (deed == "await an end") LeaveFor(UntilAnEnd());
+    else if (deed == "await an end") LeaveFor(SecondsToNextEnd());
     else if (verb == "screen") ChangeScreen(rest);
-    else if (verb == "spoil") Spoil(rest);
+    else if (verb == "spoil") CauseFault(rest);
     else if (verb == "stall") Step(std::stod(rest));  // one frame that takes this long
     else if (verb == "elsewhere") ActElsewhere(rest);
     else if (deed == "die unanswered")
         Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
-    else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
+    else if (verb == "kill") killTime_ = GameClock().RealNow + std::stod(rest);
     else if (verb == "wait") Pass(std::stod(rest));
     else if (verb == "type") Input::Put({.What = InputEvent::Kind::Type, .Text = rest});
     else if (deed == "hurry") isInHurry_ = true;
@@ -252,7 +252,7 @@ void Player::TapThing(const std::string& name, int times) {
 
 /// Taps one place repeatedly at a fixed interval, so that whatever appears there is touched in its first frames or
 /// later.
-void Player::Drum(const std::string& pauseAndName) {
+void Player::TapRepeatedly(const std::string& pauseAndName) {
     constexpr int taps = 12;
     const auto [seconds, name] = Split(pauseAndName);
     touchedLast_ = name;
@@ -279,9 +279,9 @@ void Player::DoAsShown() {
     else if (shown) Touch([&] { Hand.Drag(At(shown->From), At(shown->To), 0.6); });
 }
 
-void Player::GoOn() {
+void Player::TapNextButton() {
     const std::vector<Thing> things = Reachable();
-    for (const std::string& way : waysOn)
+    for (const std::string& way : buttonsThatLeadOn)
         for (const Thing& each : things)
             if (each.Name.ends_with("/" + way)) return TapThing(each.Name);
 }
@@ -309,7 +309,7 @@ void Player::TapBeside(const std::string& wayAndName) {
     const Handle<SceneObject> met = Ui::Get().Pick(place);
     if (!Screen.Screen().Contains(place) || (met && Spot::Of(*met).HalfSize.x < largest)) return;
     touchedLast_ = "what lies beside " + name;
-    TouchIdly([&] { Hand.Tap(At(place)); });
+    TouchWithoutCost([&] { Hand.Tap(At(place)); });
 }
 
 /// A swipe so short that it may end on the widget where it started.
@@ -318,7 +318,8 @@ void Player::Swipe(const std::string& wayAndName) {
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
-    Slide([&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
+    SlideWithoutClicks(
+        [&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
 }
 
 /// Two fingers on one widget that move apart.
@@ -334,7 +335,7 @@ void Player::Spread(const std::string& name) {
                         .Position = At(*place) + glm::vec2(finger == 0 ? -apart : apart, 0)});
         Pass(0.1);
     };
-    Slide([&] {
+    SlideWithoutClicks([&] {
         put(Down, 10);
         put(Move, 30);
         put(Up, 30);
@@ -343,11 +344,11 @@ void Player::Spread(const std::string& name) {
 
 void Player::GoBack() {
     touchedLast_ = "the back key";
-    TouchIdly(&PressBack);
+    TouchWithoutCost(&PressBack);
 }
 
 /// Swipes off the screen, so that the release is never reported.
-void Player::Fling(const std::string& name) {
+void Player::SwipeOffScreen(const std::string& name) {
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
@@ -367,7 +368,7 @@ void Player::Pinch(const std::string& names) {
 }
 
 /// One finger holds a widget while another one taps. The tap may remove the held widget.
-void Player::Rest(const std::string& names) {
+void Player::TapWhileHolding(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
         Input::Put({.What = Down, .Finger = 0, .Position = first});
@@ -379,7 +380,7 @@ void Player::Rest(const std::string& names) {
 }
 
 /// Seconds until shortly before the next countdown or the day ends, so that it ends while any screen is open.
-double Player::UntilAnEnd() const {
+double Player::SecondsToNextEnd() const {
     constexpr TimeSpan before = TimeSpan::Seconds(5);
     TimeSpan next = TimeSpan::Days(1) - clock_.Now.TimeOfDay();
     if (const auto* const player = GameContext::Find<model::Player>(); player && player->IsLoggedIn())
@@ -400,20 +401,20 @@ void Player::ActElsewhere(const std::string& deed) {
                              : deed == "leave" ? "/api/battles/leave"
                                                : "/api/army/soldiers/2/sell";
     Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken});
-    isSpoilt_ = wasElsewhere_ = true;
+    hasCausedFault_ = wasElsewhere_ = true;
 }
 
 void Player::ChangeScreen(const std::string& size) {
     Screen.SetScreen({std::stof(size), std::stof(size.substr(size.find('x') + 1))});
 }
 
-void Player::Spoil(const std::string& how) {
+void Player::CauseFault(const std::string& how) {
     using enum local_server::FaultKind;
     constexpr int unknownCode = 999;
-    isSpoilt_ = true;
+    hasCausedFault_ = true;
     const auto add = [&](const local_server::Fault& fault) {
         Server.Add(fault);
-        toSpoil_ += fault.Skip + 1;
+        requestsToFail_ += fault.Skip + 1;
     };
     if (how == "lost") add({.Kind = Drop});
     else if (how == "refused") add({.Kind = Code, .Value = unknownCode});
@@ -442,19 +443,19 @@ void Player::ComeHome() {
     if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);
     Http->IsCutOff = false;
     Http->Damage = {};
-    for (; toSpoil_ > 0; --toSpoil_) Server.Handle({.Verb = "GET", .Path = "/"});
+    for (; requestsToFail_ > 0; --requestsToFail_) Server.Handle({.Verb = "GET", .Path = "/"});
     constexpr double untilLogin = 900;
     const bool wasElsewhere = std::exchange(wasElsewhere_, false);
     if (wasElsewhere) LeaveFor(untilLogin);
-    LookForWayOn();
+    CheckForWayOn();
     GoHome();
     if (wasElsewhere) {  // a pending purchase may have delayed the login
         LeaveFor(untilLogin);
         GoHome();
     }
     if (hasLeft_) return;
-    isSpoilt_ = false;
-    if (!IsTaught() && Reachable().empty()) complain_("nothing answers him at home");
+    hasCausedFault_ = false;
+    if (!IsTutorialActive() && Reachable().empty()) complain_("nothing answers him at home");
     const auto difference = [this] { return FindDifference(AsTheGameSays(), AsTheServerSays(Server)); };
     // A timer that has just ended is synchronized a little later: slow answers delay the game's server time.
     if (!difference().empty()) Pass(2 * slowest);
@@ -467,10 +468,11 @@ void Player::GoHome() {
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());
-        if (IsTaught() && i % 8 < 5) DoAsShown();  // a popup may cover the place that the hand points at
+        if (IsTutorialActive() && i % 8 < 5)
+            DoAsShown();  // a popup may cover the place that the hand points at
         else if (i % 4 == 1) Do("press back");
         else if (i % 4 == 3) Do(ChooseThing(dice));
-        else GoOn();
+        else TapNextButton();
         Pass(0.5);
     }
 }

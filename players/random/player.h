@@ -42,31 +42,31 @@ private:
     /// Also accepts a place on the screen: "30% 75%". Empty: there is no such object in reach.
     std::optional<tutorial::Spot> FindSpot(const std::string& name) const;
     std::optional<glm::vec2> Find(const std::string& name) const;
-    bool IsTaught() const;  // the tutorial shows a message or its hand
+    bool IsTutorialActive() const;  // the tutorial shows a message or its hand
     std::string ChooseTrouble();
     std::string ChooseThing(Random& dice);
 
     // Actions:
     void TouchTwo(const std::string& names, const std::function<void(glm::vec2, glm::vec2)>& gesture);
     void TapThing(const std::string& name, int times = 1);
-    void Drum(const std::string& pauseAndName);
+    void TapRepeatedly(const std::string& pauseAndName);
     void Hold(const std::string& secondsAndName);
     void DoAsShown();
-    void GoOn();
+    void TapNextButton();
     void Drag(const std::string& fromAndTo);
     void TapBeside(const std::string& wayAndName);
     void Swipe(const std::string& wayAndName);
     void Spread(const std::string& name);
     static void PressBack() { Input::Put({.What = InputEvent::Kind::Back}); }
     void GoBack();
-    void Fling(const std::string& name);
+    void SwipeOffScreen(const std::string& name);
     void Pinch(const std::string& names);
-    void Rest(const std::string& names);
-    double UntilAnEnd() const;
+    void TapWhileHolding(const std::string& names);
+    double SecondsToNextEnd() const;
     void LeaveFor(double seconds);
     void ActElsewhere(const std::string& deed);
     void ChangeScreen(const std::string& size);
-    void Spoil(const std::string& how);
+    void CauseFault(const std::string& how);
     void ComeHome();
     void GoHome();
     void Pass(double seconds);
@@ -74,10 +74,10 @@ private:
     // Checks during touches and in each frame:
     void Tap(glm::vec2 place, int times = 1, double pause = 0.8);
     void Touch(const std::function<void()>& gesture, double pause = 0.8);
-    void TouchIdly(const std::function<void()>& gesture);
-    void Slide(const std::function<void()>& gesture);
-    void LookForWayOn();
-    void Watch();
+    void TouchWithoutCost(const std::function<void()>& gesture);
+    void SlideWithoutClicks(const std::function<void()>& gesture);
+    void CheckForWayOn();
+    void CheckFrame();
     bool IsOwnFault(std::string_view message, bool isRefusal) const;
     bool IsHome() const;
     bool StaysHome();
@@ -94,12 +94,12 @@ private:
     std::vector<Loss> lost_;             // losses during the last touch
     glm::vec2 lastPlace_{0};
     int deedsSinceHome_ = 0;
-    bool isSpoilt_ = false;      // a request has failed since the last visit to the base
-    bool wasElsewhere_ = false;  // has acted on another device, of which this one does not know yet
-    int toSpoil_ = 0;            // upper limit of the requests needed to use up all planned faults
-    double free_ = 0;            // when the player was last able to act
-    double dies_ = 0;            // time at which the game is killed; 0: never
-    double goesBack_ = 0;        // time at which the back key is pressed; 0: never
+    bool hasCausedFault_ = false;  // a request has failed since the last visit to the base
+    bool wasElsewhere_ = false;    // has acted on another device, of which this one does not know yet
+    int requestsToFail_ = 0;       // upper limit of the requests needed to use up all planned faults
+    double lastFreeTime_ = 0;      // when the player was last able to act
+    double killTime_ = 0;          // time at which the game is killed; 0: never
+    double backKeyTime_ = 0;       // time at which the back key is pressed; 0: never
     bool isTouching_ = false;
     double storeOpened_ = -1;  // when the store opened, in real time
     bool isInHurry_ = false;

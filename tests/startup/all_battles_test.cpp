@@ -66,7 +66,7 @@ protected:
         modes.SwitchTo(BattlePreparationMode::Reanimation);
         if (const auto place = Game.Find<BattleMarker>()) place->Tapped.Raise();
     }
-    void Trouble() {
+    void FailRandomRequest() {
         static const std::vector<local_server::Fault> faults{{.Kind = FaultKind::Drop},
                                                              {.Kind = FaultKind::Reset},
                                                              {.Kind = FaultKind::Html},
@@ -117,7 +117,7 @@ protected:
             if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
                 CanGoOn()) {
                 GiveOrders();
-                Trouble();
+                FailRandomRequest();
                 Revive();
                 Fight();
             }

@@ -126,21 +126,21 @@ protected:
         const auto shown = screen.Hand->Shown();
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
         if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (!shown) Wonder();
+        else if (!shown) ActAlone();
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
     }
     /// Acts without help. After a while time passes, because the soldiers may be in hospital; later the player taps a
     /// button. On the way to a battle the clock must stand still, or the preparation would be over.
-    void Wonder() {
+    void ActAlone() {
         if (ui::IsPlayerBusy()) return;
         const int waitingSteps = ui::IsAnyPopupOpen() ? 10 : 80;
         ++idleSteps_;
         if (idleSteps_ % waitingSteps == waitingSteps / 2) Clock.Now = Clock.Now + TimeSpan::Minutes(30);
-        if (idleSteps_ % waitingSteps == 0) GoOn();
+        if (idleSteps_ % waitingSteps == 0) TapNextButton();
     }
     /// Taps the first visible button of this list.
-    void GoOn() {
+    void TapNextButton() {
         if (IsAt("MapMainOverview"))
             return Hand.Tap(
                 At(Spot::Of(*scene::SceneObjectTag::GetObject(SceneObjectTagName::CampaignButton)).Center));
@@ -441,7 +441,7 @@ TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
     ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
                                      [&](ui::DialogResult) { isAnswered = true; });
     EXPECT_TRUE(Runs([&] {
-        GoOn();
+        TapNextButton();
         return isAnswered;
     }));
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
