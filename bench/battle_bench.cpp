@@ -1,4 +1,4 @@
-// How fast a battle of twelve soldiers can be played unseen.
+// How fast a battle of twelve soldiers can be played without drawing.
 #include "battle/field/battle_visualizer.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr double frame = 1 / 60.0, unseenFrame = 1 / 15.0;
 
-/// A battle that has been fought, and a scene that shows it.
+/// A fought battle and the scene that plays its log.
 struct Stage {
     Stage() {
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
@@ -49,7 +49,7 @@ struct Stage {
     TweenStep Tweens;
     Animation Figures;
     Physics World;
-    Rendering Picture;  // without a card nothing is drawn
+    Rendering Picture;  // without a graphics card nothing is drawn
     std::shared_ptr<Battle> Shown;
     GameContext::Entry<std::shared_ptr<Battle>> Entry{Shown};
 };

@@ -1,4 +1,4 @@
-// The document that the server delivers, and the questions that screens ask of it in a frame.
+// Reading the server's configuration, and the rules that screens look up in a frame.
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -31,7 +31,7 @@ void AuthoredFilesAreJoined(benchmark::State& state) {
 }
 BENCHMARK(AuthoredFilesAreJoined)->Unit(benchmark::kMillisecond);
 
-/// Ten thousand questions, as a long list of soldiers and cards would ask them.
+/// Ten thousand look-ups, as a long list of soldiers and cards would need.
 void TenThousandQuestions(benchmark::State& state) {
     const Ref<ClientConfig> config = ReadAuthoredDocument();
     for ([[maybe_unused]] auto _ : state)

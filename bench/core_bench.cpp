@@ -1,4 +1,4 @@
-// What objects, events and routines cost, each beside the plainest C++ that does the same work.
+// Costs of objects, events and routines, each beside plain C++ code that does the same work.
 #include "engine/core.h"
 
 #include <benchmark/benchmark.h>
@@ -78,7 +78,8 @@ void FrameOfTenThousand(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) game.RunFrame(0.016);
 }
 BENCHMARK(FrameOfTenThousand<Ticker>)->Unit(benchmark::kMicrosecond);
-BENCHMARK(FrameOfTenThousand<Counter>)->Unit(benchmark::kMicrosecond);  // no Frame hook: nothing to pay
+// Without a Frame hook there is no cost.
+BENCHMARK(FrameOfTenThousand<Counter>)->Unit(benchmark::kMicrosecond);
 
 // ---- routines ---------------------------------------------------------------------------------------------------
 
@@ -107,7 +108,7 @@ BENCHMARK_CAPTURE(TenThousandRoutines, that go on in each frame, []() -> Routine
 
 // ---- objects ----------------------------------------------------------------------------------------------------
 
-/// As much memory as an object with a component takes, in as many pieces.
+/// Allocates as much memory as objects with one component, in as many pieces.
 void AllocateAHundredPairs(benchmark::State& state) {
     struct Plain {
         char Body[sizeof(SceneObject)];
@@ -137,7 +138,7 @@ void MakeAndDestroyAHundredObjects(benchmark::State& state) {
 }
 BENCHMARK(MakeAndDestroyAHundredObjects)->Unit(benchmark::kMicrosecond);
 
-/// The root of a skeleton moves: 60 bones, ten deep, find their new places.
+/// Moves the root of a skeleton: 60 bones, ten levels deep, get new world positions.
 void MoveASkeleton(benchmark::State& state) {
     Engine game;
     const auto root = CreateObject("Root");

@@ -1,4 +1,4 @@
-// What a frame costs the game itself: everything but the graphics driver.
+// Processor time of a frame without the graphics driver.
 #include "battle/battle.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -25,7 +25,7 @@
 namespace kestrova {
 namespace {
 
-/// Takes everything and draws nothing.
+/// A graphics card that accepts everything and draws nothing.
 class SilentCard : public GraphicsCard {
 public:
     void Draw(const RenderPass& pass) override { benchmark::DoNotOptimize(pass.Data.Rows.data()); }
@@ -55,7 +55,7 @@ model::AbstractSoldierData SoldierOf(int number) {
     return soldier;
 }
 
-/// All places in the base are taken, and whoever finds none stands before it.
+/// Soldiers fill all slots of the base; those without a slot stand in front.
 void BaseWith20Soldiers(benchmark::State& state) {
     WholeEngine engine;
     engine.Game.LoadScene("MilitaryBase");
@@ -75,7 +75,7 @@ void BaseWith20Soldiers(benchmark::State& state) {
 }
 BENCHMARK(BaseWith20Soldiers)->Unit(benchmark::kMillisecond);
 
-/// Six against six, from the first shot to the last, in the place with that number.
+/// Six against six in the place with that index, from the first shot to the last.
 void BattleOf12(benchmark::State& state) {
     static const std::vector<std::string> places{"London",
                                                  "Paris",
@@ -162,8 +162,8 @@ void MakeCard(ui::VisibleChecker& cell) {
     cell.Child = card;
 }
 
-/// A list of cards, of which some seven can be seen: a frame, an icon and three texts each. Those are made when they are
-/// first seen, as in the game.
+/// A list of cards of which about seven are visible. Each has a frame, an icon and three texts, created when it is
+/// first visible, as in the game.
 void ListOfCards(benchmark::State& state) {
     WholeEngine engine;
     const Handle<SceneObject> root = CreateObject("UI");
@@ -201,7 +201,7 @@ BENCHMARK(ListOfCards)
     ->Args({5000, 1})
     ->Unit(benchmark::kMillisecond);
 
-/// The frame in which a popup of the base appears for the first time. Tells which one takes longest.
+/// The frame in which a popup of the base opens for the first time. The label names the slowest popup.
 void SlowestPopupOpens(benchmark::State& state) {
     WholeEngine engine;
     engine.Game.LoadScene("MilitaryBase");

@@ -1,4 +1,4 @@
-// The list of cards of frame_bench.cpp in Dear ImGui, where libimgui-dev is installed.
+// The list of cards from frame_bench.cpp in Dear ImGui, if libimgui-dev is installed.
 #if __has_include(<imgui.h>)
 
 #include <benchmark/benchmark.h>
@@ -24,7 +24,7 @@ void ShowCard(int index) {
     }
 }
 
-/// Its own way for long lists is a clipper, which the caller tells how high a card is.
+/// ImGui's way for long lists is a clipper, which needs the height of a card.
 void PeerImGuiListOfCards(benchmark::State& state) {
     ImGui::CreateContext();
     ImGuiIO& io = ImGui::GetIO();

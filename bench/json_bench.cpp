@@ -1,6 +1,5 @@
-// A login answer of 2 MB becomes records. Beside it: simdjson that only walks the text, and two well-known readers.
-// What records cost beyond the walk, a quarter of it, is their memory: each is counted, knows its type and lies by itself,
-// so that everybody may keep it.
+// Reads a login answer of 2 MB into records. For comparison: simdjson only walking through the text, and two well-known
+// JSON libraries. Records take longer than the walk because each is allocated alone, with a type and a reference count.
 #include "foundation/json/json.h"
 #include "foundation/json/register_record.h"
 
@@ -97,7 +96,7 @@ void FloorSimdjsonWalks(benchmark::State& state) {
 }
 BENCHMARK(FloorSimdjsonWalks)->Unit(benchmark::kMillisecond);
 
-/// Keeps what it hears, as a document would.
+/// Stores all values, as a document would.
 struct Keeper : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Keeper> {
     bool Default() { return true; }
     bool Bool(bool value) { return Int(value); }

@@ -1,5 +1,4 @@
-// What a login costs the main thread once its text has been read, and what a merge of two cards costs beside the request
-// that it spares.
+// Applying a login's profile on the main thread, and merging two cards compared with the request that merging spares.
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/core.h"

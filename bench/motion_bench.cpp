@@ -1,4 +1,5 @@
-// What a frame of motion costs. Each figure stands beside a floor or a peer of the same run.
+// Costs of animation, physics, tweens and sounds. Most have a plain loop beside them that shows the least possible
+// cost.
 #include "engine/animation/animation.h"
 #include "engine/animation/animation_file.h"
 #include "engine/animation/animator.h"
@@ -27,7 +28,7 @@ void ReadPoses(const Objects& bones) {
     for (const auto& each : bones) benchmark::DoNotOptimize(each->World());
 }
 
-/// Twenty soldiers who run and shoot, with the places of all their bones in the world.
+/// Twenty running and shooting soldiers, including the world positions of all bones.
 void RunningSoldiers(benchmark::State& state) {
     Engine engine;
     const Templates templates;
@@ -49,7 +50,7 @@ void RunningSoldiers(benchmark::State& state) {
     }
 }
 
-/// The floor: the same bones turned by a plain loop.
+/// For comparison: the same bones turned by a plain loop.
 void PlainlyTurnedBones(benchmark::State& state) {
     Engine engine;
     const Templates templates;
@@ -69,7 +70,7 @@ void EmptyFrame(benchmark::State& state) {
     for (auto _ : state) engine.RunFrame(FrameTime);
 }
 
-/// Three hundred crates on a field of 60 by 60.
+/// Three hundred crates on a field of 60 by 60 units.
 void AddCrates(Random& random) {
     for (int i = 0; i < 300; ++i) {
         const auto crate = CreateObject("Crate");
@@ -110,7 +111,7 @@ void RayThroughCrates(benchmark::State& state) {
         benchmark::DoNotOptimize(Physics::Cast({{-40, 0.5f, random.Range(-30.f, 30.f)}, {1, 0, 0.1f}}));
 }
 
-/// The floor: asking every crate's box, without a tree.
+/// For comparison: testing every crate's box, without a tree.
 void RayAgainstEachCrate(benchmark::State& state) {
     const Engine engine;
     Random random(1);
@@ -141,7 +142,7 @@ void LoadedSoldierFile(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(LoadMachine(file));
 }
 
-/// The floor for loading: the same text read as plain values.
+/// For comparison: only reading the text of the file.
 void ReadSoldierFile(benchmark::State& state) {
     const auto file = Assets::File("animation/soldier.json");
     for (auto _ : state) benchmark::DoNotOptimize(ReadTextFile(file));

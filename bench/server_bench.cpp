@@ -1,4 +1,4 @@
-// The server of this machine: what a request costs on each part of its way, and what a battle costs.
+// The local server: costs of a request, of each stage on its way, and of a battle.
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/engine.h"
@@ -30,7 +30,7 @@ const GameConfigProvider& Rules() {
 
 using local_server::ServerProfile;
 
-/// What a player may have much of.
+/// A profile with a large number of letters, soldiers, cards or missions.
 struct Plenty {
     const char* Name;
     void (*Give)(ServerProfile&);
@@ -58,7 +58,7 @@ constexpr Plenty plenties[] = {{"as given", [](ServerProfile&) {}},
                                     GiveMissions(profile);
                                 }}};
 
-/// A player whose requests are measured: the smallest there is.
+/// A registered player, and the smallest request to measure.
 struct Player {
     explicit Player(const Plenty& plenty = plenties[0]) {
         RegisterRequestDTO request;
@@ -86,7 +86,7 @@ void RequestIsAnswered(benchmark::State& state) {
 }
 BENCHMARK(RequestIsAnswered)->DenseRange(0, std::size(plenties) - 1)->Unit(benchmark::kMicrosecond);
 
-/// The answer says how every mission stands to the squad that has come back.
+/// The answer rates every mission for the squad that has returned.
 void BattleEnds(benchmark::State& state) {
     Player player;
     const auto ask = [&](const char* path) {
@@ -101,7 +101,7 @@ void BattleEnds(benchmark::State& state) {
 }
 BENCHMARK(BattleEnds)->Unit(benchmark::kMillisecond);
 
-/// New opponents of all kinds come.
+/// New opponents of all kinds are generated.
 void LoginInTheMorning(benchmark::State& state) {
     Player player;
     LoginRequestDTO request;
@@ -117,7 +117,7 @@ BENCHMARK(LoginInTheMorning)->Unit(benchmark::kMillisecond);
 
 std::size_t Swallow(const char*, std::size_t size, std::size_t count, void*) { return size * count; }
 
-/// The floor: libcurl alone, with a new connection for each request as the game makes it.
+/// For comparison: libcurl alone, with a new connection for each request, as in the game.
 void RequestOfBareCurl(benchmark::State& state) {
     Player player;
     const local_server::SocketServer sockets(player.Host);
@@ -144,7 +144,7 @@ struct Silent : IKestrovaOperationsFailureHandler {
     void HandleUnkownApiError() override {}
 };
 
-/// The same through queue, worker thread and conversion, with frames that do nothing else.
+/// A request through the game's queue, worker thread and conversion, with otherwise empty frames.
 void RequestOfTheGame(benchmark::State& state) {
     Player player;
     const local_server::SocketServer sockets(player.Host);
@@ -182,7 +182,7 @@ BattleInfo DrawBattle(Random& random) {
     return info;
 }
 
-/// Every log is played, too. `illegal` must stay 0.
+/// Also checks every log; the counter `illegal` must stay 0.
 void BattleIsFought(benchmark::State& state) {
     Random random(1);
     int number = 0, rounds = 0, illegal = 0;

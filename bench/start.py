@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""bench/start.py PROGRAM… [--runs N]: how long the game takes from its start until the player sees his base.
+"""bench/start.py PROGRAM… [--runs N]: how long the game takes from its start until the player sees the base.
 
 Several programs take turns, so that a busy machine treats them alike: an older build beside a newer one, or Battle for
 Wesnoth (/usr/games/wesnoth), until its menu is drawn. Each player starts for the second time. Without a display:
@@ -12,14 +12,14 @@ import sys
 import tempfile
 import time
 
-# What stands in the log, one after the other, when the player sees where he is. A test reads this line, too.
-BASE = "Level with index 1 was loaded", "Loading screen setting active: False"  # others close it before, to register
+# Lines that the log has in this order when the base or menu is visible. A test reads the next line, too.
+BASE = "Level with index 1 was loaded", "Loading screen setting active: False"  # also closes to register
 MENU = "[title_screen] impl_draw_background", "[title_screen] impl_draw_foreground"
 LONGEST = 60  # seconds
 
 
 def start(program, data):
-    """Seconds by the clock and of processor time, and the memory in MB at that moment."""
+    """Returns the seconds until the last line, the seconds of processor time and the memory in MB."""
     os.makedirs(data, exist_ok=True)
     log = os.path.join(data, "log.txt")
     known = os.path.getsize(log) if os.path.exists(log) else 0

@@ -31,10 +31,10 @@
 namespace kestrova {
 namespace {
 
-/// Names what does not fit in any language, on a usual screen, a long one with a notch and a squarish one. `open` gives
-/// what a template looks like.
+/// Opens each named template in every language on three screens (16:9, long with a notch, 4:3) and reports texts and
+/// widgets that do not fit. `open` creates the template.
 template <class Open>
-void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
+void ExpectLayoutFits(Ui& screen, const std::vector<std::string>& names, Open open) {
     for (const std::string language : ui::Loc::Languages) {
         ui::Loc::SetLanguage(language);
         const std::string longMessage = ui::Loc::GetTranslation("Social", "VKSocialAccountSwitchOrRelink");
@@ -45,13 +45,14 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
                 for (const Handle<Label>& label : copy->GetAllBelow<Label>())
                     if (label->Object().Name == "Message") label->Text = longMessage;
                 for (int i = 0; i < 4; ++i)
-                    Engine::Get().RunFrame(0.1);  // until lists have filled their rows
+                    Engine::Get().RunFrame(0.1);  // lists need some frames to fill their rows
                 const LayoutFaults faults(*copy);
                 for (const std::string& fault : faults.Lines)
                     ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
                 if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Hide();
                 const Handle<ui::MenuScreen> menu = copy->Get<ui::MenuScreen>();
-                if (menu && GameContext::Find<model::Player>()) menu->Hide();  // else nobody has shown it
+                // Without a player no menu screen was shown.
+                if (menu && GameContext::Find<model::Player>()) menu->Hide();
                 copy->Destroy();
             }
         }
@@ -59,18 +60,18 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
     ui::Loc::SetLanguage("en");
 }
 
-/// Everything in assets/ is opened; whoever writes something wrongly hears of it here.
+/// Opens everything in assets/; a mistake in an authored file appears as an error in the log, which fails the test.
 class AuthoredTest : public UiTest {
 protected:
     AuthoredTest() {
-        ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // nobody answers
+        ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // requests are never answered
         Services.emplace();
         configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
             if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
         });
     }
-    void Expect(const std::string& what) {
+    void ExpectNoErrors(const std::string& what) {
         EXPECT_TRUE(Log.empty()) << what << ": " << (Log.empty() ? "" : Log.front());
         Log.clear();
     }
@@ -83,8 +84,8 @@ protected:
     std::optional<startup::GameServices> Services;
 };
 
-/// Two such files are one on many machines, and whoever copies the project there loses one of them.
-TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
+/// File systems that ignore case would keep only one of two such files.
+TEST(AuthoredFiles, NoTwoNamesDifferOnlyInUpperAndLowerCase) {
     std::map<std::string, std::string> seen;
     for (const std::filesystem::path& folder : Assets::Folders())
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -94,8 +95,8 @@ TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
         }
 }
 
-TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
-    Expect("templates");
+TEST_F(AuthoredTest, AllTemplatesOpenWithoutErrorsOnEveryScreenSize) {
+    ExpectNoErrors("templates");
     const auto sounds = LoadAudio().Sounds;
     for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
         Screen.SetScreen(pixels);
@@ -103,7 +104,7 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
             for (const std::string& name : All.NamesIn(folder)) {
                 const Handle<SceneObject> copy = Template{name}.Create(Root);
                 Game.RunFrame(0.1);
-                Expect(name);
+                ExpectNoErrors(name);
                 if (!copy) continue;
                 for (const Handle<ScrollView>& list : copy->GetAllBelow<ScrollView>(Inactive::Included))
                     EXPECT_TRUE(list->Object().Get<Hitbox>())
@@ -117,7 +118,7 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
     }
 }
 
-TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
+TEST_F(AuthoredTest, EachCampaignStageHasAButtonAndALandscape) {
     const auto& stages = configuration::ClientConfig::Current()->CampaignsConfig.at(0).StagesConfig;
     const auto screen = Template{"campaign_screen"}.Create(Root)->Get<missions::CampaignScreen>();
     const auto map =
@@ -127,14 +128,14 @@ TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
     EXPECT_EQ(map->Markers.size(), stages.at(0).Missions.size());
 }
 
-/// The log says what nobody has written or drawn.
+/// A missing text or picture is logged as an error.
 TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     const auto expectPicture = [this](const std::string& name) {
         EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
     };
     for (const SkillName card : EnumValues<SkillName>()) {
         ui::SpriteOf(card);
-        Expect(EnumName(card));
+        ExpectNoErrors(EnumName(card));
         if (IsWeapon(card))
             EXPECT_NE(GetSkillWeapon(card), WeaponName::None) << EnumName(card) << ": see weapon_name.h";
     }
@@ -145,18 +146,18 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
             ui::GetSoldierClassShortDescription(soldier);
             expectPicture(GetIconName(soldier));
         }
-        Expect(EnumName(soldier));
+        ExpectNoErrors(EnumName(soldier));
     }
     for (const auto& boss :
          configuration::ClientConfig::Current()->DailyBossMissionsConfig->OpponentsConfig) {
         ui::Loc::GetTranslation("OpponentSelectionScreen", boss.BossId);
-        Expect(boss.BossId);
+        ExpectNoErrors(boss.BossId);
         expectPicture(boss.BossId);
     }
     for (const auto& reward : configuration::ClientConfig::Current()->IngameTimeRewardsPresentationConfig)
         expectPicture(reward->IconName);
     for (const std::string language : ui::Loc::Languages) {
-        if (language == "en") continue;  // its names of cards stand in Skills.json
+        if (language == "en") continue;  // English names of cards are in Skills.json
         ui::Loc::SetLanguage(language);
         for (const SkillName card : EnumValues<SkillName>()) {
             const std::string key = std::to_string(int(card)) + "Name";
@@ -167,12 +168,12 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     ui::Loc::SetLanguage("en");
 }
 
-TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
-    ExpectTidy(Screen, All.NamesIn("ui"),
-               [&](const std::string& name) { return Template{name}.Create(Root); });
+TEST_F(AuthoredTest, TextsFitIntoAllTemplatesInEveryLanguage) {
+    ExpectLayoutFits(Screen, All.NamesIn("ui"),
+                     [&](const std::string& name) { return Template{name}.Create(Root); });
 }
 
-TEST_F(AuthoredTest, ScenesOpen) {
+TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {
     const std::vector<std::string> inTheirOrder{"Initialization", "DebugStart", "Start", "Registration"};
     std::vector<std::string> names = All.NamesIn("scenes");
     std::erase_if(names, [&](const std::string& name) { return std::ranges::count(inTheirOrder, name) > 0; });
@@ -180,18 +181,18 @@ TEST_F(AuthoredTest, ScenesOpen) {
     for (const std::string& name : names) {
         Game.LoadScene(name);
         for (int i = 0; i < 3; ++i) Game.RunFrame(0.1);
-        Expect(name);
+        ExpectNoErrors(name);
     }
 }
 
-TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
+TEST_F(AuthoredTest, MaterialsTexturesAndModelsLoadWithoutErrors) {
     const auto load = [&]<class T>(const std::string& folder, std::string_view ending, T) {
         for (const auto& file : Assets::FilesBelow(folder, ending)) {
             const std::string path = file.string(), mark = "/" + folder + "/";
             const std::size_t start = path.rfind(mark) + mark.size();
             const std::string name = path.substr(start, path.size() - start - ending.size());
             Assets::Load<typename T::element_type>(name);
-            Expect(path);
+            ExpectNoErrors(path);
         }
     };
     load("materials", ".json", std::shared_ptr<Material>());
@@ -199,8 +200,9 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
     load("models", ".model", std::shared_ptr<Mesh>());
 }
 
-/// In the smallest copies one pixel is the mean of four, and the one beyond a picture's edge still shines into it.
-TEST_F(AuthoredTest, PicturesLieClearOfTheirNeighbours) {
+/// In the smallest mipmap one pixel is the mean of four, so the pixels beyond a sprite's edge must have the edge's
+/// colour.
+TEST_F(AuthoredTest, SpritesInTheAtlasDoNotBleedIntoTheirNeighbours) {
     const SpriteAtlas& atlas = Screen.Sprites;
     std::ifstream pages(Assets::File("sprites/atlas." + std::to_string(atlas.Side)), std::ios::binary);
     const auto colorAt = [&](int page, glm::ivec2 place) {
@@ -221,7 +223,7 @@ TEST_F(AuthoredTest, PicturesLieClearOfTheirNeighbours) {
     }
 }
 
-/// Screens and popups with the things of a player who has come far.
+/// Screens and popups filled with the data of an advanced player.
 class ExamplesTest : public startup::StartupTest {
 protected:
     ExamplesTest() : StartupTest(local_server::StartPreset::Late) {
@@ -231,7 +233,7 @@ protected:
         });
     }
 
-    /// Of a battle, or not. Those that every scene shares stand once in the whole game.
+    /// Popups and menu screens that belong to battles, or all others.
     std::vector<std::string> Names(bool areOfBattle) {
         std::vector<std::string> names = All.NamesIn("ui");
         std::erase_if(names, [&](const std::string& name) {
@@ -246,18 +248,18 @@ protected:
     }
 };
 
-TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
+TEST_F(ExamplesTest, TextsFitIntoFilledScreensAndPopupsInEveryLanguage) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    ExpectTidy(Screen, Names(false), startup::ShowExample);
-    ExpectTidy(Screen, {"popup_leaderboards"}, [](const std::string& name) {
+    ExpectLayoutFits(Screen, Names(false), startup::ShowExample);
+    ExpectLayoutFits(Screen, {"popup_leaderboards"}, [](const std::string& name) {
         const Handle<SceneObject> copy = startup::ShowExample(name);
         copy->Get<social::PopupLeaderboards>()->Open(social::Board::Friends);
         return copy;
     });
     startup::BeginExampleBattle();
     ASSERT_TRUE(Runs([] { return battle::BattleVisualizer::Instance() && startup::IsPlayerAsked(); }));
-    ExpectTidy(Screen, Names(true), startup::ShowExample);
+    ExpectLayoutFits(Screen, Names(true), startup::ShowExample);
 }
 
 /// Presses the buttons of all screens while the server fails.
@@ -267,8 +269,8 @@ protected:
         const double end = GameClock().RealNow + seconds;
         Runs([&] { return GameClock().RealNow >= end; });
     }
-    /// Another thing each time; the next request meets it.
-    void Spoil() {
+    /// Makes the next request fail, each time in another way.
+    void FailNextRequest() {
         using enum local_server::FaultKind;
         constexpr int unknownCode = 999;
         const std::array faults = {
@@ -284,9 +286,9 @@ protected:
         if (isWithinReach) button->Click.Raise();
         Pass(1);
     }
-    /// Reads what he is told and goes back to his base.
-    bool GoesOn() {
-        Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
+    /// Closes all messages and returns to the base. False: the player is stuck.
+    bool ReturnsToBase() {
+        Server.Handle({.Verb = "GET", .Path = "/"});  // uses up the fault if no request has met it yet
         return Runs([&] {
             if (Popups().Notification->IsActive()) Popups().Notification->AcceptButton->Click.Raise();
             Popups().CloseActivePopups();
@@ -304,27 +306,27 @@ private:
     int pressed_ = 0;
 };
 
-TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
+TEST_F(ButtonsTest, ThePlayerIsNeverStuckWhenTheServerFailsAfterATap) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     std::vector<std::string> names = Names(false);
-    std::erase(names, "popup_resume_game");  // stops the time
+    std::erase(names, "popup_resume_game");  // pauses the game
     for (const std::string& name : names) {
-        std::set<std::string> known;  // rows of a list have the same buttons
+        std::set<std::string> known;  // names of buttons pressed already; the rows of a list share theirs
         for (bool isNew = true; isNew;) {
             const Handle<SceneObject> shown = startup::ShowExample(name);
             Pass(0.5);
-            // A battle that waits for him may have called him away.
+            // Null if a pending battle has closed the screen.
             const auto buttons = shown ? shown->GetAllBelow<Button>() : std::vector<Handle<Button>>();
             const auto next = std::ranges::find_if(buttons, [&](const Handle<Button>& each) {
                 return each->IsInteractable && known.insert(each->Object().Name).second;
             });
             isNew = next != buttons.end();
             if (isNew) {
-                Spoil();
+                FailNextRequest();
                 Press(*next);
             }
-            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ASSERT_TRUE(ReturnsToBase()) << name << ", the last of " << testing::PrintToString(known);
             ui::PopupManager::HideActivePopups();
             if (shown) shown->Destroy();
             Step();
@@ -332,8 +334,8 @@ TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
     }
 }
 
-/// Away from each screen of the base and back again; then all its buttons are pressed.
-TEST_F(ButtonsTest, WorkOnScreensToWhichThePlayerComesBack) {
+/// Leaves each screen of the base and returns to it, then presses each of its buttons.
+TEST_F(ButtonsTest, ButtonsStillWorkAfterThePlayerReturnsToTheirScreen) {
     using ui::MenuScreensController;
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
@@ -357,7 +359,7 @@ TEST_F(ButtonsTest, WorkOnScreensToWhichThePlayerComesBack) {
             });
             isNew = next != buttons.end();
             if (isNew) Press(*next);
-            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ASSERT_TRUE(ReturnsToBase()) << name << ", the last of " << testing::PrintToString(known);
             ui::PopupManager::HideActivePopups();
         }
     }

@@ -1,5 +1,5 @@
-// Authored files as a slip of the hand, a full disk or an editor in the middle of saving leaves them. CHAOS=100 damages
-// a hundred times as many.
+// Authored files with typing errors, or cut off by a full disk or an editor that is still saving. CHAOS=100 tests a
+// hundred times as many.
 #include "engine/animation/animation.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"

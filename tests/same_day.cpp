@@ -8,8 +8,8 @@
 namespace kestrova {
 namespace {
 
-/// All tests begin at noon of the same Monday in Greenwich, on whichever day and machine they run. From there time goes
-/// on, also in processes that they start: purchases are numbered by it.
+/// All tests start at noon UTC on Monday, 2 March 2026. From there the time runs on, also in child processes: the
+/// emulated store numbers its purchases by it.
 struct SameDay : testing::Environment {
     void SetUp() override {
         using namespace std::chrono;

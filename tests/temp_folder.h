@@ -11,7 +11,7 @@
 
 namespace kestrova {
 
-/// An empty folder for a test, gone with it.
+/// An empty folder that is deleted after the test.
 class TempFolder {
 public:
     TempFolder() {
@@ -34,7 +34,7 @@ public:
     std::filesystem::path Path;
 };
 
-/// Its files come before those of the game.
+/// A folder whose files replace assets of the game.
 struct AssetsFolder : TempFolder {
     AssetsFolder() { Assets::Folders().insert(Assets::Folders().begin(), Path); }
     ~AssetsFolder() { std::erase(Assets::Folders(), Path); }

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Where the player lives, as long as this lives. All tests begin in Greenwich.
+/// Sets the device's time zone until it is destroyed. All tests start in UTC.
 struct TimeZone {
     explicit TimeZone(const char* name) { Set(name); }
     TimeZone(const TimeZone&) = delete;

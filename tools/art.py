@@ -1,6 +1,6 @@
-"""Draws the pictures of products: things in isometric view, lit from the top left, with a dark outline.
+"""Draws the pictures of products: objects in isometric view, lit from the top left, with a dark outline.
 
-Shapes take places in a small world: x runs down to the right, y down to the left, z up; the picture's middle is the
+Shapes have coordinates in a small world: x runs down to the right, y down to the left, z up; the picture's middle is the
 origin. Sizes are pixels of the picture. Draw from the back to the front.
 
     with Picture("Salary") as p:
@@ -29,7 +29,7 @@ SKIN = ("#F4EFE2", "#D8CFB8", "#B3A98F", "#FFFFFF")
 
 
 def flat(x, y, z=0):
-    """Where a place of the world lies in the picture."""
+    """Converts a position in the world to pixels of the picture."""
     return ((x - y) * 0.866, (x + y) * 0.5 - z)
 
 
@@ -70,7 +70,7 @@ class Picture:
     def shadow(self, radius, x=0, y=6):
         self.ellipse(x, y, radius, radius * 0.34, "#000000", opacity=0.35)
 
-    # Things that stand in the world.
+    # Solid shapes in the world.
     def face(self, corners, fill):
         self.polygon([flat(*corner) for corner in corners], fill, 0.6, fill)
 
@@ -115,7 +115,7 @@ class Picture:
             self.cylinder(x, y, z + i * 6, r, 6, GOLD, 2.6)
 
     def star(self, x, y, r, material=BLUE, outline=3):
-        """Upright, facing whoever looks."""
+        """Upright, facing the viewer."""
         top, left, right, light = material
         points = [(x + math.sin(i * math.pi / 5) * (r if i % 2 == 0 else r * 0.48),
                    y - math.cos(i * math.pi / 5) * (r if i % 2 == 0 else r * 0.48)) for i in range(10)]

@@ -1,4 +1,4 @@
-// bake_models OUT: makes each assets/models/<name>.model that was changed since into OUT/<name>.mesh, on all cores.
+// bake_models OUT: converts each assets/models/<name>.model that has changed into OUT/<name>.mesh, on all cores.
 #include "engine/render/model_text.h"
 #include "foundation/assets.h"
 
@@ -15,7 +15,8 @@ int main(int count, char** words) {
         return 1;
     }
     const fs::path out = words[1], folder = kestrova::Assets::File("models");
-    const fs::file_time_type toolTime = fs::last_write_time(words[0]);  // another baker bakes everything anew
+    // A newer version of this tool converts all models again.
+    const fs::file_time_type toolTime = fs::last_write_time(words[0]);
     std::vector<std::string> names;
     for (const fs::path& file : kestrova::Assets::FilesBelow("models", ".model"))
         names.push_back(fs::relative(file, folder).replace_extension().string());
@@ -34,7 +35,7 @@ int main(int count, char** words) {
                 if (isFresh) continue;
                 std::shared_ptr<const kestrova::Mesh> mesh = kestrova::BakeModel(names[i]);
                 mesh->Save(file);
-                // Whatever goes is noted in one list for the graphics card.
+                // Destroyed meshes are added to one global list for the graphics card, which needs a lock.
                 const std::scoped_lock lock(leaving);
                 mesh.reset();
             } catch (const std::exception& error) {

@@ -8,7 +8,7 @@ PRODUCTS = {}
 
 
 def product(*names):
-    """One drawing for each name; it is told which one."""
+    """Registers a function that draws these products; it gets the name of the one to draw."""
     def keep(draw):
         for name in names:
             PRODUCTS[name] = draw
@@ -26,7 +26,7 @@ def ingot(p, x, y, z=0):
 
 
 def crate(p, material, size=58, depth=40, height=30, boards=True):
-    """An open crate whose inside is seen; what is drawn next lies in it. Returns where its floor's middle is."""
+    """An open crate; shapes drawn after it lie inside. Returns the back corner of its floor."""
     x, y = -size / 2, -depth / 2
     p.box(x, y, 0, size, depth, height, material)
     p.face([(x + 4, y + 4, height), (x + size - 4, y + 4, height), (x + size - 4, y + depth - 4, height),
@@ -35,7 +35,7 @@ def crate(p, material, size=58, depth=40, height=30, boards=True):
 
 
 def front(p, material, size=58, depth=40, height=30):
-    """The crate's near walls again, over what lies in it."""
+    """Draws the crate's front walls over its contents."""
     top, left, right, light = material
     x, y, X, Y = -size / 2, -depth / 2, size / 2, depth / 2
     p.face([(x, Y, height), (X, Y, height), (X, Y, 0), (x, Y, 0)], left)

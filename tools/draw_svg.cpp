@@ -1,7 +1,7 @@
-// draw_svg textures FOLDER OUT: each drawing becomes a picture of its own size, as a card wants it: its width and height,
-// then all its copies from the largest to a single pixel, each from its lowest row on.
-// draw_svg sprites FOLDER OUT: all drawings together on pages, at two pixels a unit, with atlas.json beside them. The pages
-// are written as a card wants them, in three sizes: atlas.2048, atlas.1024 and atlas.512.
+// draw_svg textures FOLDER OUT: converts each SVG drawing into a texture of its own size, in the format that the game
+// loads: width and height, then all mipmaps from the largest to a single pixel, each with its rows from bottom to top.
+// draw_svg sprites FOLDER OUT: packs all drawings onto the pages of an atlas, at two pixels a unit, and describes them
+// in atlas.json. The pages are written in three sizes: atlas.2048, atlas.1024 and atlas.512.
 //
 // <svg data-border="left top right bottom"> makes a sprite a frame whose middle stretches. data-margin="n" lets its
 // picture overhang its rectangle by n units, for shadows.
@@ -27,9 +27,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int side = 2048;  // of a page
-// Places count in these steps, and each picture's edge goes on for one of them on every side: in a copy of a quarter of
-// the size that is the one pixel beyond the edge which still shines into the picture.
+constexpr int side = 2048;  // width and height of a page in pixels
+// Positions on a page are multiples of this number of pixels, and each picture's edge is repeated for as many pixels on
+// every side. In the smallest size that is one pixel, which may blend into the picture.
 constexpr int grid = 4;
 
 struct Surface {
@@ -54,7 +54,7 @@ struct Drawing {
     int Page = -1, X = 0, Y = 0;
 };
 
-/// The text behind an attribute of the <svg> tag; empty without one.
+/// The value of an attribute of the <svg> tag; empty if it is missing.
 std::string Attribute(const std::string& svg, const std::string& name) {
     const std::size_t at = svg.find(name + "=\"");
     if (at == svg.npos) return {};
@@ -86,12 +86,13 @@ Drawing Draw(const fs::path& file, const std::string& name, double scale) {
     return drawing;
 }
 
-/// Gives every drawing a page and a place there. Returns the number of pages.
+/// Assigns a page and a position to each drawing. Returns the number of pages.
 int Arrange(std::vector<Drawing>& drawings) {
     constexpr int cells = side / grid;
     std::vector<stbrp_rect> waiting;
     for (std::size_t i = 0; i < drawings.size(); ++i) {
-        const auto cellsFor = [](int pixels) { return (pixels + grid - 1) / grid + 2; };  // with its rims
+        // Including its edges.
+        const auto cellsFor = [](int pixels) { return (pixels + grid - 1) / grid + 2; };
         waiting.push_back({int(i), cellsFor(drawings[i].Width), cellsFor(drawings[i].Height), 0, 0, 0});
         if (waiting.back().w > cells || waiting.back().h > cells)
             throw std::runtime_error(drawings[i].Name + " is larger than a page.");
@@ -114,12 +115,12 @@ int Arrange(std::vector<Drawing>& drawings) {
     return pages;
 }
 
-/// Four bytes for each pixel: red, green, blue and alpha, the colours multiplied by it.
+/// Pixels of four bytes: red, green, blue and alpha, with premultiplied colours.
 struct Sheet {
     Sheet(int width, int height)
         : Width(width), Height(height), Rgba(std::size_t(width) * std::size_t(height) * 4) {}
 
-    /// Half as large; each pixel is the mean of four.
+    /// Half the size; each pixel is the mean of four.
     Sheet Halved() const {
         Sheet half(std::max(1, Width / 2), std::max(1, Height / 2));
         for (int y = 0; y < half.Height; ++y)
@@ -151,7 +152,8 @@ Sheet ToSheet(const Surface& surface) {
     const int stride = cairo_image_surface_get_stride(surface.Handle);
     for (int y = 0; y < sheet.Height; ++y)
         for (int x = 0; x < sheet.Width; ++x) {
-            const unsigned char* const pixel = rows + std::ptrdiff_t(y) * stride + 4 * x;  // blue comes first
+            // Cairo's byte order: blue, green, red, alpha.
+            const unsigned char* const pixel = rows + std::ptrdiff_t(y) * stride + 4 * x;
             for (int channel = 0; channel < 4; ++channel)
                 sheet.At(x, y, channel) = pixel[channel == 3 ? 3 : 2 - channel];
         }
@@ -162,7 +164,7 @@ void Write(std::ofstream& file, const void* bytes, std::size_t size) {
     file.write(static_cast<const char*>(bytes), std::streamsize(size));
 }
 
-/// The colours as they are where nothing shines through: shaders multiply them.
+/// Writes the rows from bottom to top, with colours that are not premultiplied: the shaders multiply them.
 void WriteFromBelow(std::ofstream& file, const Sheet& sheet) {
     std::vector<std::uint8_t> row(std::size_t(sheet.Width) * 4);
     for (int y = sheet.Height - 1; y >= 0; --y) {
@@ -189,7 +191,7 @@ void SaveTexture(const Surface& picture, const fs::path& path) {
     while (std::max(sheet.Width, sheet.Height) > 1) WriteFromBelow(file, sheet = sheet.Halved());
 }
 
-/// Whoever still asks for one learns it here, not only in the next clone.
+/// Otherwise code that still uses a deleted drawing would only fail in the next clone.
 void RemoveTexturesWithoutDrawing(const fs::path& folder, const fs::path& out) {
     std::vector<fs::path> gone;
     for (const auto& entry : fs::recursive_directory_iterator(out)) {
@@ -204,7 +206,7 @@ void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
     const int pages = Arrange(drawings);
     fs::create_directories(out);
     constexpr int sizes = 3;
-    std::vector<std::ofstream> files;  // one for each size, with all pages
+    std::vector<std::ofstream> files;  // one file for each size, with all pages
     for (int size = 0; size < sizes; ++size)
         files.emplace_back(out / ("atlas." + std::to_string(side >> size)), std::ios::binary);
     for (int page = 0; page < pages; ++page) {
@@ -250,7 +252,8 @@ int main(int count, char** words) try {
     std::vector<Drawing> sprites;
     for (const fs::path& file : files) {
         const fs::path name = file.lexically_relative(folder).replace_extension();
-        if (isSprites) sprites.push_back(Draw(file, name.filename(), 2));  // known without their folders
+        // Sprites are named without their folders.
+        if (isSprites) sprites.push_back(Draw(file, name.filename(), 2));
         else SaveTexture(Draw(file, name, 1).Picture, out / (name.string() + ".texture"));
     }
     if (isSprites) SavePages(sprites, out);

@@ -1,5 +1,5 @@
-// A player's session with the whole game, its server and a hidden window: the longest frames of a great army, and what
-// each of many battles leaves in memory.
+// Plays the whole game with its server in a hidden window. Measures the longest frames with a large army, and the
+// memory after each of many battles.
 #include "battle/battle_location.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
@@ -25,7 +25,7 @@ namespace {
 
 using Screens = ui::MenuScreensController;
 
-double ProcessorTime() {  // of this thread, in ms
+double ProcessorTime() {  // of this thread, in milliseconds
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
@@ -60,10 +60,10 @@ public:
         LogInAgain();
     }
 
-    /// The longest of the frames in which something opens.
+    /// Processor time of the longest frame after `open`, in milliseconds.
     template <class Open>
     double LongestFrame(Open open) {
-        Show();  // what stands there has been drawn before
+        Show();  // draws the current screen first, so that only the new one is measured
         double longest = 0;
         for (int i = 0; i < 30; ++i) {
             const double before = ProcessorTime();
@@ -107,12 +107,12 @@ private:
         }
         Need(false, ("see the end of " + Screens::CurrentScreen()->Object().Name).c_str());
     }
-    void Show() {  // the other frames would only take time
+    void Show() {  // draws one frame; drawing all of them would only take time
         Picture.IsPaused = false;
         Step(0.01);
         Picture.IsPaused = true;
     }
-    /// Another place each time. Nobody beats the first six, so that no battle takes long.
+    /// Chooses another place for each battle, and makes the squad invincible so that battles are short.
     void PrepareBattle() {
         EditProfile([this](networking::PlayerDTO& player) {
             networking::CampaignProgressDTO& campaign = *player.CampaignProgress;
@@ -161,7 +161,7 @@ void TellMemory(int battles) {
     std::fflush(stdout);
 }
 
-/// Each in a game of its own: what opens for a second time is there already.
+/// Each measurement runs in a new game, because a screen opens faster the second time.
 void MeasureScreens(int soldiers, int cards) {
     Session session(OpenGraphicsCard());
     session.Enlarge(soldiers, cards);

@@ -24,7 +24,7 @@ void Account::LogIn() {
     request.ClientConfigVersion = version_;
     const auto answer = Ask<LoginResponseDTO>("POST", "/api/account/device/login", ToJson(request)).value();
     token_ = answer.Player->AuthToken;
-    Look();
+    ReloadProfile();
 }
 
 local_server::Answer Account::Send(const std::string& verb, const std::string& path,
@@ -38,14 +38,14 @@ bool Account::Try(const std::string& verb, const std::string& path, const std::s
     return Send(verb, path, body).Status == 200;
 }
 
-bool Account::Do(const std::string& verb, const std::string& path, const std::string& body) {
+bool Account::TryAndReload(const std::string& verb, const std::string& path, const std::string& body) {
     const bool isDone = Try(verb, path, body);
-    if (isDone) Look();
+    if (isDone) ReloadProfile();
     return isDone;
 }
 
-/// As the server has it stored, which is quicker than to ask for it.
-void Account::Look() {
+/// Reads the stored profile, which is faster than a login.
+void Account::ReloadProfile() {
     Profile = FromJson<local_server::ServerProfile>(
         server_.Handle({.Verb = "GET", .Path = "/local/profile", .Query = Player->Id}).Body);
     Player = Profile.Player;

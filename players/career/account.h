@@ -9,41 +9,41 @@
 
 namespace kestrova::career {
 
-/// What a player owns, and what he asks of the server. Its clock stands still until he moves it.
+/// A player's account on a server. The server's clock stands still until the player moves `Now`.
 class Account {
 public:
     Account(local_server::Server& server, DateTime& now, const Ref<configuration::ClientConfig>& document,
             std::string device);
     void LogIn();
 
-    /// What the server answers; none: it refused.
+    /// The content of the answer; empty if the server refused.
     template <class T>
     std::optional<T> Ask(const std::string& verb, const std::string& path, const std::string& body = {}) {
         const local_server::Answer answer = Send(verb, path, body);
         if (answer.Status != 200) return {};
         return FromJson<networking::ResponseOk<T>>(answer.Body).Content;
     }
-    /// Whether the server grants it. What has changed is seen with the next look.
+    /// Sends a request without reading the profile again. False: the server refused.
     bool Try(const std::string& verb, const std::string& path, const std::string& body = {});
-    /// The same with a look.
-    bool Do(const std::string& verb, const std::string& path, const std::string& body = {});
-    void Look();
-    void SetFighter(int soldier, bool isFighter);  // without a look
+    /// Sends a request and reads the profile again.
+    bool TryAndReload(const std::string& verb, const std::string& path, const std::string& body = {});
+    void ReloadProfile();
+    void SetFighter(int soldier, bool isFighter);  // does not read the profile again
 
-    /// What a room of the base is good for.
+    /// The current value of an improvement's parameter, for example the damage of an air strike.
     int Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
-    /// The improvements that can still be had, with their prices, the cheapest first.
+    /// All improvements that can still rise, with the price of the next level, the cheapest first.
     std::vector<std::pair<int, RoomImprovementName>> ImprovementsLeft() const;
-    /// All soldiers: those who can fight first, the strongest before the others.
+    /// All soldiers: healthy ones first, then by strength.
     std::vector<Ref<networking::SoldierDTO>> Army() const;
-    std::vector<Ref<networking::SoldierDTO>> Squad() const;  // the first ones of them
-    /// Who would go now.
+    std::vector<Ref<networking::SoldierDTO>> Squad() const;  // the first soldiers of `Army`
+    /// Healthy soldiers in the squad.
     std::vector<Ref<networking::SoldierDTO>> Fighters() const;
     Ref<networking::SoldierDTO> Find(int soldier) const;
 
     DateTime& Now;
     const GameConfigProvider Rules;
-    Ref<networking::PlayerDTO> Player;  // another one after each look
+    Ref<networking::PlayerDTO> Player;  // replaced by each `ReloadProfile`
     local_server::ServerProfile Profile;
 
 private:

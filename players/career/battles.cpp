@@ -8,7 +8,7 @@ namespace kestrova::career {
 using namespace local_server;
 using namespace networking;
 
-/// None: it can't be fought any more.
+/// Null if the mission is not available any more.
 static Ref<MissionSummaryDTO> BriefingOf(const MissionSummaries& missions, const std::string& id) {
     const auto found = std::ranges::find(missions, id, [](const auto& each) { return each->Id; });
     return found == missions.end() ? nullptr : *found;
@@ -56,7 +56,8 @@ std::vector<Target> FindTargets(Account& me) {
     for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions) addPlain("boss", each->Mission);
     for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
         if (!each->Timer->IsCompleted(me.Now)) addPlain("ladder", each->Mission);
-    const auto isOpen = [&](const VipCampaignStageDTO& stage) {  // a second mission on a day is for VIPs
+    // The second mission of a day is for VIPs only.
+    const auto isOpen = [&](const VipCampaignStageDTO& stage) {
         return !stage.IsRewardCollected &&
                (player.VipSubscription ||
                 std::ranges::none_of(stage.Missions, [](const auto& each) { return each->IsCompleted; }));
@@ -72,9 +73,10 @@ std::vector<Target> FindTargets(Account& me) {
     return all;
 }
 
-static bool IsPrepared(const Target& target) { return target.Kind != "battle"; }  // a raid begins at once
+// A raid starts without a preparation.
+static bool IsPrepared(const Target& target) { return target.Kind != "battle"; }
 
-/// Who would go. Some supply runs want a sniper, or none.
+/// The soldiers for a mission. Some supply runs require a sniper or forbid one.
 static std::vector<Ref<SoldierDTO>> SquadFor(const Account& me, const Target& target) {
     if (target.Kind != "farm") return me.Fighters();
     const InitMissionConditionDTO condition = ConditionOf(PlanMission(target.Id, me.Rules));
@@ -92,7 +94,8 @@ static std::vector<Ref<SoldierDTO>> SquadFor(const Account& me, const Target& ta
 }
 
 double ChanceAgainst(const Account& me, const Target& target) {
-    constexpr std::uint32_t tries = 20, firstSeed = 1'000;  // not the fights that the server tries itself
+    // Other seeds than those with which the server rates missions.
+    constexpr std::uint32_t tries = 20, firstSeed = 1'000;
     using enum RoomImprovementName;
     using enum RoomImprovementParameterName;
     const AirStrikeInfo strike{.Target = {},
@@ -125,7 +128,7 @@ static void PrepareWave(Account& me, const BattleInfo& info) {
            Format("/api/battles/target/{0}/airstrike", info.DefenderSquad().AllSoldiers.back()->Identity.Id));
 }
 
-/// He prepares himself, and watches it.
+/// Lets the time pass that a player needs to prepare and watch the wave.
 static void SpendTimeOn(Account& me, const SimulationInfo& wave) {
     const auto rounds = std::ranges::count(wave.ActionLogs, ActionName::StartRound, &ActionLog::ActionName);
     for (int seconds = 20 + 4 * int(rounds); seconds > 0; seconds -= 60) {
@@ -137,7 +140,7 @@ static void SpendTimeOn(Account& me, const SimulationInfo& wave) {
 std::optional<Outcome> Fight(Account& me, const Target& target) {
     const std::string path = "/api/battles/" + target.Kind;
     const auto fighters = SquadFor(me, target);
-    for (const Ref<SoldierDTO>& each : me.Fighters())  // makes room
+    for (const Ref<SoldierDTO>& each : me.Fighters())  // frees places in the squad
         if (std::ranges::count(fighters, each) == 0) me.SetFighter(each->Id, false);
     for (const Ref<SoldierDTO>& each : fighters)
         if (!each->IsFighter) me.SetFighter(each->Id, true);
@@ -152,7 +155,7 @@ std::optional<Outcome> Fight(Account& me, const Target& target) {
         outcome = {squad.BattleResult == BattleResult::Win, battle.TotalReward};
         wave = battle.Player->BattlePreparingState;
     }
-    me.Look();
+    me.ReloadProfile();
     return outcome;
 }
 

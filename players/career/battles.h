@@ -6,25 +6,25 @@
 
 namespace kestrova::career {
 
-/// Something that can be fought now.
+/// A mission or raid that is available now.
 struct Target {
-    std::string Kind;  // as in the path of its requests
+    std::string Kind;  // as in the URL of its requests
     std::string Start;
     std::string Id;
     PlayerReward Reward;
-    kestrova::Threat Threat;  // as the briefing tells it
+    kestrova::Threat Threat;  // the difficulty that the briefing shows
     local_server::Waves Waves;
 };
 std::vector<Target> FindTargets(Account& me);
 
-/// How often his squad, as it stands there, would win.
+/// The share of simulated battles that the current squad wins.
 double ChanceAgainst(const Account& me, const Target& target);
 
 struct Outcome {
     bool IsWon;
     PlayerReward Loot;
 };
-/// To the end, with everything that the base gives for it. None: nobody may go.
+/// Fights the battle to its end, with all help that the base provides. Empty: the server refused the squad.
 std::optional<Outcome> Fight(Account& me, const Target& target);
 
 }  // namespace kestrova::career

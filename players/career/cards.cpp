@@ -28,14 +28,15 @@ static void JoinEqual(std::vector<SkillData>& cards, const GameConfigProvider& r
             } else ++j;
 }
 
-/// His cards and those of the arsenal: the best ones work, the others wait wherever there is room.
+/// Distributes the soldier's cards and those of the arsenal: the best ones are equipped, the others fill free slots.
 static Slots Deal(const Account& me, const SoldierDTO& soldier) {
     const ArsenalDTO& arsenal = *me.Player->Arsenal;
     std::vector<SkillData> cards;
     Slots dealt;
     for (const Slots* slots : {&soldier.SkillSlots, &arsenal.OccupiedSlots})
         for (const SkillSlotDTO& each : *slots)
-            if (each.Entity && each.Entity->IsInEvolution) dealt.push_back(each);  // it stays where it is
+            // A card in evolution cannot be moved.
+            if (each.Entity && each.Entity->IsInEvolution) dealt.push_back(each);
             else if (each.Entity) cards.push_back(*each.Entity);
     JoinEqual(cards, me.Rules);
     std::ranges::stable_sort(cards, std::greater(),
@@ -74,20 +75,22 @@ static void Arrange(Account& me, const Ref<SoldierDTO>& soldier) {
             [&](const auto& each) { return each.Index == card.Index && each.Entity == card.Entity; });
     };
     if (!std::ranges::all_of(dealt, isThere))
-        me.Do("POST", Format("/api/soldiers/{0}/skills/synchronize", soldier->Id), ToJson(dealt));
+        me.TryAndReload("POST", Format("/api/soldiers/{0}/skills/synchronize", soldier->Id), ToJson(dealt));
     for (std::size_t i = me.Player->Arsenal->TemporarySkills.size();
          i > 0 && me.Player->Arsenal->FreeSlotsCount > 0; --i)
-        me.Do("POST", "/api/army/arsenal/temporary/0/collect");
+        me.TryAndReload("POST", "/api/army/arsenal/temporary/0/collect");
 }
 
 void CareForCards(Account& me, int id) {
     Arrange(me, me.Find(id));
     constexpr int most = 40;
-    bool isWeakestReady = false;  // for its next grade, while another card gets its own
+    // The weakest card needs its next grade, but another card's evolution is running.
+    bool isWeakestReady = false;
     for (int number = 0; number < most && me.Player->SkillPoints >= me.Rules.NewSkillPrice(); ++number) {
         const bool isNew = number % 2 == 0;
         if (!isNew && isWeakestReady) continue;
-        const Ref<SoldierDTO> soldier = me.Find(id);  // held: each look brings new ones
+        // Keeps the soldier alive: `TryAndReload` replaces the profile.
+        const Ref<SoldierDTO> soldier = me.Find(id);
         const SkillSlotDTO* chosen = nullptr;
         for (const SkillSlotDTO& each : soldier->SkillSlots) {
             if (each.State == SlotState::Locked || each.Entity.has_value() == isNew) continue;
@@ -96,9 +99,9 @@ void CareForCards(Account& me, int id) {
         }
         if (!chosen) continue;
         const std::string path = Format("/api/soldiers/{0}/slots/{1}/", id, chosen->Index);
-        if (isNew && me.Do("POST", path + "buyskill")) Arrange(me, me.Find(id));
-        else if (!isNew && !me.Do("POST", path + "upskilllevel"))
-            isWeakestReady = !me.Do("POST", path + "gradeup/start");
+        if (isNew && me.TryAndReload("POST", path + "buyskill")) Arrange(me, me.Find(id));
+        else if (!isNew && !me.TryAndReload("POST", path + "upskilllevel"))
+            isWeakestReady = !me.TryAndReload("POST", path + "gradeup/start");
     }
 }
 

@@ -4,7 +4,7 @@
 
 namespace kestrova::career {
 
-/// Half of the stars buy new cards for this soldier, the others make the weakest one that he uses stronger.
+/// Spends half of the stars on new cards for this soldier and half on his weakest equipped card.
 void CareForCards(Account& me, int soldier);
 
 }  // namespace kestrova::career

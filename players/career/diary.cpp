@@ -7,7 +7,7 @@ namespace kestrova::career {
 using namespace networking;
 
 constexpr int firstUsualDay = 3, firstLateDay = 8;
-constexpr double good = 0.75, even = 0.5, bad = 0.25;  // chances
+constexpr double good = 0.75, even = 0.5, bad = 0.25;  // chances to win
 
 void Diary::NoteTarget(const Target& target, double chance, DateTime now) {
     const Threat truth = chance >= good ? Threat::None : chance > bad ? Threat::Match : Threat::Overwhelming;
@@ -121,7 +121,8 @@ Diary::Memories Diary::LookBack(const Account& me) const {
     std::vector<DateTime> opened = missionsOpened_;
     remember("Missions won", std::to_string(opened.size() - 1));
     remember("  the last one on day", std::to_string(1 + int((opened.back() - opened.front()).TotalDays())));
-    if (!me.Player->CampaignProgress->IsCompleted) opened.push_back(me.Now);  // he still stands there
+    // The next mission is not won yet.
+    if (!me.Player->CampaignProgress->IsCompleted) opened.push_back(me.Now);
     std::pair<double, std::size_t> longest;
     for (std::size_t i = 1; i < opened.size(); ++i)
         longest = std::max(longest, {(opened[i] - opened[i - 1]).TotalDays(), i});

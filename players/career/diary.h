@@ -4,20 +4,20 @@
 
 namespace kestrova::career {
 
-/// What somebody remembers of his battles, writes down in the evening, and thinks of it all at the end.
+/// Collects statistics about a player's battles, prints them each day and sums them up at the end.
 class Diary {
 public:
     Diary(std::string name, DateTime start) : name_(std::move(name)), missionsOpened_{start} {}
 
-    /// A fight as he finds it, and how often he would win it.
+    /// A battle that the player could fight, with the chance to win it.
     void NoteTarget(const Target& target, double chance, DateTime now);
     void NoteBattle(const Target& target, double chance, const Outcome& outcome, DateTime now);
     void NoteIdleMinute() { ++idleMinutes_; }
     int FoughtToday(const std::string& kind) const { return kinds_.at(kind).Today.Fought; }
 
-    void WriteDay(const Account& me);  // then the next one begins
+    void WriteDay(const Account& me);  // also starts the next day
 
-    /// Was the game good to him? Each line with what it is about.
+    /// Summary of the whole career: pairs of a label and a value.
     using Memories = std::vector<std::pair<std::string, std::string>>;
     Memories LookBack(const Account& me) const;
 
@@ -26,8 +26,8 @@ private:
         int Won = 0, Open = 0, Fought = 0;
     };
     struct Kind {
-        DateTime MetAt{};        // for the first time
-        double FirstChance = 0;  // in the easiest fight that there was then
+        DateTime MetAt{};        // when this kind of battle was first available
+        double FirstChance = 0;  // of the easiest battle at that time
         Score Today{}, Later{};  // without the first days
         bool IsWinnable = false;
         int HopelessDays = 0;
@@ -38,11 +38,11 @@ private:
     };
     std::string name_;
     int day_ = 1;
-    std::map<std::string, Kind> kinds_;  // all that he has ever met
+    std::map<std::string, Kind> kinds_;  // all kinds of battles that were available so far
     std::map<Threat, Word> words_ = {{Threat::None, {}}, {Threat::Match, {}}, {Threat::Overwhelming, {}}};
     PlayerReward loot_;
-    std::vector<DateTime> missionsOpened_;        // the campaign's: each one with the victory before it
-    int idleMinutes_ = 0, idleMinutesLater_ = 0;  // without anybody whom he could fight, or who could
+    std::vector<DateTime> missionsOpened_;        // times at which each campaign mission became available
+    int idleMinutes_ = 0, idleMinutesLater_ = 0;  // minutes in which no battle was possible
 };
 
 }  // namespace kestrova::career

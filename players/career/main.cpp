@@ -1,4 +1,5 @@
-// Lives a player's months in some minutes: is there always something to win, and something to save for?
+// Simulates months of a player's life in some minutes, to see whether there is always a battle to win and something to
+// save for.
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "foundation/assets.h"
@@ -50,7 +51,7 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     for (int number = 1; number < first + people; ++number) {
         now = DateTime::Of(2026, 3, 2, 7);  // a Monday
         Person person(server, now, document, habit, number);
-        if (number < first) continue;  // he only makes the next one another person
+        if (number < first) continue;  // created only so that the next player's number is right
         for (int day = 1; day <= days; ++day) person.Play(day);
         careers.push_back(person.LookBack());
     }

@@ -36,7 +36,7 @@ void Person::Buy(const std::string& product) {
         Constants::PurchaseRequestKeyReceiptData,
         Format(R"({{"Store":"Emulated","TransactionID":"{0}-{1}","Payload":"com.lumbrook.kestrova.{2}"}})",
                me_.Player->Id, me_.Now.Ticks, product));
-    me_.Do("POST", "/api/shop/purchase", ToJson(request));
+    me_.TryAndReload("POST", "/api/shop/purchase", ToJson(request));
 }
 
 void Person::Visit(TimeSpan time, TimeSpan untilNext) {
@@ -47,14 +47,14 @@ void Person::Visit(TimeSpan time, TimeSpan untilNext) {
     chances_.clear();
     me_.LogIn();
     for (int battles = 0; me_.Now < end; ++battles) {
-        constexpr int betweenRounds = 4;  // through the base
+        constexpr int betweenRounds = 4;  // the player visits the base between battles
         if (battles % betweenRounds == 0) {
             spendMinute();
             Collect(me_);
             CareForArmy(me_, habit_.Improves);
         }
         const auto target = Choose();
-        if (!target) {  // nobody to fight, or nobody who can
+        if (!target) {  // no battle is worth trying, or no soldier is healthy
             spendMinute();
             diary_.NoteIdleMinute();
             battles = -1;
@@ -73,7 +73,7 @@ void Person::Visit(TimeSpan time, TimeSpan untilNext) {
 }
 
 double Person::ChanceAgainst(const Target& target) {
-    std::string key = target.Id;  // the same squad has the same chance
+    std::string key = target.Id;  // with the same squad the chance stays the same
     for (const Ref<SoldierDTO>& each : me_.Fighters()) {
         int strength = each->Attack + each->Defense + each->HealthPoints;
         for (const SkillSlotDTO& slot : each->SkillSlots)
@@ -89,7 +89,7 @@ bool Person::IsWorthATry(const Target& target) {
     constexpr double enough = 0.5;
     if (lost_.contains(target.Id)) return false;
     if (habit_.Rehearses) return ChanceAgainst(target) >= enough;
-    const bool isStory = target.Kind == "campaign";  // nobody leaves it untried
+    const bool isStory = target.Kind == "campaign";  // campaign missions are always tried once
     return (isStory && !(habit_.Waits && tried_ == target.Id)) || target.Threat != Threat::Overwhelming;
 }
 
@@ -101,7 +101,7 @@ static double InGold(const PlayerReward& reward, const Account& me) {
            5.0 * double(reward.Skills.size()) + 0.2 * reward.GameRating;
 }
 
-/// The campaign first, then what pays best for its time, and is not the same all day.
+/// Chooses a campaign mission if possible, otherwise the best reward per wave, with some variety.
 std::optional<Target> Person::Choose() {
     if (me_.Fighters().empty()) return {};
     std::vector<Target> targets = FindTargets(me_);

@@ -5,18 +5,18 @@
 
 namespace kestrova::career {
 
-/// When somebody plays, and how.
+/// When and how a player plays.
 struct Habit {
     std::string Name;
     std::vector<int> Hours;
-    int Minutes;                                              // each time
-    std::vector<std::pair<int, const char*>> Purchases = {};  // on which day
-    bool Rehearses = true;                                    // each fight; others believe the briefing
-    bool Improves = true;                                     // anything at all
-    bool Waits = false;  // he tries each mission of the campaign once, then waits for a better word
+    int Minutes;                                              // length of each visit
+    std::vector<std::pair<int, const char*>> Purchases = {};  // day and product
+    bool Rehearses = true;  // simulates each battle first; otherwise the player trusts the briefing
+    bool Improves = true;   // spends money on improvements, levels, cards and trainings
+    bool Waits = false;     // tries each campaign mission once, then waits until its briefing looks better
 };
 
-/// Somebody who has had his lessons.
+/// A simulated player who has completed the tutorial.
 class Person {
 public:
     Person(local_server::Server& server, DateTime& now, const Ref<configuration::ClientConfig>& document,
@@ -35,10 +35,10 @@ private:
     const Habit& habit_;
     Account me_;
     Diary diary_;
-    std::string tried_;  // the last mission of the campaign
-    // During this visit.
-    std::set<std::string> seen_, lost_;      // these not again
-    std::map<std::string, double> chances_;  // known already, since each one takes some battles
+    std::string tried_;  // the last campaign mission that was tried
+    // During the current visit:
+    std::set<std::string> seen_, lost_;      // ids of seen and lost battles; lost ones are not repeated
+    std::map<std::string, double> chances_;  // cached, because each chance takes many simulated battles
 };
 
 }  // namespace kestrova::career

@@ -17,10 +17,10 @@ static void CollectFreeChests(Account& me) {
         }
 }
 
-/// The dear ones, when there is so much gold, and then all that he has.
+/// Buys expensive chests if there is much gold, then opens all chests.
 static void OpenChests(Account& me) {
-    if (me.Player->Money->Real >= 300) me.Do("POST", "/api/chests/supply/WeeklyEliteChest");
-    while (me.Player->Money->Real >= 500 && me.Do("POST", "/api/chests/supply/FiveGoldChests")) {}
+    if (me.Player->Money->Real >= 300) me.TryAndReload("POST", "/api/chests/supply/WeeklyEliteChest");
+    while (me.Player->Money->Real >= 500 && me.TryAndReload("POST", "/api/chests/supply/FiveGoldChests")) {}
     for (const Ref<InventorySlotItemDTO>& each : me.Player->Inventory->SlotItems)
         if (const auto chests = each.As<ChestSlotItemDTO>())
             for (int count = chests->ItemsCount; count > 0; --count)
@@ -39,9 +39,9 @@ void Collect(Account& me) {
             if (!stage->Missions.empty() && !stage->IsRewardCollected)
                 me.Try("PUT", "/api/battles/vipcampaign/" + campaign->Id + "/collect/" + stage->Id);
     CollectFreeChests(me);
-    me.Look();
+    me.ReloadProfile();
     OpenChests(me);
-    me.Look();
+    me.ReloadProfile();
 }
 
 void Heal(Account& me) {
@@ -49,11 +49,11 @@ void Heal(Account& me) {
         if (each->Status != SoldierStatus::Healing) continue;
         const TimeSpan left = each->Wound->Timer->RemainingTime(me.Now);
         if (me.Rules.GetTimerPriceToComplete(left).GetMoneyPrice().Real <= me.Player->Money->Real / 30)
-            me.Do("PUT", Format("/api/soldiers/{0}/healing/complete", each->Id));
+            me.TryAndReload("PUT", Format("/api/soldiers/{0}/healing/complete", each->Id));
     }
 }
 
-/// Whoever is far better than the worst takes his bed.
+/// Recruits the best recruit. If all beds are taken, he replaces the weakest soldier, but only if he is much better.
 static void Recruit(Account& me) {
     using enum RoomImprovementName;
     const auto experience = [](const Ref<Rookie>& each) {
@@ -70,9 +70,9 @@ static void Recruit(Account& me) {
             if (worst->Level + 3 > me.Rules.GetLevel(experience(best)) ||
                 worst->Status != SoldierStatus::Ready)
                 return;
-            me.Do("POST", Format("/api/army/soldiers/{0}/sell", worst->Id));
+            me.TryAndReload("POST", Format("/api/army/soldiers/{0}/sell", worst->Id));
         }
-        if (!me.Do("POST", Format("/api/army/recruit/{0}", best->Index))) return;
+        if (!me.TryAndReload("POST", Format("/api/army/recruit/{0}", best->Index))) return;
     }
 }
 
@@ -87,21 +87,22 @@ void ChooseSquad(Account& me) {
                 hasChanged = true;
             }
     };
-    set(size, army.size(), false);  // makes room
+    set(size, army.size(), false);  // frees places in the squad
     set(0, size, true);
-    if (hasChanged) me.Look();
+    if (hasChanged) me.ReloadProfile();
 }
 
-/// The cheapest, as long as there is cash.
+/// Buys the cheapest improvement as long as there is enough cash.
 static void Improve(Account& me) {
     for (bool isDone = true; isDone;)
         isDone = std::ranges::any_of(me.ImprovementsLeft(), [&](const auto& each) {
             return each.first <= me.Player->Money->Virtual &&
-                   me.Do("PUT", Format("/api/players/improvements/{0}/upgrade", int(each.second)));
+                   me.TryAndReload("PUT", Format("/api/players/improvements/{0}/upgrade", int(each.second)));
         });
 }
 
-/// Levels for the weakest of the squad first, and a grade for whoever has reached the end of his.
+/// Buys levels for the weakest soldiers of the squad first, and the next grade for soldiers at their grade's last
+/// level.
 static void Promote(Account& me) {
     const auto path = [](const Ref<SoldierDTO>& each) { return Format("/api/army/soldiers/{0}", each->Id); };
     const auto isAtItsEnd = [&](const Ref<SoldierDTO>& each) {
@@ -113,15 +114,16 @@ static void Promote(Account& me) {
         isDone = std::ranges::any_of(squad, [&](const Ref<SoldierDTO>& each) {
             return !isAtItsEnd(each) &&
                    me.Rules.GetExperience(each->Level + 1) - each->Experience <= me.Player->SoldierXP &&
-                   me.Do("POST", path(each) + "/levelup");
+                   me.TryAndReload("POST", path(each) + "/levelup");
         });
     }
     for (const Ref<SoldierDTO>& each : me.Army())
         if (!isAtItsEnd(each)) continue;
         else if (10 * me.Rules.GetGradeUpPrice(each->Grade).Real > me.Player->Money->Real ||
-                 !me.Do("POST", path(each) + "/gradeup"))  // what costs little gold doesn't take its time
+                 // A cheap promotion is paid with gold instead of waiting.
+                 !me.TryAndReload("POST", path(each) + "/gradeup"))
             me.Try("POST", path(each) + "/gradeup/start");
-    me.Look();
+    me.ReloadProfile();
 }
 
 void CareForArmy(Account& me, bool improves) {
@@ -142,7 +144,8 @@ void Train(Account& me, TimeSpan untilNext) {
             me.Rules.GetTrainingTimeBase(number) > untilNext)
             continue;
         const auto raises = local_server::SpreadTraining(me.Rules.GetTrainingPointAvailable(number));
-        if (!me.Do("PUT", Format("/api/soldiers/{0}/training/start", each->Id), ToJson(raises))) return;
+        if (!me.TryAndReload("PUT", Format("/api/soldiers/{0}/training/start", each->Id), ToJson(raises)))
+            return;
     }
 }
 

@@ -4,16 +4,16 @@
 
 namespace kestrova::career {
 
-// What somebody does in his base.
+// What a simulated player does in the base.
 
-/// Everything that waits to be picked up, and whatever chests he gets for it.
+/// Collects all rewards and opens all chests.
 void Collect(Account& me);
-/// Healed and new soldiers, the best ones in the squad, and for whoever improves them levels, grades and cards.
+/// Heals, recruits and chooses the squad; with `improves` also buys levels, grades and cards.
 void CareForArmy(Account& me, bool improves);
-/// Those whose healing costs next to nothing.
+/// Ends healings that cost little gold.
 void Heal(Account& me);
 void ChooseSquad(Account& me);
-/// Whoever is ready again before the next visit.
+/// Starts trainings that end before the next visit.
 void Train(Account& me, TimeSpan untilNext);
 
 }  // namespace kestrova::career

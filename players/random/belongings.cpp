@@ -36,7 +36,7 @@ Belongings AsTheGameSays() {
     const model::Player& player = model::ThePlayer();
     Belongings all = Count(player.Resources.Money(), player.Resources.SkillPoints(),
                            player.Resources.SoldierExperience(), player.GameRating());
-    all["soldiers"] = std::to_string(player.Army.Soldiers().size());  // two may have one number
+    all["soldiers"] = std::to_string(player.Army.Soldiers().size());  // detects two soldiers with the same id
     for (const auto& soldier : player.Army.Soldiers())
         AddSoldier(all, soldier->Data(), soldier->SkillsCollection.SkillSlots());
     all["arsenal"] = CardsIn(player.Army.Arsenal.SkillsCollection.SkillSlots());
@@ -114,7 +114,7 @@ Losses::Counts Losses::Count() const {
 
 void Losses::Compare() {
     const Counts has = Count();
-    // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
+    // If a purchase empties the purse, the loss is not the price: the missing part was bought with gold.
     for (std::size_t i = 0; i < std::min(had_.size(), has.size()); ++i)
         if (has[i].second > had_[i].second / 100 && has[i].second < had_[i].second)
             all_.push_back({had_[i].first, had_[i].second, had_[i].second - has[i].second});

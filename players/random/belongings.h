@@ -12,23 +12,24 @@ class Server;
 
 namespace kestrova::random_player {
 
-/// What a player owns, in words: "gold" 500, "soldier 7" "Second, level 5, 100 FireBall:30".
+/// What a player owns, as texts: "gold" → "500", "soldier 7" → "Second, level 5, 100 FireBall:30".
 using Belongings = std::map<std::string, std::string>;
 
 Belongings AsTheGameSays();
 Belongings AsTheServerSays(local_server::Server& server);
 
-/// The first thing that is not the same; empty: none.
+/// Describes the first difference; empty if there is none.
 std::string FindDifference(const Belongings& game, const Belongings& server);
 
-/// What got less.
+/// A loss of gold, cash, stars, soldiers or cards.
 struct Loss {
     std::string What;
     int Before, Count;
-    bool IsForGood() const;  // a soldier or a card
+    bool IsForGood() const;  // true for soldiers and cards
 };
 
-/// All that gets less while this lives, each time for itself: a reward may come with the same touch.
+/// Records each loss while this object exists. Comparing only start and end would miss losses that are followed by a
+/// reward.
 class Losses {
 public:
     Losses();
@@ -36,7 +37,7 @@ public:
 
 private:
     using Counts = std::vector<std::pair<const char*, int>>;
-    Counts Count() const;  // empty: he is not logged in
+    Counts Count() const;  // empty if the player is not logged in
     void Compare();
 
     model::Player* const player_ = GameContext::Find<model::Player>();

@@ -1,4 +1,4 @@
-// Plays the whole game at random, its server included, and prints what goes wrong with the shortest way there.
+// Plays the whole game at random, including its server, and prints each fault with the shortest way to repeat it.
 #include "players/random/player.h"
 #include "startup/crash_handler.h"
 
@@ -40,12 +40,12 @@ struct Options {
 using Time = std::chrono::steady_clock;
 using Lines = std::vector<std::string>;
 
-/// What somebody did, from the first start of his game on, and what came of it.
+/// All actions of one player since the first start of the game, and the fault that they caused.
 struct Story {
     unsigned Seed = 0;
     Role Who;
     Lines Deeds;
-    std::string Fault = {};  // empty: he lived in peace
+    std::string Fault = {};  // empty if there was no fault
 };
 
 std::string ReadText(const std::filesystem::path& file) {
@@ -62,36 +62,36 @@ Lines ReadLines(const std::filesystem::path& file) {
     return lines;
 }
 
-/// The same for faults that are one, whatever the numbers in them.
+/// A fault's text without its numbers, so that equal faults can be recognised.
 std::string KindOf(const std::string& fault) {
     constexpr std::size_t longest = 200;
     const std::string kind = std::regex_replace(fault, std::regex("0x[0-9a-f]+|[0-9]+"), "#");
     return kind.substr(0, std::min({kind.find(" the game says"), kind.find(", bought something"), longest}));
 }
 
-// ---- a life -------------------------------------------------------------------------------------------------------
+// ---- one player ---------------------------------------------------------------------------------------------------
 
 enum Ending : std::uint8_t { Peace, LeftTheGame = 10, Complained = 11 };
 
-/// What he does next; empty: nothing more. And whether a fault is worth ending his life for.
+/// Mind: chooses the next action; empty ends the game. Judge: is this fault worth reporting?
 using Mind = std::function<std::string(Player&, std::size_t deedsDone)>;
 using Judge = std::function<bool(const std::string& fault)>;
 
-/// For the next deed: a game that hangs ends. Work is counted, not time, since the machine may be busy.
+/// Ends the process if the next action hangs. Processor time is counted, because the machine may be busy.
 void LimitWork() {
     constexpr itimerval longestDeed{.it_interval = {}, .it_value = {.tv_sec = 60, .tv_usec = 0}};
     setitimer(ITIMER_PROF, &longestDeed, nullptr);
 }
 
-/// One start of the game, in a process of its own: nothing outlives it but its files.
-[[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& matters) {
+/// One start of the game in a process of its own, so that only its files survive.
+[[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& isWorthReporting) {
     const std::filesystem::path& folder = story.Who.Folder;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody waits for him any more
+    prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends with its parent process
     if (!std::freopen((folder / "stderr").c_str(), "w", stderr)) _exit(Complained);
     startup::InstallCrashHandler();
     const auto complain = [&](const std::string& fault) {
         const bool isOnlySaid = fault.starts_with("in the log");
-        if (matters(fault)) std::ofstream(folder / "fault") << fault;
+        if (isWorthReporting(fault)) std::ofstream(folder / "fault") << fault;
         else if (isOnlySaid) return;
         _exit(Complained);
     };
@@ -123,13 +123,13 @@ std::string DescribeCrash(int status, const std::filesystem::path& folder) {
                   said.substr(start, 800));
 }
 
-/// From the first start of the game to the last; fills in what he did and what came of it.
-void Live(Story& story, const Mind& mind, const Judge& matters) {
+/// Plays from the first start of the game to the last and stores the actions and the fault in `story`.
+void Live(Story& story, const Mind& mind, const Judge& isWorthReporting) {
     const TempFolder folder;
     story.Who.Folder = folder.Path;
     for (bool goesOn = true; goesOn;) {
         const pid_t child = fork();
-        if (child == 0) StartGame(story, mind, matters);
+        if (child == 0) StartGame(story, mind, isWorthReporting);
         int status = 0;
         waitpid(child, &status, 0);
         const int code = WIFEXITED(status) ? WEXITSTATUS(status) : -1;
@@ -137,12 +137,12 @@ void Live(Story& story, const Mind& mind, const Judge& matters) {
         if (goesOn || code == Peace) continue;
         story.Fault =
             code == Complained ? ReadText(folder.Path / "fault") : DescribeCrash(status, folder.Path);
-        if (!matters(story.Fault)) story.Fault.clear();
+        if (!isWorthReporting(story.Fault)) story.Fault.clear();
     }
     story.Deeds = ReadLines(folder.Path / "deeds");
 }
 
-// ---- the shortest way ---------------------------------------------------------------------------------------------
+// ---- shortening the way to a fault --------------------------------------------------------------------------------
 
 bool HappensAgain(const Story& story, const Lines& deeds) {
     Story again{.Seed = story.Seed, .Who = story.Who, .Deeds = {}};
@@ -152,8 +152,8 @@ bool HappensAgain(const Story& story, const Lines& deeds) {
     return !again.Fault.empty();
 }
 
-/// Looks whether the last deeds are enough. Then it leaves out large parts, and smaller ones, as long as the same comes of
-/// the rest.
+/// First tries whether the last actions are enough. Then removes large and smaller parts as long as the same fault
+/// occurs.
 void Shorten(Story& story) {
     const Time::time_point end = Time::now() + std::chrono::minutes(4);
     for (std::size_t count = 4; count < story.Deeds.size(); count *= 2) {
@@ -170,7 +170,7 @@ void Shorten(Story& story) {
         }
 }
 
-void Tell(const Story& story, bool isCertain) {
+void Print(const Story& story, bool isCertain) {
     std::string text = Format("\n{0}\n  {1} player, {2}, seed {3}{4}:\n", story.Fault, story.Who.Start,
                               story.Who.Machine, story.Seed, isCertain ? "" : ", not each time");
     constexpr std::size_t most = 100;
@@ -182,7 +182,7 @@ void Tell(const Story& story, bool isCertain) {
 
 // ---- many players -------------------------------------------------------------------------------------------------
 
-/// The kinds of faults that any of the processes has met.
+/// Kinds of faults found so far, in a file shared by all processes.
 class KnownFaults {
 public:
     explicit KnownFaults(std::filesystem::path file) : file_(std::move(file)) {}
@@ -216,12 +216,12 @@ Story Invent(const Options& options, unsigned seed) {
             .Deeds = {}};
 }
 
-/// How much was tried, in a file that all processes write.
-class Lived {
+/// Counts players and actions in a file shared by all processes.
+class ProgressLog {
 public:
-    explicit Lived(std::filesystem::path file) : file_(std::move(file)) {}
+    explicit ProgressLog(std::filesystem::path file) : file_(std::move(file)) {}
     void Add(std::size_t deeds) const { std::ofstream(file_, std::ios::app) << deeds << std::endl; }
-    void Tell() const {
+    void Print() const {
         std::size_t all = 0;
         const Lines players = ReadLines(file_);
         for (const std::string& deeds : players) all += std::stoul(deeds);
@@ -232,7 +232,7 @@ private:
     std::filesystem::path file_;
 };
 
-void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, const Lived& lived) {
+void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, const ProgressLog& progress) {
     Story story = Invent(options, seed);
     const Lines given = options.Way.empty() ? Lines() : ReadLines(options.Way);
     const auto invent = [&](Player& player, std::size_t done) {
@@ -240,19 +240,19 @@ void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, co
         return int(done) < options.Deeds ? player.Choose() : "";
     };
     Live(story, invent, [&](const std::string& fault) { return !known.Contain(fault); });
-    lived.Add(story.Deeds.size());
+    progress.Add(story.Deeds.size());
     if (story.Fault.empty() || known.Contain(story.Fault)) return;
     known.Add(story.Fault);
     const bool isCertain = HappensAgain(story, story.Deeds);
     if (isCertain) Shorten(story);
-    Tell(story, isCertain);
+    Print(story, isCertain);
 }
 
 Options Parse(const Lines& words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); i += 2) {
         const std::string& name = words[i];
-        if (i + 1 == words.size()) throw ArgumentError(help);  // for --help, too
+        if (i + 1 == words.size()) throw ArgumentError(help);  // also reached by --help
         const std::string& value = words[i + 1];
         if (name == "--minutes") options.Minutes = std::stod(value);
         else if (name == "--processes") options.Processes = std::stoi(value);
@@ -273,7 +273,7 @@ int main(int count, char** words) try {
     const Options options = Parse({words + 1, words + count});
     const TempFolder folder;
     const KnownFaults known(folder.Path / "known");
-    const Lived lived(folder.Path / "lived");
+    const ProgressLog progress(folder.Path / "lived");
     const Time::time_point end =
         Time::now() + std::chrono::milliseconds(std::int64_t(options.Minutes * 60'000));
     for (int process = 0; process < options.Processes; ++process) {
@@ -281,12 +281,12 @@ int main(int count, char** words) try {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         for (int i = process; options.Players ? i < options.Players : Time::now() < end;
              i += options.Processes)
-            PlayOne(options, options.Seed + unsigned(i), known, lived);
+            PlayOne(options, options.Seed + unsigned(i), known, progress);
         std::cout.flush();
         _exit(0);
     }
     while (wait(nullptr) > 0) {}
-    lived.Tell();
+    progress.Print();
     return std::filesystem::exists(folder.Path / "known") ? EXIT_FAILURE : EXIT_SUCCESS;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

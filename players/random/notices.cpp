@@ -1,4 +1,4 @@
-// What a player notices, while he touches something and in each frame.
+// Checks during touches and in each frame for faults that a player would notice.
 #include "configuration/game_config_provider.h"
 #include "foundation/number_marks.h"
 #include "players/random/player.h"
@@ -21,7 +21,7 @@ bool Player::IsInSight(const std::string& number) const {
     });
 }
 
-/// Further days of the same subscription cost less.
+/// Prolonging a subscription costs less, so the price of the next tap differs.
 static bool IsRenewal(const std::string& price) {
     return std::ranges::any_of(GameConfigProvider().GetVipSubscriptionConfigs(), [&](const auto& each) {
         return price == std::to_string(each.RegularPrice.Real) + " gold";
@@ -36,12 +36,12 @@ void Player::Tap(glm::vec2 place, int times, double pause) {
             for (int i = 0; i < times; ++i) Hand.Tap(At(place));
         },
         pause);
-    constexpr float thumb = 40;  // it strays so far
+    constexpr float thumb = 40;  // units by which a thumb misses its last place
     const bool isAgain = glm::distance(place, lastPlace_) < thumb;
     if (isAgain && !before.empty() && !bought_.empty() && before != bought_ && !IsRenewal(before))
         complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
                   ", then " + bought_);
-    if (isAgain && !hadSentAway && !isSpoilt_ && std::ranges::any_of(lost_, &Loss::IsForGood))
+    if (isAgain && !hadSentAway && !hasCausedFault_ && std::ranges::any_of(lost_, &Loss::IsForGood))
         complain_("a second tap on the same place sent away what the first had only asked about: " +
                   touchedLast_);
     lastPlace_ = place;
@@ -50,7 +50,7 @@ void Player::Tap(glm::vec2 place, int times, double pause) {
 void Player::Touch(const std::function<void()>& gesture, double pause) {
     bought_.clear();
     lost_.clear();
-    if (isInHurry_) return gesture();  // what follows meets the next touch
+    if (isInHurry_) return gesture();  // the effects are checked with the next touch
     inSight_.clear();
     for (const auto& label : Game.FindAll<Label>())
         if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
@@ -61,7 +61,7 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
             inSight_.insert(text);
         }
     Losses losses;
-    // Whoever buys another chest takes what lay in this one with the same touch.
+    // Buying another chest also collects the contents of the open one, so the difference is not the price.
     const bool takesMore =
         ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
     isTouching_ = true;
@@ -75,27 +75,28 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
             CheckPrice(std::to_string(each.Count), each.What, Format(" ({0} before)", each.Before));
 }
 
-/// By whoever has tapped nothing that he saw.
-void Player::TouchIdly(const std::function<void()>& gesture) {
+/// A touch that hits no visible button must not cost anything.
+void Player::TouchWithoutCost(const std::function<void()>& gesture) {
     Touch(gesture);
-    if (!isSpoilt_ && !lost_.empty())
+    if (!hasCausedFault_ && !lost_.empty())
         complain_(Format("{0} {1} lost without a tap that meant it: {2}", lost_[0].Count, lost_[0].What,
                          touchedLast_));
 }
 
 void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {
     const std::string bought = price + " " + what;
-    const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
-    // What he had ordered before may be paid with it, and after a lost answer nobody knows what belongs to this touch.
-    if (!isEarned && bought_.empty() && !isSpoilt_) bought_ = bought;
-    // What ends a process costs less with the time that is left.
+    // Repeated taps buy further levels, each with a price of its own.
+    const bool isEarned = what == "cash" || what == "stars";
+    // Earlier orders may be paid during this touch, and after a lost answer the payment cannot be assigned to a touch.
+    if (!isEarned && bought_.empty() && !hasCausedFault_) bought_ = bought;
+    // The price to end a timer falls while the time passes.
     const bool isFalling = what == "gold" && IsInSight(std::to_string(std::stoi(price) + 1));
-    if (!isSpoilt_ && !IsInSight(price) && !isFalling)
+    if (!hasCausedFault_ && !IsInSight(price) && !isFalling)
         complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
 
-/// Whoever swipes or pinches clicks nothing, and comes nowhere from where neither a button nor the back key leads on.
-void Player::Slide(const std::function<void()>& gesture) {
+/// A swipe or pinch must click no button, and must not lead to a place without a way back.
+void Player::SlideWithoutClicks(const std::function<void()>& gesture) {
     Connection clicks;
     const auto listen = [&](const auto& buttons) {
         for (const auto& each : buttons)
@@ -107,13 +108,15 @@ void Player::Slide(const std::function<void()>& gesture) {
     listen(Game.FindAll<ui::UITransparentEventButton>());
     Touch(gesture);
     clicks = {};
-    LookForWayOn();
+    CheckForWayOn();
 }
 
-/// Once he has had time to arrive. The key may only ask him whether to quit, and takes that back when pressed again.
-void Player::LookForWayOn() {
+/// Complains if neither a button nor the back key works after some seconds. The back key may open the question whether
+/// to quit; pressing it again closes that.
+void Player::CheckForWayOn() {
     const auto isLost = [this] {
-        return !hasLeft_ && !isSpoilt_ && !IsTaught() && std::ranges::none_of(Reachable(), &Thing::IsWidget);
+        return !hasLeft_ && !hasCausedFault_ && !IsTutorialActive() &&
+               std::ranges::none_of(Reachable(), &Thing::IsWidget);
     };
     for (int i = 0; i < 5 && isLost(); ++i) Pass(2);
     for (int i = 0; i < 2 && isLost(); ++i) {
@@ -125,36 +128,37 @@ void Player::LookForWayOn() {
     if (isLost()) complain_("neither a button nor the back key leads on in " + Game.SceneName());
 }
 
-/// He has spoilt the answer that the game cannot read, or what the server now refuses.
+/// True for errors that this player's own faults have caused: unreadable answers and the refusals that follow.
 bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
-    if (says("No answer from")) return true;  // he has cut the network himself
-    // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
+    if (says("No answer from")) return true;  // the player has cut the connection
+    // After a kill, the game repeats requests that the server has already carried out.
     if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
-    // A rival, a boss or a recruit has left while he looked at him.
+    // An opponent, boss or recruit may leave while his screen is open.
     if (isRefusal && (says("OpponentNotFound") || says("BossNotFound") || says("Nobody stands there")))
         return true;
-    // Who lost the answer to his registration is registered all the same.
-    return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
+    // If the answer to a registration was lost, the player is registered all the same.
+    return hasCausedFault_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }
 
-/// In each frame.
-void Player::Watch() {
+/// Runs in each frame.
+void Player::CheckFrame() {
     constexpr double longestWait = 90;
     const double now = GameClock().RealNow;
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(GameClock().RealDelta);
-    if (dies_ > 0 && now >= dies_) kill(getpid(), SIGKILL);
-    if (goesBack_ > 0 && now >= goesBack_) {
-        goesBack_ = 0;
+    if (killTime_ > 0 && now >= killTime_) kill(getpid(), SIGKILL);
+    if (backKeyTime_ > 0 && now >= backKeyTime_) {
+        backKeyTime_ = 0;
         PressBack();
     }
     if (Http->Delay > 0)
-        Http->Delay = slowest - std::fmod(now * 10, slowest);  // some answers overtake others
+        // Varies the delay, so that answers overtake each other.
+        Http->Delay = slowest - std::fmod(now * 10, slowest);
     const auto spinner = ui::ProgressHUD::Instance();
     const auto loading = ui::LoadingScreen::Instance();
     const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());
-    if (!waits || Http->IsCutOff || Http->Delay > 0) free_ = now;
-    if (now - free_ > longestWait) complain_("an endless wait in " + DescribePlace());
+    if (!waits || Http->IsCutOff || Http->Delay > 0) lastFreeTime_ = now;
+    if (now - lastFreeTime_ > longestWait) complain_("an endless wait in " + DescribePlace());
 }
 
 }  // namespace kestrova::random_player

@@ -22,8 +22,8 @@ namespace kestrova::random_player {
 using tutorial::Spot;
 using tutorial::TutorialScreen;
 
-/// What leads on, the most urgent first. Whoever only taps at random seldom fights to the end.
-static const std::vector<std::string> waysOn{
+/// Buttons that lead on in the game, the most urgent first. Random taps alone would seldom end a battle.
+static const std::vector<std::string> buttonsThatLeadOn{
     "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
 };
@@ -34,7 +34,8 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
         constexpr std::size_t longest = 400;
         const bool isRefusal = message.find("failed with API error") != message.npos &&
-                               message.find("PlayerNotFound") == message.npos;  // a new one
+                               // A new player is not known yet.
+                               message.find("PlayerNotFound") == message.npos;
         if ((isRefusal || kind > LogKind::Warning) && !IsOwnFault(message, isRefusal))
             complain_(Format("in the log: {0} | {1}", message.substr(0, longest), trace));
     });
@@ -49,8 +50,8 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     ThisPlatform.OpenLink = [](const std::string&) { return true; };
     ThisPlatform.Quit = [this] { hasLeft_ = true; };
     if (role.Start == local_server::StartPreset::Fresh) Services->ShowGameOpening = &startup::ShowGameOpening;
-    links_ = Game.Input.Connect([this] { Watch(); });
-    // With its list the store delivers what was paid before the game died.
+    links_ = Game.Input.Connect([this] { CheckFrame(); });
+    // When the store opens, it delivers payments from before a kill. Their prices need not be visible.
     links_ += ThisPlatform.Store->Initialized.Connect([this] { storeOpened_ = GameClock().RealNow; });
     links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
         const bool isOld = storeOpened_ == GameClock().RealNow;
@@ -62,7 +63,7 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     Pass(3);
 }
 
-// ---- what he sees -------------------------------------------------------------------------------------------------
+// ---- what the player can see and touch ----------------------------------------------------------------------------
 
 std::vector<Player::Thing> Player::Reachable() const {
     std::vector<Thing> things;
@@ -79,7 +80,8 @@ std::vector<Player::Thing> Player::Reachable() const {
     const SceneObject* last = nullptr;
     for (const auto& each : Game.FindAll<PointerEvents>()) {
         const SceneObject& object = dynamic_cast<const Component&>(*each).Object();
-        if (std::exchange(last, &object) == &object) continue;  // several of its parts listen
+        // Several components of one object handle touches.
+        if (std::exchange(last, &object) == &object) continue;
         add(object, [&](glm::vec2 place) {
             const Handle<SceneObject> met = screen.Pick(place);
             return met.Get() == &object && screen.IsOpen(object);
@@ -91,7 +93,7 @@ std::vector<Player::Thing> Player::Reachable() const {
     return things;
 }
 
-bool Player::IsTaught() const {
+bool Player::IsTutorialActive() const {
     const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
     return teacher && (teacher->IsInputBlocked() || teacher->Hand->Shown());
 }
@@ -102,7 +104,7 @@ bool Player::IsHome() const {
            ui::MenuScreensController::IsCurrent<base::RoomScreen>();
 }
 
-/// Nothing opens by itself any more, and all that he has done is told to the server.
+/// True if no popup opens for two seconds, and all orders have reached the server.
 bool Player::StaysHome() {
     if (IsHome()) Pass(2);
     return IsHome();
@@ -117,7 +119,7 @@ std::string Player::DescribePlace() const {
     return place;
 }
 
-// ---- what comes to his mind ---------------------------------------------------------------------------------------
+// ---- choosing an action -------------------------------------------------------------------------------------------
 
 std::string Player::Choose() {
     constexpr int longestWay = 40;
@@ -131,7 +133,7 @@ std::string Player::Choose() {
     if (random_.CheckChance(0.04)) return ChooseTrouble();
     if (random_.CheckChance(0.04)) return "press back";
     if (random_.CheckChance(0.02)) return random_.CheckChance(0.5) ? "back in 0.1" : "back in 0.6";
-    if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
+    if (IsTutorialActive() && random_.CheckChance(0.9)) return "do as shown";
     const bool isWatching = ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>();
     if (isWatching && random_.CheckChance(0.3)) return "wait 10";
     if (random_.CheckChance(0.3)) return "go on";
@@ -161,7 +163,7 @@ std::string Player::ChooseThing(Random& dice) {
 }
 
 std::string Player::ChooseTrouble() {
-    if (random_.CheckChance(0.15))  // a window of any shape
+    if (random_.CheckChance(0.15))  // a window of any size
         return Format("screen {0}x{1}", random_.Range(640, 2600), random_.Range(480, 1300));
     static const std::vector<std::string> troubles{
         "spoil lost",       "spoil refused",   "spoil expired",   "spoil broken",    "spoil halved",
@@ -173,7 +175,7 @@ std::string Player::ChooseTrouble() {
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
-/// Its first word, and what follows.
+/// The first word and the rest.
 static std::pair<std::string, std::string> Split(const std::string& text) {
     const std::size_t space = text.find(' ');
     return {text.substr(0, space), space == text.npos ? "" : text.substr(space + 1)};
@@ -185,7 +187,7 @@ static glm::vec2 Towards(const std::string& way) {
     return ways.at(way);
 }
 
-// ---- what he does -------------------------------------------------------------------------------------------------
+// ---- actions ------------------------------------------------------------------------------------------------------
 
 void Player::Do(const std::string& deed) {
     const auto [verb, rest] = Split(deed);
@@ -194,29 +196,29 @@ void Player::Do(const std::string& deed) {
     else if (verb == "stray") Tap(lastPlace_ + 30.f * Towards(rest));
     else if (verb == "tap") TapThing(rest);
     else if (verb == "double") TapThing(rest, 2);
-    else if (verb == "drum") Drum(rest);
+    else if (verb == "drum") TapRepeatedly(rest);
     else if (verb == "hold") Hold(rest);
-    else if (verb == "fling") Fling(rest);
+    else if (verb == "fling") SwipeOffScreen(rest);
     else if (verb == "pinch") Pinch(rest);
     else if (verb == "spread") Spread(rest);
     else if (verb == "swipe") Swipe(rest);
     else if (verb == "beside") TapBeside(rest);
-    else if (verb == "rest") Rest(rest);
+    else if (verb == "rest") TapWhileHolding(rest);
     else if (deed == "do as shown") DoAsShown();
-    else if (deed == "go on") GoOn();
+    else if (deed == "go on") TapNextButton();
     else if (deed == "come home") ComeHome();
     else if (deed == "press back") GoBack();
-    else if (verb == "back") goesBack_ = GameClock().RealNow + std::stod(Split(rest).second);
+    else if (verb == "back") backKeyTime_ = GameClock().RealNow + std::stod(Split(rest).second);
     else if (verb == "drag") Drag(rest);
     else if (verb == "away") LeaveFor(std::stod(rest));
-    else if (deed == "await an end") LeaveFor(UntilAnEnd());
+    else if (deed == "await an end") LeaveFor(SecondsToNextEnd());
     else if (verb == "screen") ChangeScreen(rest);
-    else if (verb == "spoil") Spoil(rest);
-    else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
+    else if (verb == "spoil") CauseFault(rest);
+    else if (verb == "stall") Step(std::stod(rest));  // one frame that takes this long
     else if (verb == "elsewhere") ActElsewhere(rest);
     else if (deed == "die unanswered")
         Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
-    else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
+    else if (verb == "kill") killTime_ = GameClock().RealNow + std::stod(rest);
     else if (verb == "wait") Pass(std::stod(rest));
     else if (verb == "type") Input::Put({.What = InputEvent::Kind::Type, .Text = rest});
     else if (deed == "hurry") isInHurry_ = true;
@@ -248,8 +250,9 @@ void Player::TapThing(const std::string& name, int times) {
     Tap(*place, times);
 }
 
-/// Taps on and on in one rhythm: whatever comes there meets his finger, in its first frames or later.
-void Player::Drum(const std::string& pauseAndName) {
+/// Taps one place repeatedly at a fixed interval, so that whatever appears there is touched in its first frames or
+/// later.
+void Player::TapRepeatedly(const std::string& pauseAndName) {
     constexpr int taps = 12;
     const auto [seconds, name] = Split(pauseAndName);
     touchedLast_ = name;
@@ -276,9 +279,9 @@ void Player::DoAsShown() {
     else if (shown) Touch([&] { Hand.Drag(At(shown->From), At(shown->To), 0.6); });
 }
 
-void Player::GoOn() {
+void Player::TapNextButton() {
     const std::vector<Thing> things = Reachable();
-    for (const std::string& way : waysOn)
+    for (const std::string& way : buttonsThatLeadOn)
         for (const Thing& each : things)
             if (each.Name.ends_with("/" + way)) return TapThing(each.Name);
 }
@@ -289,16 +292,16 @@ void Player::TouchTwo(const std::string& names, const std::function<void(glm::ve
     if (!first || !second) return;
     touchedLast_ = names;
     Touch([&] { gesture(At(*first), At(*second)); });
-    bought_.clear();  // there is no one place to touch again
+    bought_.clear();  // a gesture with two places cannot be repeated by a tap
 }
 
 void Player::Drag(const std::string& fromAndTo) {
     TouchTwo(fromAndTo, [&](glm::vec2 from, glm::vec2 to) { Hand.Drag(from, to, 0.5); });
 }
 
-/// Next to it, where nothing else answers: that would be a tap on something else.
+/// Taps beside a widget where no other one is hit.
 void Player::TapBeside(const std::string& wayAndName) {
-    constexpr float gap = 12, largest = 300;  // units; what is larger lies behind all that he could mean
+    constexpr float gap = 12, largest = 300;  // units; larger widgets are backgrounds
     const auto [way, name] = Split(wayAndName);
     const auto spot = FindSpot(name);
     if (!spot) return;
@@ -306,19 +309,20 @@ void Player::TapBeside(const std::string& wayAndName) {
     const Handle<SceneObject> met = Ui::Get().Pick(place);
     if (!Screen.Screen().Contains(place) || (met && Spot::Of(*met).HalfSize.x < largest)) return;
     touchedLast_ = "what lies beside " + name;
-    TouchIdly([&] { Hand.Tap(At(place)); });
+    TouchWithoutCost([&] { Hand.Tap(At(place)); });
 }
 
-/// So short that what his finger began on may lie below its end, too.
+/// A swipe so short that it may end on the widget where it started.
 void Player::Swipe(const std::string& wayAndName) {
     const auto [way, name] = Split(wayAndName);
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
-    Slide([&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
+    SlideWithoutClicks(
+        [&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
 }
 
-/// Two fingers on one thing, which go apart.
+/// Two fingers on one widget that move apart.
 void Player::Spread(const std::string& name) {
     using enum InputEvent::Kind;
     const auto place = Find(name);
@@ -331,7 +335,7 @@ void Player::Spread(const std::string& name) {
                         .Position = At(*place) + glm::vec2(finger == 0 ? -apart : apart, 0)});
         Pass(0.1);
     };
-    Slide([&] {
+    SlideWithoutClicks([&] {
         put(Down, 10);
         put(Move, 30);
         put(Up, 30);
@@ -340,18 +344,18 @@ void Player::Spread(const std::string& name) {
 
 void Player::GoBack() {
     touchedLast_ = "the back key";
-    TouchIdly(&PressBack);
+    TouchWithoutCost(&PressBack);
 }
 
-/// Out of the screen, where no finger is lifted.
-void Player::Fling(const std::string& name) {
+/// Swipes off the screen, so that the release is never reported.
+void Player::SwipeOffScreen(const std::string& name) {
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
     Touch([&] { Hand.Drag(At(*place), At(*place) - glm::vec2(2 * Input::Screen.x, 0), 0.3); });
 }
 
-/// Two fingers at once.
+/// Two fingers that tap at the same time.
 void Player::Pinch(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
@@ -363,8 +367,8 @@ void Player::Pinch(const std::string& names) {
     });
 }
 
-/// One finger rests while another one taps: what lies under it may go meanwhile.
-void Player::Rest(const std::string& names) {
+/// One finger holds a widget while another one taps. The tap may remove the held widget.
+void Player::TapWhileHolding(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
         Input::Put({.What = Down, .Finger = 0, .Position = first});
@@ -375,8 +379,8 @@ void Player::Rest(const std::string& names) {
     });
 }
 
-/// Until a few seconds before the next countdown or the day ends: he sees it from any window.
-double Player::UntilAnEnd() const {
+/// Seconds until shortly before the next countdown or the day ends, so that it ends while any screen is open.
+double Player::SecondsToNextEnd() const {
     constexpr TimeSpan before = TimeSpan::Seconds(5);
     TimeSpan next = TimeSpan::Days(1) - clock_.Now.TimeOfDay();
     if (const auto* const player = GameContext::Find<model::Player>(); player && player->IsLoggedIn())
@@ -391,36 +395,37 @@ void Player::LeaveFor(double seconds) {
     Game.FocusChanged.Raise(true);
 }
 
-/// On another device of his. This one learns of it with its next login.
+/// Acts on another device. This device learns of it with its next login.
 void Player::ActElsewhere(const std::string& deed) {
     const char* const path = deed == "fight"   ? "/api/battles/campaign/initiate"
                              : deed == "leave" ? "/api/battles/leave"
                                                : "/api/army/soldiers/2/sell";
     Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken});
-    isSpoilt_ = wasElsewhere_ = true;
+    hasCausedFault_ = wasElsewhere_ = true;
 }
 
 void Player::ChangeScreen(const std::string& size) {
     Screen.SetScreen({std::stof(size), std::stof(size.substr(size.find('x') + 1))});
 }
 
-void Player::Spoil(const std::string& how) {
+void Player::CauseFault(const std::string& how) {
     using enum local_server::FaultKind;
     constexpr int unknownCode = 999;
-    isSpoilt_ = true;
+    hasCausedFault_ = true;
     const auto add = [&](const local_server::Fault& fault) {
         Server.Add(fault);
-        toSpoil_ += fault.Skip + 1;
+        requestsToFail_ += fault.Skip + 1;
     };
     if (how == "lost") add({.Kind = Drop});
     else if (how == "refused") add({.Kind = Code, .Value = unknownCode});
     else if (how == "expired") add({.Kind = Status, .Value = 401});
     else if (how == "broken") add({.Kind = Status, .Value = 500});
-    else if (how == "overtaken") {  // a login tells of it before its answer
+    // The request is carried out, and a login brings its result before the repeated request is answered.
+    else if (how == "overtaken") {
         add({.Kind = Drop});
         add({.Kind = Status, .Value = 401});
     } else if (how == "slow") Http->Delay = slowest;
-    else if (how == "sessions")  // each ends soon again
+    else if (how == "sessions")  // several sessions expire in short succession
         for (const int requests : {3, 6, 9}) add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;
     else if (how == "halved")
@@ -430,42 +435,44 @@ void Player::Spoil(const std::string& how) {
         };
 }
 
-/// To his headquarters, whatever lies between. Then he counts what he has.
+/// Returns to the base from anywhere and compares the player's belongings with the server.
 void Player::ComeHome() {
     deedsSinceHome_ = 0;
     isInHurry_ = false;
-    if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);  // what is under way still comes late
+    // Waits for slow answers that are still on their way.
+    if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);
     Http->IsCutOff = false;
     Http->Damage = {};
-    for (; toSpoil_ > 0; --toSpoil_) Server.Handle({.Verb = "GET", .Path = "/"});
+    for (; requestsToFail_ > 0; --requestsToFail_) Server.Handle({.Verb = "GET", .Path = "/"});
     constexpr double untilLogin = 900;
     const bool wasElsewhere = std::exchange(wasElsewhere_, false);
     if (wasElsewhere) LeaveFor(untilLogin);
-    LookForWayOn();
+    CheckForWayOn();
     GoHome();
-    if (wasElsewhere) {  // a purchase that was under way has put the login off
+    if (wasElsewhere) {  // a pending purchase may have delayed the login
         LeaveFor(untilLogin);
         GoHome();
     }
     if (hasLeft_) return;
-    isSpoilt_ = false;
-    if (!IsTaught() && Reachable().empty()) complain_("nothing answers him at home");
+    hasCausedFault_ = false;
+    if (!IsTutorialActive() && Reachable().empty()) complain_("nothing answers him at home");
     const auto difference = [this] { return FindDifference(AsTheGameSays(), AsTheServerSays(Server)); };
-    // What has just ended is heard of a little later: after a slow answer the game's clock is late by twice as much.
+    // A timer that has just ended is synchronized a little later: slow answers delay the game's server time.
     if (!difference().empty()) Pass(2 * slowest);
     if (const std::string lasting = difference(); !lasting.empty()) complain_("not the same: " + lasting);
 }
 
 void Player::GoHome() {
     constexpr int mostSteps = 400;
-    Random dice(1);  // the same way when all this is done again
+    Random dice(1);  // a fixed seed, so that the way home can be repeated
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());
-        if (IsTaught() && i % 8 < 5) DoAsShown();  // a window may cover what the hand shows
+        if (IsTutorialActive() && i % 8 < 5)
+            DoAsShown();  // a popup may cover the place that the hand points at
         else if (i % 4 == 1) Do("press back");
         else if (i % 4 == 3) Do(ChooseThing(dice));
-        else GoOn();
+        else TapNextButton();
         Pass(0.5);
     }
 }

@@ -20,7 +20,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 
-/// A service that remembers what it was told: Battle {"battleType":"Simple"}
+/// An analytics service that records each event as a line of text: Battle | battleType: "Simple"
 class Witness : public platform::IAnalyticsKit {
 public:
     void Activate(const Settings&) override {}
@@ -41,7 +41,7 @@ public:
 class AnalyticsTest : public CoreTest {
 protected:
     AnalyticsTest() {
-        SetIsProduction(true, "");  // a game before this one may have said otherwise
+        SetIsProduction(true, "");  // an earlier test may have changed it
         AddSystem(std::make_shared<AppsFlyerLogger>(AppsFlyer));
         AddSystem(std::make_shared<AppMetricaLogger>(AppMetrica));
         AddSystem(std::make_shared<FacebookLogger>(Facebook));
@@ -63,7 +63,7 @@ using enum SoldierClass;
 constexpr auto Bought = CurrencySourceCategory::PurchaseForGold;
 const Price Cash = Price::FromMoney({.Virtual = 1500});
 
-/// What happens in the game, and what is told of it.
+/// An action in the game and the analytics event that it must log.
 struct Case {
     std::function<void()> Happens;
     std::string Told;
@@ -201,7 +201,7 @@ const Case cases[] = {
      R"(result_position: 7, awarded_group_index: 1)"},
 };
 
-/// One service takes texts only.
+/// AppsFlyer gets all values as text: 3 becomes "3", true becomes "True".
 std::string InTexts(const std::string& told) {
     std::string text = std::regex_replace(told, std::regex(R"((: )(-?[0-9.]+))"), R"($1"$2")");
     text = std::regex_replace(text, std::regex(": true"), R"(: "True")");
@@ -217,8 +217,9 @@ TEST_F(AnalyticsTest, EveryEventReachesTheServicesOnceWithItsValues) {
     EXPECT_THAT(Take(Facebook), ElementsAre("fb_mobile_activate_app"));
 }
 
-TEST_F(AnalyticsTest, EachSceneCountsHowOftenItIsLoaded) {
-    static int number = 0;  // it counts until the program ends, and a test may be repeated before
+TEST_F(AnalyticsTest, LoadingASceneLogsHowOftenItWasLoaded) {
+    // The logger counts loads until the program ends, so a repeated test needs a new scene name.
+    static int number = 0;
     const std::string scene = Format("Somewhere{0}", ++number);
     for (const int loads : {1, 2}) {
         LogSceneLoaded(scene);
@@ -227,14 +228,14 @@ TEST_F(AnalyticsTest, EachSceneCountsHowOftenItIsLoaded) {
     }
 }
 
-TEST_F(AnalyticsTest, APlayerEndsHisLessonsOnce) {
+TEST_F(AnalyticsTest, TheEndOfTheTutorialIsLoggedOncePerPlayer) {
     LogTutorialCompleted("Ann");
     LogTutorialCompleted("Ann");
     EXPECT_THAT(Take(AppMetrica), ElementsAre("Tutorial Complete"));
     EXPECT_THAT(Take(Facebook), ElementsAre("fb_mobile_tutorial_completion"));
 }
 
-TEST_F(AnalyticsTest, EventsSayWhoPlaysAndWhere) {
+TEST_F(AnalyticsTest, EventsCarryThePlayersFactsAndTheServer) {
     SetPlayerFacts({.Parameters = [] { return Parameters{{"battles", "7"}}; },
                     .Profile = [] { return Parameters{{"payer", true}}; }});
     SetIsProduction(true, "EU");
@@ -254,7 +255,7 @@ const Purchase Pile{.ProductName = "A pile of gold",
                     .LocalPrice = 0.99,
                     .PriceUSD = 0.125};
 
-TEST_F(AnalyticsTest, APurchaseIsRevenue) {
+TEST_F(AnalyticsTest, APurchaseIsLoggedAsPaymentAndRevenue) {
     SetIsProduction(true, "EU");
     Purchase purchase = Pile;
     purchase.Receipt =
@@ -273,7 +274,7 @@ TEST_F(AnalyticsTest, APurchaseIsRevenue) {
                             R"(buy_pile_of_coins | Server: "EU")"));
 }
 
-TEST_F(AnalyticsTest, AStrangeReceiptHidesNoRevenueAndStaysOutOfTheLog) {
+TEST_F(AnalyticsTest, AnUnreadableReceiptStillCountsAsRevenueAndIsNotWrittenToTheLog) {
     for (const char* const receipt : {R"({"Payload": 7)", R"({"Payload":"MIIT")", R"({"Payload":"MIIT"})"}) {
         Purchase purchase = Pile;
         purchase.Receipt = receipt;
@@ -283,7 +284,7 @@ TEST_F(AnalyticsTest, AStrangeReceiptHidesNoRevenueAndStaysOutOfTheLog) {
     EXPECT_THAT(Log, Not(Contains(HasSubstr("MIIT"))));
 }
 
-TEST_F(AnalyticsTest, WhereThingsAreTriedOutNobodyPays) {
+TEST_F(AnalyticsTest, PurchasesOutsideProductionAreNotLogged) {
     SetIsProduction(false, "");
     LogInAppPurchase(Pile);
     EXPECT_THAT(Take(AppMetrica), IsEmpty());

@@ -12,7 +12,7 @@
 
 namespace kestrova::base {
 
-/// A game that stays where it is.
+/// A game session that ignores all requests to change the place.
 struct RestingGame : model::IGame {
     int SessionNumber() const override { return 1; }
     model::Location* CurrentLocation() const override { return nullptr; }
@@ -23,7 +23,7 @@ struct RestingGame : model::IGame {
     void RefreshState() override {}
 };
 
-/// The whole base, as its scene is authored, with three recruits. Soldier 1 is the first of the army.
+/// The whole authored scene of the base, with three recruits. Soldier 1 is the first in the army.
 class BaseSceneTest : public model::PlayerTest {
 protected:
     void Open(int fighters, int others = 0, std::function<void(networking::PlayerDTO&)> change = {}) {

@@ -19,7 +19,7 @@ using testing::ElementsAre, testing::FloatEq;
 
 class CashStorage : public BaseSceneTest {
 protected:
-    /// The first level holds 2,400 and prints 100 an hour.
+    /// The storage at level 1 holds 2,400 cash and earns 100 an hour.
     void OpenAfter(double hours, int fighters = 1) {
         Open(fighters);
         Player->StrongBox.UpdateCollectTime(ServerTime::UtcNow() - TimeSpan::Hours(hours));
@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST(CashStacks, TheFirstOneIsFullBeforeTheNextBegins) {
+TEST(CashStacks, EachStackIsFullBeforeTheNextOneBegins) {
     EXPECT_THAT(StackLevels(0.5, 3), ElementsAre(FloatEq(1), FloatEq(0.5f), FloatEq(0)));
     EXPECT_THAT(StackLevels(1, 2), ElementsAre(FloatEq(1), FloatEq(1)));
     EXPECT_EQ(StepOf(0, 4), 0u);
@@ -48,7 +48,7 @@ TEST(CashStacks, TheFirstOneIsFullBeforeTheNextBegins) {
     EXPECT_EQ(StepOf(0.51f, 4), 3u);
 }
 
-TEST_F(CashStorage, PilesUpUntilNothingMoreFitsIn) {
+TEST_F(CashStorage, CashPilesUpUntilTheStorageIsFull) {
     OpenAfter(12);
     EXPECT_THAT(ShownSteps(), ElementsAre("Step4", "Step2"));
     EXPECT_FALSE(Box()->Alarm->IsActiveSelf());
@@ -58,8 +58,8 @@ TEST_F(CashStorage, PilesUpUntilNothingMoreFitsIn) {
     EXPECT_TRUE(Box()->Alarm->IsActiveSelf());
 }
 
-/// One of three stands right before it.
-TEST_F(CashStorage, ItsSignHangsOverTheHeadsAndLevelsOfTheSquad) {
+/// One of the three soldiers stands right in front of the storage.
+TEST_F(CashStorage, TheSignHangsAboveTheHeadsAndLevelMarksOfTheSquad) {
     OpenAfter(12, 3);
     float sign = 0, levels = 0;
     for (const auto& mark : Game.FindAll<WorldMark>()) {
@@ -71,8 +71,8 @@ TEST_F(CashStorage, ItsSignHangsOverTheHeadsAndLevelsOfTheSquad) {
     EXPECT_GT(sign, levels);
 }
 
-/// It stands beside the table on which the map lies.
-TEST_F(CashStorage, ATapOnTheMapDoesNotReachIt) {
+/// The cash storage stands beside the table with the map.
+TEST_F(CashStorage, ATapOnTheMapDoesNotCollectTheCash) {
     SingleFingerGestures taps;
     OpenAfter(10);
     const auto tapIt = [&] {
@@ -91,14 +91,14 @@ TEST_F(CashStorage, ATapOnTheMapDoesNotReachIt) {
     EXPECT_TRUE(tapIt());
 }
 
-TEST_F(CashStorage, ATapTakesWhatIsWorthTakingAndTellsTheServerOnce) {
+TEST_F(CashStorage, ATapCollectsTheCashWithOneRequest) {
     OpenAfter(10);
     const int before = Player->Resources.Money().Virtual;
     const auto requests = Http.Requests.size();
     Tap();
     EXPECT_EQ(Player->Resources.Money().Virtual, before + 1000);
     EXPECT_THAT(ShownSteps(), ElementsAre());
-    Tap();  // a single coin is not
+    Tap();  // one unit of cash is too little to collect
     Settle();
     EXPECT_EQ(Http.Requests.size(), requests + 1);
     EXPECT_EQ(Player->Resources.Money().Virtual, before + 1000);

@@ -18,7 +18,7 @@ using scene::MilitaryBaseCameraAnchorId;
 
 using NamedSounds = std::set<AudioKeys::EnvironmentSfx>;
 
-/// All that an authored thing names.
+/// Collects all sounds that a record names.
 void Collect(NamedSounds& sounds, const void* record, const RecordInfo& type) {
     for (const Field& field : type.Fields) {
         const void* const value = field.In(record);
@@ -66,8 +66,8 @@ TEST_F(Decorations, AScaredCatComesBackWhenThePlayerVisitsItsRoom) {
     EXPECT_FALSE(cat->IsHidden());
 }
 
-/// Each room has a bus of its own, which only its visitors hear.
-TEST_F(Decorations, EachThingIsHeardInTheRoomWhereItStands) {
+/// Each room has an audio bus of its own, which is heard only in that room.
+TEST_F(Decorations, EachDecorationIsHeardInTheRoomWhereItStands) {
     using enum MilitaryBaseCameraAnchorId;
     const std::map<std::string, MilitaryBaseCameraAnchorId> rooms = {
         {"CommandCenter", CommandCenter}, {"Gym", Gym}, {"Hospital", Hospital}, {"Lounge", Warehouse}};
@@ -83,7 +83,7 @@ TEST_F(Decorations, EachThingIsHeardInTheRoomWhereItStands) {
             if (sound == AudioKeys::EnvironmentSfx::None) continue;
             ++heard;
             const auto room = rooms.find(library.Sounds.at(EnumName(sound)).Bus);
-            if (room == rooms.end()) continue;  // it is heard everywhere
+            if (room == rooms.end()) continue;  // the sound is heard in all rooms
             constexpr float halfRoom = 1.158f;
             const auto& anchor = scene::MilitaryBaseCameraManager::Instance()->GetAnchor(room->second);
             EXPECT_NEAR(thing->Object().World().Position.x, anchor.Object().World().Position.x, halfRoom)
@@ -93,7 +93,7 @@ TEST_F(Decorations, EachThingIsHeardInTheRoomWhereItStands) {
     EXPECT_GT(heard, 40);
 }
 
-TEST_F(Decorations, WhatIsNotBuiltYetMakesNoNoise) {
+TEST_F(Decorations, DecorationsThatAreNotBuiltYetMakeNoSound) {
     Open(1);
     Wait(25);
     EXPECT_TRUE(Sounds.IsPlaying("Clock"));
@@ -101,7 +101,7 @@ TEST_F(Decorations, WhatIsNotBuiltYetMakesNoNoise) {
         EXPECT_FALSE(Sounds.IsPlaying(each)) << each;
 }
 
-TEST_F(Decorations, ABushWakesWhatSleepsAmongTheRecruits) {
+TEST_F(Decorations, ARustlingBushWakesTheSleepingMascot) {
     Open(1);
     const auto mascot = Called<ZarmothAnimationController>("Mascot");
     mascot->AppearanceChance = 0;
@@ -128,14 +128,14 @@ TEST_F(Decorations, TheTowerFallsOnce) {
     EXPECT_EQ(tower->Object().Child(0).Local().Rotation, lying);
 }
 
-TEST_F(Decorations, PopCornIsReadyASecondAfterTheHandIsGone) {
+TEST_F(Decorations, ThePopcornDisappearsASecondAfterTheHoldEnds) {
     Open(1);
     const auto machine = Called<PopCornMachineInteraction>("PopCornMachine");
     auto& touch = *machine->Object().Get<scene::HoldInteractiveObject>();
     touch.HoldStarted.Raise();
     touch.HoldFinished.Raise();
     Wait(0.8);
-    touch.HoldStarted.Raise();  // before it was ready: it goes on
+    touch.HoldStarted.Raise();  // the machine keeps running if the player holds it again within a second
     Wait(2);
     EXPECT_TRUE(machine->PopCorn->IsActive());
     touch.HoldFinished.Raise();
@@ -143,7 +143,7 @@ TEST_F(Decorations, PopCornIsReadyASecondAfterTheHandIsGone) {
     EXPECT_FALSE(machine->PopCorn->IsActive());
 }
 
-TEST_F(Decorations, TheIdolStopsShakingTheBaseForWhoeverLeavesTheRoom) {
+TEST_F(Decorations, TheIdolStopsShakingTheCameraWhenThePlayerLeavesTheRoom) {
     Open(1);
     const auto eye = scene::MilitaryBaseCameraManager::Instance()->Eye;
     Tap(Called<ObjectInteraction>("Idol")->Object());

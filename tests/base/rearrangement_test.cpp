@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(Rearrangement, AFighterIsDrawnToAnotherPlaceAndTheOthersMakeWay) {
+TEST_F(Rearrangement, ADraggedSoldierTakesANewPlaceAndTheOthersMakeRoom) {
     Open(4);
     const auto line = Line();
     Hold(*line[0]);
@@ -54,7 +54,7 @@ TEST_F(Rearrangement, AFighterIsDrawnToAnotherPlaceAndTheOthersMakeWay) {
     EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
 }
 
-TEST_F(Rearrangement, WhoeverIsLiftedPutsHisWeaponAwayUntilHeLands) {
+TEST_F(Rearrangement, ADraggedSoldierHidesHisWeaponUntilHeIsDropped) {
     Open(2, 0, [](networking::PlayerDTO& player) {
         player.Army->Soldiers[0]->SkillSlots.push_back({.Index = 100,
                                                         .Entity = SkillData{.Name = SkillName::WeaponKnife},
@@ -71,7 +71,7 @@ TEST_F(Rearrangement, WhoeverIsLiftedPutsHisWeaponAwayUntilHeLands) {
     EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
 }
 
-TEST_F(Rearrangement, TheBackKeyLeadsNowhereWhileAFighterIsInTheAir) {
+TEST_F(Rearrangement, TheBackKeyDoesNothingWhileASoldierIsDragged) {
     Open(4);
     Hold(*Line()[0]);
     ui::MenuScreensController::CurrentScreen()->Back();
@@ -80,7 +80,7 @@ TEST_F(Rearrangement, TheBackKeyLeadsNowhereWhileAFighterIsInTheAir) {
     EXPECT_TRUE(Hands().IsDragging());
 }
 
-TEST_F(Rearrangement, NobodyIsDrawnOutOfAnEmptyLine) {
+TEST_F(Rearrangement, TheOnlySoldierOfASquadCannotBeDragged) {
     Open(1);
     Hold(*Line()[0]);
     EXPECT_FALSE(Hands().IsDragging());

@@ -29,7 +29,7 @@ protected:
         SoldierCreationSlotView& slot = *slots.at(std::size_t(recruit));
         slot.Selected.Raise(slot);
     }
-    /// Each time somebody else.
+    /// A new recruit at each call.
     model::TrainingFieldData Others() {
         model::TrainingFieldData field;
         field.Rookies.push_back(New<configuration::Rookie>());
@@ -49,7 +49,7 @@ private:
     int nextRecruit_ = 20;
 };
 
-TEST_F(Recruitment, TheFirstSoldierJoinsAtOnceAndThePlayerComesToHisBase) {
+TEST_F(Recruitment, TheFirstRecruitJoinsWithoutAQuestionAndThePlayerComesToTheBase) {
     Open(0);
     EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
     std::vector<std::string> offered;
@@ -84,7 +84,7 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
         EXPECT_FALSE(slot->IsSelected());
 }
 
-TEST_F(Recruitment, WhoeverComesFromARecruitOrGoesToOneIsNotAskedWhetherToQuit) {
+TEST_F(Recruitment, TheBackKeyAsksToQuitOnlyWhenThePlayerHasReturnedFromARecruit) {
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
     const auto goBack = [this] {
@@ -106,7 +106,7 @@ TEST_F(Recruitment, WhoeverComesFromARecruitOrGoesToOneIsNotAskedWhetherToQuit) 
     EXPECT_TRUE(common->ApplicationQuit->IsActive());
 }
 
-TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {
+TEST_F(Recruitment, AChosenRecruitIsShownEvenIfOffersChangeMeanwhile) {
     Open(1);
     int shown = 0;
     const Connection listening = SoldierRecruitmentController::Instance()->SlotSelected.Connect(
@@ -120,7 +120,7 @@ TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {
     EXPECT_EQ(shown, 12);
 }
 
-TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenThatOneHasGone) {
+TEST_F(Recruitment, ARecruitsScreenClosesWhenTheRecruitIsReplaced) {
     Open(1);
     const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
     for (const bool looksAtCards : {false, true}) {
@@ -137,7 +137,7 @@ TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenThatOneHasGone) {
     }
 }
 
-TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasHadEnoughOfThem) {
+TEST_F(Recruitment, ReplacingRareRecruitsAsksFirstUnlessThePlayerTurnedTheWarningOff) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.Money = New(Money{1'000, 0});
         player.RecruitingField->FreeGenerationsLeft = 3;
@@ -161,14 +161,15 @@ TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasH
     EXPECT_FALSE(warning->IsActive());
 }
 
-TEST_F(Recruitment, ASecondTapOnTheWayToThemSendsNobodyAway) {
+TEST_F(Recruitment, ADoubleTapOnTheRecruitsButtonDoesNotReplaceTheRecruits) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.RecruitingField->FreeGenerationsLeft = 3;
         player.CampaignProgress->MissionId = GameConfigProvider().GetMissionId(1, 0);
         player.CampaignProgress->IsCompleted = true;
     });
-    Player->Inventory.PutItem(ChestQuality::Basic);  // its button moves the others on
-    Wait(4);                                         // the workbench comes first
+    // The chests button moves the recruits button to its place in this test.
+    Player->Inventory.PutItem(ChestQuality::Basic);
+    Wait(4);  // the camera shows the workbench first
     ASSERT_EQ(Screen(), "RoomScreen");
     const auto placeOf = [](const Button& button) {
         return Ui::Get().ToPixels(glm::vec2(button.Object().World().Position));
@@ -192,7 +193,7 @@ TEST_F(Recruitment, ASecondTapOnTheWayToThemSendsNobodyAway) {
     EXPECT_TRUE(isAnythingAsked()) << "he has seen what it does";
 }
 
-TEST_F(Recruitment, WhoeverHasJustComeIsNotSentAwayWithThoseBeforeHim) {
+TEST_F(Recruitment, AcceptingAnOldWarningDoesNotReplaceNewRecruits) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.RecruitingField->FreeGenerationsLeft = 3;
         player.RecruitingField->Rookies[1]->InitialProfile.InitialStats.Grade = SoldierGrade::Epic;
@@ -208,7 +209,7 @@ TEST_F(Recruitment, WhoeverHasJustComeIsNotSentAwayWithThoseBeforeHim) {
     EXPECT_EQ(Http.Requests.size(), requests);
 }
 
-TEST_F(Recruitment, OthersCanBeCalledThoughTheLegendHasLeftMeanwhile) {
+TEST_F(Recruitment, RecruitsCanBeReplacedAfterTheLegendsOfferHasEnded) {
     Open(1, 0, [](networking::PlayerDTO& player) { player.RecruitingField->FreeGenerationsLeft = 3; });
     model::OfferData legend{.Id = "legend", .PackId = "legend", .Type = OfferType::Content};
     legend.Reward.SoldierClass = SoldierClass::Skarn;
@@ -229,7 +230,7 @@ TEST_F(Recruitment, OthersCanBeCalledThoughTheLegendHasLeftMeanwhile) {
     EXPECT_EQ(Http.Requests.size(), requests + 1);
 }
 
-TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
+TEST_F(Recruitment, WithoutAFreeBedTheRecruitsScreenOffersMoreBeds) {
     Open(1);
     const int beds = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
     Open(beds - 1);
@@ -244,7 +245,7 @@ TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
     EXPECT_TRUE(full.RoomImprovementButton->Object().IsActive());
 }
 
-TEST_F(Recruitment, WhoHasBuiltAllBedsSeesThatNoneIsFree) {
+TEST_F(Recruitment, WithAllBedsBuiltAndTakenTheRecruitButtonIsGrey) {
     constexpr int most = Constants::Common::MAX_SOLDIERS_COUNT;
     for (const int soldiers : {most - 1, most}) {
         Open(soldiers, 0, [](networking::PlayerDTO& player) {
@@ -260,7 +261,7 @@ TEST_F(Recruitment, WhoHasBuiltAllBedsSeesThatNoneIsFree) {
     }
 }
 
-TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
+TEST_F(Recruitment, ANewSoldierWalksInAndThenHisScreenOpens) {
     Open(2);
     HireSoldier7();
     EXPECT_EQ(SoldierRecruitmentController::Instance()->OccupiedSlots().size(), 2u)
@@ -281,7 +282,7 @@ TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
         << "he is seen at once";
 }
 
-TEST_F(Recruitment, HeIsGreetedWhereHeStandsWhenTheCameraArrives) {
+TEST_F(Recruitment, ANewSoldiersScreenOpensEvenIfHeJoinsTheSquadMeanwhile) {
     Open(2);
     HireSoldier7();
     Player->Army.GetSoldier(7)->SendChangeFighterStatusRequest(true);

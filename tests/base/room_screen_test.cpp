@@ -42,7 +42,7 @@ protected:
     }
 };
 
-TEST_F(RoomScreenTest, ButtonsComeWhenTheyMeanSomething) {
+TEST_F(RoomScreenTest, TheChestsButtonAppearsWithTheFirstChestAndCountsChests) {
     Open(1);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton"));
     Player->Inventory.PutItem(ChestQuality::Basic);
@@ -73,12 +73,12 @@ TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
     EXPECT_TRUE(isCounted());
 }
 
-TEST_F(RoomScreenTest, AnArmyHasItsList) {
+TEST_F(RoomScreenTest, TheSoldiersListButtonAppearsForAnArmyOfFour) {
     Open(4);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));
 }
 
-TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
+TEST_F(RoomScreenTest, OnlyTheButtonOfTheMostUsefulNextStepPulses) {
     const auto moving = [this] {
         std::string names;
         for (const SceneObject* each : {&Menu().AttackButton->Object(), &Menu().TroopersListButton->Object(),
@@ -90,15 +90,16 @@ TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
         int Fighters, Resting, Wounded, Training, Gold;
         const char* Next;
     } cases[] = {
-        {2, 0, 0, 0, 9, "AttackButton"},        // a beginner has no more
-        {3, 0, 3, 0, 9, "AttackButton"},        // half a squad
-        {2, 0, 4, 0, 9, "TroopersListButton"},  // less, and the others can be healed
-        {0, 0, 6, 0, 9, "TroopersListButton"},  // so can all
-        {1, 3, 0, 0, 0, "TroopersListButton"},  // the others rest
-        {1, 0, 5, 0, 0, "AttackButton"},        // he cannot pay for them
-        {0, 0, 4, 0, 0, "RecruitButton"},       // nor here
-        {1, 0, 0, 5, 99, "AttackButton"},       // the others train
-        {1, 0, 1, 0, 9, "AttackButton"},        // two soldiers have no list
+        {2, 0, 0, 0, 9, "AttackButton"},  // a beginner has only two soldiers
+        {3, 0, 3, 0, 9, "AttackButton"},  // half a squad is enough to attack
+        // Less than half a squad, and the wounded can be healed for gold.
+        {2, 0, 4, 0, 9, "TroopersListButton"},
+        {0, 0, 6, 0, 9, "TroopersListButton"},  // all are wounded, but can be healed for gold
+        {1, 3, 0, 0, 0, "TroopersListButton"},  // three soldiers rest and could join the squad
+        {1, 0, 5, 0, 0, "AttackButton"},        // no gold to heal the wounded
+        {0, 0, 4, 0, 0, "RecruitButton"},       // no healthy soldier and no gold for healing
+        {1, 0, 0, 5, 99, "AttackButton"},       // trainings cannot be ended for gold
+        {1, 0, 1, 0, 9, "AttackButton"},        // the list needs more than two soldiers
     };
     for (const auto& each : cases) {
         const int healthy = each.Fighters + each.Resting;
@@ -121,9 +122,9 @@ TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
     EXPECT_EQ(moving(), "TroopersListButton") << "before his eyes";
 }
 
-TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyWhoHasSomebodyToTrain) {
+TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyIfASoldierCanTrain) {
     const struct {
-        int Trainings;  // the first level allows one
+        int Trainings;  // trainings that each soldier has had; level 1 allows one
         bool AreWounded, IsInvited;
     } cases[] = {{0, false, true}, {1, false, false}, {0, true, false}};
     for (const auto& each : cases) {
@@ -147,7 +148,7 @@ TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyWhoHasSomebodyToTrain) {
     }
 }
 
-TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
+TEST_F(RoomScreenTest, CardsWithoutASlotAreCountedOnTheReserveButton) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.Arsenal->TemporarySkills = {
             {SkillData{.Name = SkillName::Rage, .Value = 1}, TimeSpan::Days(7)}};
@@ -159,7 +160,7 @@ TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
     EXPECT_EQ(ui::PopupManager::TopVisiblePopup()->Object().Name, "popup_temporary_storage");
 }
 
-TEST_F(RoomScreenTest, OurOtherGameIsToldOfUntilThePlayerHasLookedAtIt) {
+TEST_F(RoomScreenTest, TheAdvertOfOurOtherGameStaysUntilThePlayerOpensItsLink) {
     std::string shown;
     Platform::Get().OpenLink = [&](const std::string& address) { return !(shown = address).empty(); };
     Open(1, 0, [](networking::PlayerDTO& player) { player.IsCrossPromoAdActive = true; });
@@ -175,7 +176,7 @@ TEST_F(RoomScreenTest, OurOtherGameIsToldOfUntilThePlayerHasLookedAtIt) {
     EXPECT_FALSE(Menu().TrooperAdvertButton->Object().IsActive());
 }
 
-TEST_F(RoomScreenTest, ARoomOpensForGoodWithItsFirstUse) {
+TEST_F(RoomScreenTest, ARoomIsUnlockedForGoodWhenItIsFirstUsed) {
     Open(2);
     EXPECT_TRUE(LockOf(RoomName::Warehouse).Object().IsActive());
     EXPECT_TRUE(LockOf(RoomName::Gym).Object().IsActive());
@@ -192,7 +193,7 @@ TEST_F(RoomScreenTest, ARoomOpensForGoodWithItsFirstUse) {
     EXPECT_FALSE(LockOf(RoomName::Warehouse).Object().IsActive());
 }
 
-TEST_F(RoomScreenTest, WhoeverJoinsAFullSquadOpensTheRoomWhereHeRests) {
+TEST_F(RoomScreenTest, ARecruitWhoJoinsAFullSquadUnlocksTheWarehouse) {
     Open(2);
     model::SoldierData recruit = Player->Army.Soldiers()[0]->Data();
     recruit.Id = 99;
@@ -202,7 +203,7 @@ TEST_F(RoomScreenTest, WhoeverJoinsAFullSquadOpensTheRoomWhereHeRests) {
     EXPECT_TRUE(LockOf(RoomName::Gym).Object().IsActive());
 }
 
-TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
+TEST_F(RoomScreenTest, TheOverviewShowsRoomNamesAndHidesTheTopPanel) {
     Open(1);
     const auto signs = Game.FindAll<RoomSigns>().at(0);
     const auto panel = ui::TopPanelPresenter::Instance();
@@ -224,7 +225,7 @@ TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
     EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Hospital));
 }
 
-TEST_F(RoomScreenTest, OnlyWhoHasArrivedIsAskedWhetherToQuit) {
+TEST_F(RoomScreenTest, TheBackKeyAsksToQuitOnlyAfterTheCameraHasReachedTheOverview) {
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
     const auto goBack = [] { Input::Put({.What = InputEvent::Kind::Back}); };
@@ -242,7 +243,7 @@ TEST_F(RoomScreenTest, OnlyWhoHasArrivedIsAskedWhetherToQuit) {
     EXPECT_TRUE(common->ApplicationQuit->IsActive());
 }
 
-TEST_F(RoomScreenTest, NobodyBeginsAnewByTappingTwiceAtOnePlace) {
+TEST_F(RoomScreenTest, ADoubleTapDoesNotResetTheAccount) {
     Open(1, 0, [](networking::PlayerDTO& player) { player.ShouldBeAskedForReset = true; });
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
     const auto title = [&] { return question->Caption->Text; };

@@ -20,7 +20,7 @@ protected:
             ->GetSlotsInRoom(RoomName::Gym, [](const SoldierSlot& slot) { return !slot.IsLocked(); })
             .size();
     }
-    /// The server has sold the next level of the training space.
+    /// The server has sold the next level of the gym's training space.
     void Upgrade() {
         Player->MilitaryBase.UpgradeImprovement(RoomImprovementName::TrainingSpace);
         const auto dto = networking::WirePlayer();
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(Rooms, WhatThePlayerBuysAppearsAndOpensItsPlace) {
+TEST_F(Rooms, ABoughtImprovementAppearsAndUnlocksItsSlot) {
     Open(1);
     EXPECT_FALSE(Treadmill()->Object().IsActive());
     EXPECT_EQ(OpenPlacesInTheGym(), 2u);
@@ -45,7 +45,7 @@ TEST_F(Rooms, WhatThePlayerBuysAppearsAndOpensItsPlace) {
     EXPECT_EQ(Screen(), "RoomScreen") << "nobody was taken out of a shop";
 }
 
-TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
+TEST_F(Rooms, EveryImprovementOnSaleHasAVisiblePart) {
     Open(1);
     const auto parts = Game.FindAll<RoomImprovementPartView>(Inactive::Included);
     for (const model::Room& room : Player->MilitaryBase.Rooms())
@@ -59,7 +59,7 @@ TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
                     << EnumName(each.Name) << ' ' << level;
 }
 
-TEST_F(Rooms, NobodyIsLedToAnImprovementThatCannotBeSeen) {
+TEST_F(Rooms, TheCameraDoesNotMoveForAnImprovementWithoutAVisiblePart) {
     Open(1);
     ui::ShowMessage("", "He looks at something else.", "");
     Player->MilitaryBase.RoomUpgraded.Raise({RoomImprovementName::LandingParachutes, 1});
@@ -67,7 +67,7 @@ TEST_F(Rooms, NobodyIsLedToAnImprovementThatCannotBeSeen) {
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 
-TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBoughtAndStays) {
+TEST_F(Rooms, TheArsenalsExtraSlotsAreShownWhenBoughtAndStayVisible) {
     Open(1);
     const SceneObject& annex = MilitaryBasePresenter::Instance()->ArsenalExtraSlots->Object();
     EXPECT_FALSE(annex.IsActive());

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
+TEST_F(SoldierNavigation, TheCameraMovesToASoldierAndOnToHisNeighbours) {
     Open(3);
     Navigation().FocusOnSoldier(1);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
@@ -41,7 +41,7 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
 }
 
-TEST_F(SoldierNavigation, WhoeverHasRisenWearsHisNewLevelWhenThePlayerComesBack) {
+TEST_F(SoldierNavigation, ASoldiersLevelMarkIsUpToDateWhenThePlayerReturns) {
     Open(1);
     const auto level = [] {
         return Engine::Get().Find<SoldierLevelMarks>()->Object().GetBelow<Label>()->Text;
@@ -59,7 +59,7 @@ TEST_F(SoldierNavigation, WhoeverHasRisenWearsHisNewLevelWhenThePlayerComesBack)
     EXPECT_EQ(level(), std::to_string(soldier.Data().Level));
 }
 
-TEST_F(SoldierNavigation, AFlightThatIsCutOffDoesNotLockTheBase) {
+TEST_F(SoldierNavigation, AnInterruptedCameraMoveDoesNotBlockTheBase) {
     Open(1);
     Navigation().FocusOnSoldier(1);
     Wait(0.1);
@@ -70,7 +70,7 @@ TEST_F(SoldierNavigation, AFlightThatIsCutOffDoesNotLockTheBase) {
     EXPECT_FALSE(IsCameraUnderWay() || ui::IsPlayerBusy());
 }
 
-TEST_F(SoldierNavigation, WhoHasLeftMeanwhileIsNoNeighbour) {
+TEST_F(SoldierNavigation, TheArrowsSkipSoldiersWhoHaveLeft) {
     Open(3);
     Navigation().FocusOnSoldier(1);
     Wait(0.6);
@@ -84,7 +84,7 @@ TEST_F(SoldierNavigation, WhoHasLeftMeanwhileIsNoNeighbour) {
     EXPECT_TRUE(isAt(3));
 }
 
-TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
+TEST_F(SoldierNavigation, TheCameraReachesASoldierInAnotherRoomThanThePlayer) {
     Open(1, 1);
     Wait(1);
     Navigation().FocusOnSoldier(2);
@@ -94,8 +94,8 @@ TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
     EXPECT_LT(glm::distance(eye, slot->CameraPivot->World().Position), 0.01f);
 }
 
-TEST_F(SoldierNavigation, OnTheWayToTheMapNoHatFillsThePicture) {
-    Open(1);  // he stands in the middle of the way
+TEST_F(SoldierNavigation, SoldiersInTheCamerasWayAreHiddenOnTheWayToTheMap) {
+    Open(1);  // the soldier stands in the middle of the camera's way
     Wait(1);
     auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
     const SceneObject& man = *PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(1)->Avatar();
@@ -116,7 +116,7 @@ TEST_F(SoldierNavigation, OnTheWayToTheMapNoHatFillsThePicture) {
     EXPECT_EQ(drawnParts(), before);
 }
 
-TEST_F(SoldierNavigation, AStrongPressSendsAFighterToRestAndTheDeviceShakesOnce) {
+TEST_F(SoldierNavigation, AStrongPressSendsASoldierToRestAndVibratesOnce) {
     Open(2);
     Wait(1);
     int shakes = 0;
@@ -129,7 +129,7 @@ TEST_F(SoldierNavigation, AStrongPressSendsAFighterToRestAndTheDeviceShakesOnce)
     EXPECT_EQ(Player->Army.GetSoldier(2)->State(), SoldierState::NotBusy);
 }
 
-TEST_F(SoldierNavigation, AnEmptyTrainerBringsTheCameraThenTheListOfWhoMayTrain) {
+TEST_F(SoldierNavigation, ATapOnAnEmptyTrainerMovesTheCameraAndOpensTheListOfSoldiers) {
     Open(2);
     Wait(1);
     auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
@@ -150,7 +150,7 @@ TEST_F(SoldierNavigation, AnEmptyTrainerBringsTheCameraThenTheListOfWhoMayTrain)
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 
-TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
+TEST_F(SoldierNavigation, TheCameraFollowsASoldierWhoIsSentToRestIntoTheWarehouse) {
     Open(2);
     Navigation().FocusOnSoldier(2);
     Wait(0.6);
@@ -167,7 +167,7 @@ TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 
-TEST_F(SoldierNavigation, TheWayBackFromAFileLeadsToTheListWhereHeWasChosen) {
+TEST_F(SoldierNavigation, BackFromASoldiersScreenLeadsToTheListAtItsOldPosition) {
     Open(3, 6);
     Wait(1);
     const auto eye = [] {
@@ -179,7 +179,7 @@ TEST_F(SoldierNavigation, TheWayBackFromAFileLeadsToTheListWhereHeWasChosen) {
     ScrollView& list = *ui::MenuScreensController::GetScreen<soldier_ui::TroopersListScreen>().List;
     list.SetDragAmount(0.5f);
     const float place = list.Hidden().Before;
-    Navigation().FocusOnSoldier(8);  // he rests in another room
+    Navigation().FocusOnSoldier(8);  // soldier 8 rests in another room
     Wait(1);
     ASSERT_TRUE(IsAt(MilitaryBaseCameraAnchorId::Warehouse));
     ui::MenuScreensController::CurrentScreen()->Back();
@@ -192,13 +192,13 @@ TEST_F(SoldierNavigation, TheWayBackFromAFileLeadsToTheListWhereHeWasChosen) {
     EXPECT_LT(glm::distance(eye(), before), 0.01f);
 }
 
-TEST_F(SoldierNavigation, WhoLeavesHimWhileHeChangesRoomsIsNotKeptInTheDark) {
+TEST_F(SoldierNavigation, LeavingASoldierWhileHeChangesRoomsDoesNotLeaveTheScreenDark) {
     Open(2);
     Navigation().FocusOnSoldier(2);
     Wait(0.6);
     Player->Army.GetSoldier(2)->SendChangeFighterStatusRequest();
     Wait(0.1);
-    ui::ShowWorkbench();  // the shop has a way there
+    ui::ShowWorkbench();  // the shop can open the workbench
     Wait(2);
     EXPECT_EQ(Screen(), "WorkbenchScreen");
     EXPECT_FALSE(Navigation().SoldierCamera->FadePanel->Object().IsActive());

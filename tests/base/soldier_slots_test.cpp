@@ -13,7 +13,7 @@ using networking::WirePlayer;
 using networking::WireSoldier;
 using testing::ElementsAre;
 
-/// Six places for the squad, three in the warehouse, two in the gym, and in the hospital one beside two beds.
+/// Six slots for the squad, three in the warehouse, two in the gym and three in the hospital, two of them beds.
 class SoldierSlots : public model::PlayerTest {
 protected:
     void Open() {
@@ -53,7 +53,7 @@ protected:
         }
         Receive(dto);
     }
-    /// Each has so many hours to wait.
+    /// An army of wounded soldiers, each with the hours that his healing takes.
     void ReceiveWounded(const std::vector<int>& hours) {
         const auto dto = WirePlayer();
         for (const int each : hours) {
@@ -65,7 +65,7 @@ protected:
         }
         Receive(dto);
     }
-    /// Who stands in the slots of the room; 0: nobody.
+    /// Ids of the soldiers in the room's slots; 0 is an empty slot.
     std::vector<int> In(RoomName room) const {
         std::vector<int> ids;
         for (const auto& slot : Slots->GetSlotsInRoom(room))
@@ -78,7 +78,7 @@ protected:
     Handle<PlayerSoldierSlotsController> Slots;
 };
 
-TEST_F(SoldierSlots, TheSquadStandsInLineAroundItsMiddle) {
+TEST_F(SoldierSlots, TheSquadStandsInACentredLine) {
     ReceiveArmy(3, 0);
     Open();
     EXPECT_THAT(In(RoomName::Headquarters), ElementsAre(0, 1, 2, 3, 0, 0));
@@ -88,7 +88,7 @@ TEST_F(SoldierSlots, TheSquadStandsInLineAroundItsMiddle) {
     EXPECT_EQ(Slots->SquadPivot->World().Position.x, 0);
 }
 
-TEST_F(SoldierSlots, TheBestPlacesAreTakenFirstAndWhoeverIsAskedForComes) {
+TEST_F(SoldierSlots, BedsAreTakenFirstAndAskingForASoldierGivesHimASlot) {
     ReceiveArmy(0, 2);
     Open();
     EXPECT_EQ(In(RoomName::Warehouse)[0], 0);
@@ -103,7 +103,7 @@ TEST_F(SoldierSlots, TheBestPlacesAreTakenFirstAndWhoeverIsAskedForComes) {
     EXPECT_FALSE(Slots->GetSlotWithSoldier(99));
 }
 
-TEST_F(SoldierSlots, SoldiersFollowTheirState) {
+TEST_F(SoldierSlots, SoldiersMoveToTheRoomOfTheirState) {
     ReceiveArmy(1, 1);
     Open();
     ReceiveArmy(0, 1, 1);
@@ -120,7 +120,7 @@ TEST_F(SoldierSlots, TheWorstWoundedLieInTheBeds) {
     EXPECT_EQ(In(RoomName::Hospital)[0], 3);
 }
 
-TEST_F(SoldierSlots, AnOccupiedPlaceTakesNobodyElse) {
+TEST_F(SoldierSlots, AnOccupiedSlotRefusesAnotherSoldier) {
     ReceiveArmy(1, 0);
     Open();
     const Handle<SoldierSlot> slot = Slots->GetSlotWithSoldier(1);

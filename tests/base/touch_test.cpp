@@ -17,7 +17,8 @@ namespace {
 
 using scene::MilitaryBaseCameraManager, scene::SoldierSlot;
 
-/// Which thing answers to fingers there. A machine is one with whoever trains at it. None: it is only looked at.
+/// The object that answers a touch on this one: itself or a parent. All parts of a training machine count as its
+/// soldier slot. Null: the object does not react.
 const SceneObject* AnswererOf(const SceneObject* object) {
     const auto answers = [](const SceneObject& each) {
         const auto collider = each.Get<Collider>();
@@ -28,23 +29,24 @@ const SceneObject* AnswererOf(const SceneObject* object) {
     return machine ? &machine->Slot->Object() : object;
 }
 
-/// What the player's eye sees, in a small picture that knows the thing at each point, and what his finger meets there.
-class Sight {
+/// Draws the scene into a small picture that knows the object at each point, and compares it with the object that a
+/// touch hits there.
+class TouchMap {
 public:
     struct Reach {
-        int Seen = 0, Answers = 0;  // points
-        int Met = 0;                // both
-        int Size = 0;               // of the largest square in which it is both
+        int Seen = 0, Answers = 0;  // points where the object is visible, and where it answers touches
+        int Met = 0;                // points where it is visible and answers
+        int Size = 0;               // side of the largest square of such points
     };
 
-    explicit Sight(const Camera& eye) : eye_(eye) {
+    explicit TouchMap(const Camera& eye) : eye_(eye) {
         for (const auto& each : Engine::Get().FindAll<MeshRenderer>())
             if (each->IsEnabled()) Draw(*each);
     }
 
     std::map<const SceneObject*, Reach> Reaches() const {
         std::map<const SceneObject*, Reach> reaches;
-        std::vector<int> sizes(Width * Height);  // of the square that ends there
+        std::vector<int> sizes(Width * Height);  // side of the largest square that ends at each point
         const auto sizeAt = [&](int point, const SceneObject* thing) {
             return seen_[std::size_t(point)] == thing ? sizes[std::size_t(point)] : 0;
         };
@@ -118,7 +120,7 @@ private:
 
 class BaseTouch : public BaseSceneTest {
 protected:
-    /// Everything is built. So many train, are in bed and rest.
+    /// Everything is built. `each` soldiers train, are wounded and rest.
     void OpenBuilt(int each) {
         constexpr int fighters = 6;
         Open(fighters, each * 3, [each](networking::PlayerDTO& player) {
@@ -143,7 +145,7 @@ protected:
         Wait(1);
     }
 
-    /// What answers there, beside walls and furniture: they only lead there.
+    /// Objects in the room that answer touches, except walls and furniture, which only lead into the room.
     std::set<const SceneObject*> ThingsIn(RoomName room) const {
         const auto isThere = [room](const SceneObject& thing) {
             if (const auto slot = thing.Get<SoldierSlot>()) return slot->Room == room;
@@ -159,7 +161,7 @@ protected:
     }
 
     static MilitaryBaseCameraManager& Cameras() { return *MilitaryBaseCameraManager::Instance(); }
-    /// Somewhere where no widget lies before it. False: no finger can meet it.
+    /// Taps a point where the object is hit and no widget covers it. False: there is no such point.
     bool TapOn(const std::function<bool(const SceneObject&)>& isMeant) {
         constexpr float step = 16;
         for (float y = step; y < Input::Screen.y; y += step)
@@ -179,17 +181,17 @@ protected:
     SingleFingerGestures Gestures;
 };
 
-TEST_F(BaseTouch, FingersMeetWhatTheEyeSees) {
+TEST_F(BaseTouch, EveryVisibleObjectInTheBaseCanBeTappedWhereItIsSeen) {
     for (const int inEachRoom : {0, 8}) {
         OpenBuilt(inEachRoom);
         for (const RoomName room : EnumValues<RoomName>()) {
             Cameras().NavigateTo(scene::ToAnchorId(room));
             Wait(1);
-            const auto reaches = Sight(Cameras().Camera()).Reaches();
+            const auto reaches = TouchMap(Cameras().Camera()).Reaches();
             for (const SceneObject* const thing : ThingsIn(room)) {
                 const auto found = reaches.find(thing);
                 const auto [seen, answers, met, size] =
-                    found == reaches.end() ? Sight::Reach() : found->second;
+                    found == reaches.end() ? TouchMap::Reach() : found->second;
                 const std::string name = Format("{0} {1} with {2}", room, thing->Name, inEachRoom);
                 EXPECT_GE(size, 4) << name << " is hidden: a fingertip finds no place on it";
                 EXPECT_GE(met * 4, seen) << name << " is seen where something else answers";
@@ -202,11 +204,11 @@ TEST_F(BaseTouch, FingersMeetWhatTheEyeSees) {
     }
 }
 
-TEST_F(BaseTouch, BehindASoldiersFileTheStrongBoxKeepsItsCash) {
+TEST_F(BaseTouch, TheCashStorageCannotBeTappedBehindASoldiersScreen) {
     OpenBuilt(0);
     Player->StrongBox.UpdateCollectTime(ServerTime::UtcNow() - TimeSpan::Hours(10));
     const SceneObject& box = Game.FindAll<CashStorageView>().at(0)->Object();
-    int taps = 0;  // not everybody stands before it
+    int taps = 0;  // the storage is not visible behind every soldier
     for (int soldier = 1; soldier <= 6; ++soldier) {
         SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
         Wait(2);
@@ -221,7 +223,7 @@ TEST_F(BaseTouch, BehindASoldiersFileTheStrongBoxKeepsItsCash) {
     EXPECT_FALSE(Player->StrongBox.HasMoney());
 }
 
-TEST_F(BaseTouch, EachPartOfAMachineAsksWhoShallTrain) {
+TEST_F(BaseTouch, ATapOnAnyPartOfATrainingMachineOpensTheListOfSoldiers) {
     OpenBuilt(0);
     for (const char* const part : {"PunchBag", "Bench", "LeftWeights", "RightWeights"}) {
         Cameras().TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
@@ -232,7 +234,7 @@ TEST_F(BaseTouch, EachPartOfAMachineAsksWhoShallTrain) {
     }
 }
 
-TEST_F(BaseTouch, AWallLeadsIntoItsRoomAndFromThereToTheNext) {
+TEST_F(BaseTouch, ATapOnAWallLeadsIntoItsRoom) {
     OpenBuilt(0);
     using enum scene::MilitaryBaseCameraAnchorId;
     const auto isWall = [](const SceneObject& each) {
@@ -246,7 +248,7 @@ TEST_F(BaseTouch, AWallLeadsIntoItsRoomAndFromThereToTheNext) {
     }
 }
 
-TEST_F(BaseTouch, WhatStandsBeforeAWallBelongsToItsRoom) {
+TEST_F(BaseTouch, ATapOnFurnitureBeforeAWallStaysInItsRoom) {
     OpenBuilt(0);
     using enum scene::MilitaryBaseCameraAnchorId;
     const std::map<std::string, scene::MilitaryBaseCameraAnchorId> things{

@@ -20,7 +20,7 @@ struct UpgradeEndToEnd : startup::StartupTest {
     UpgradeEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
 };
 
-TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
+TEST_F(UpgradeEndToEnd, AfterAnUpgradeTheCameraShowsItAndTheShopOpensAgain) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
@@ -37,7 +37,7 @@ TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
     EXPECT_TRUE(eagle->Object().IsActive());
 }
 
-TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
+TEST_F(UpgradeEndToEnd, SoldiersInFrontOfAnUpgradeAreHiddenWhileItIsShown) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
@@ -53,7 +53,7 @@ TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
     EXPECT_EQ(hidden(), 0);
 }
 
-TEST_F(UpgradeEndToEnd, ShowsTheLevelThatWasBoughtAlsoWhereALoginHasToldOfIt) {
+TEST_F(UpgradeEndToEnd, AnUpgradeIsShownWithItsLevelEvenIfALoginReportedItFirst) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     using local_server::FaultKind;
@@ -68,7 +68,7 @@ TEST_F(UpgradeEndToEnd, ShowsTheLevelThatWasBoughtAlsoWhereALoginHasToldOfIt) {
     EXPECT_EQ(shown, base.LevelOf(RoomImprovementName::StrongBox));
 }
 
-TEST_F(UpgradeEndToEnd, WhoIsLedThereFromElsewhereSeesThePriceFirst) {
+TEST_F(UpgradeEndToEnd, BuyingAnImprovementFromAnotherScreenAsksWithThePriceFirst) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ui::BuyImprovement(RoomImprovementName::LivingSpace);
@@ -77,7 +77,7 @@ TEST_F(UpgradeEndToEnd, WhoIsLedThereFromElsewhereSeesThePriceFirst) {
     EXPECT_TRUE(question->PriceButton->IsActive());
 }
 
-TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
+TEST_F(UpgradeEndToEnd, BuildingTheArsenalForACardAlsoTakesTheCard) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
@@ -102,7 +102,7 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
-TEST_F(UpgradeEndToEnd, NoCardIsOfferedWhileAnotherRoomMustMakeRoomForIt) {
+TEST_F(UpgradeEndToEnd, ACardCannotBeTakenWhileTheArsenalNeedsAnotherRoomsUpgrade) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EditProfile([](networking::PlayerDTO& player) {
@@ -124,7 +124,7 @@ TEST_F(UpgradeEndToEnd, NoCardIsOfferedWhileAnotherRoomMustMakeRoomForIt) {
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
 }
 
-TEST_F(UpgradeEndToEnd, AWholeArsenalGetsItsAnnexForACard) {
+TEST_F(UpgradeEndToEnd, AFullyBuiltArsenalOffersExtraSlotsForACardOnce) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto& army = model::ThePlayer().Army;
@@ -153,7 +153,7 @@ TEST_F(UpgradeEndToEnd, AWholeArsenalGetsItsAnnexForACard) {
     }
 }
 
-TEST_F(UpgradeEndToEnd, ACardWhoseTimeHasJustRunOutIsNotTaken) {
+TEST_F(UpgradeEndToEnd, AnExpiredCardCannotBeTaken) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EditProfile([](networking::PlayerDTO& player) {
@@ -171,8 +171,8 @@ TEST_F(UpgradeEndToEnd, ACardWhoseTimeHasJustRunOutIsNotTaken) {
     EXPECT_EQ(TimesAsked("POST /api/army/arsenal/temporary/1/collect"), 1);
 }
 
-TEST_F(UpgradeEndToEnd, TheGymPromisesTheTimeThatATrainingTakesWithItsMusic) {
-    constexpr int idler = 9;  // of the preset
+TEST_F(UpgradeEndToEnd, TheTrainingPopupShowsTheRealDurationOfATraining) {
+    constexpr int idler = 9;  // a soldier of the preset who is not busy
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const model::Player& player = model::ThePlayer();
@@ -187,7 +187,7 @@ TEST_F(UpgradeEndToEnd, TheGymPromisesTheTimeThatATrainingTakesWithItsMusic) {
 
 using BeginnerEndToEnd = startup::StartupTest;
 
-TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {
+TEST_F(BeginnerEndToEnd, TheShopDoesNotOpenAgainAfterABeginnersFirstUpgrade) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));

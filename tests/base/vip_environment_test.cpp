@@ -48,7 +48,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places);
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisWayHome) {
+TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturnsToTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
@@ -69,7 +69,7 @@ TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisW
     }
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
+TEST_F(VipEnvironmentEndToEnd, RewardsOfASubscriptionAreShownBeforeTheCameraTour) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
@@ -91,7 +91,7 @@ TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
     }
 }
 
-TEST_F(VipEnvironmentEndToEnd, WhoeverBecameAVipElsewhereSeesItWhenHeIsHomeAgain) {
+TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromElsewhereIsShownOnceWhenThePlayerReturnsToTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto areFlagsUp = [] {

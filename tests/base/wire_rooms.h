@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-/// All rooms, as a new player finds them.
+/// Adds all rooms with the levels of a new player.
 inline void AddRooms(networking::PlayerDTO& player) {
     for (const auto& config : configuration::ClientConfig::Current()->MilitaryBaseConfig->Rooms) {
         networking::RoomDTO& room = player.MilitaryBase->Rooms.emplace_back();

@@ -14,7 +14,7 @@ namespace {
 using testing::ElementsAre;
 using testing::Pair;
 
-/// A mission of two waves, which the test fights in the server's place.
+/// A mission of two waves. The test plays the server's part.
 class BattleTest : public model::PlayerTest {
 protected:
     struct Mission : model::IBattleLauncher {
@@ -54,7 +54,7 @@ protected:
         state->WavesCount = 2;
         return state;
     }
-    /// A new login; the server tells how the battle stands.
+    /// Logs in again; `now` is the battle's state on the server.
     void LogInAgain(const model::BattlePreparingState& now) {
         const auto profile = std::make_shared<model::PlayerProfileData>();
         profile->BattlePreparingStateData = now;
@@ -62,7 +62,7 @@ protected:
         login.ProfileData = profile;
         Authorization.LoginSucceeded.Raise(login);
     }
-    /// The server has fought; `next`: what is to be prepared then.
+    /// The server has fought `wave`; `next` is the wave to be prepared after it.
     void Fight(const Ref<BattleInfo>& wave, const model::BattlePreparingState& next) {
         const auto data = std::make_shared<model::BattleData>();
         data->SimulationInfo = New(SimulationInfo{0, wave, {}});
@@ -78,7 +78,7 @@ protected:
     const SoldierIdentity Wounded{1, Camp::Attacker}, Healthy{2, Camp::Attacker}, Foe{2, Camp::Defender};
 };
 
-TEST_F(BattleTest, OrdersCountAtOnceAndReachTheServer) {
+TEST_F(BattleTest, OrdersOfThePreparationApplyAtOnceAndReachTheServer) {
     SquadPreparation& orders = *Fought.Preparation();
     orders.HealSoldier(Wounded);
     EXPECT_EQ(Answer(), "PUT /api/battles/soldier/1/heal");
@@ -94,7 +94,7 @@ TEST_F(BattleTest, OrdersCountAtOnceAndReachTheServer) {
     EXPECT_THAT(Campaign.Orders, ElementsAre(Pair(Healthy, Foe)));
 }
 
-TEST_F(BattleTest, AnOrderForWhichTooMuchWaitsChangesNothing) {
+TEST_F(BattleTest, OrdersAreRefusedWhileTheRequestQueueIsFull) {
     SquadPreparation& orders = *Fought.Preparation();
     while (!Client.IsFull()) Player->Army.Synchronize();
     EXPECT_FALSE(orders.HealSoldier(Wounded));
@@ -104,10 +104,11 @@ TEST_F(BattleTest, AnOrderForWhichTooMuchWaitsChangesNothing) {
     EXPECT_FALSE(Fought.PlayerSquad().AirStrikeTarget());
 }
 
-TEST_F(BattleTest, TheSquadGoesIntoTheNextWaveAsItsPreparationSays) {
+TEST_F(BattleTest, TheSquadStartsTheNextWaveWithTheHealthOfItsPreparation) {
     int shown = 0;
     const Connection link = Fought.SimulationInfoReceived.Connect([&] { ++shown; });
-    Fight(Wave(0, {0, 50}, 0), Prepared(1, Wave(1, {0, 70}, 0)));  // he had some rest
+    // The soldier has recovered a little between the waves.
+    Fight(Wave(0, {0, 50}, 0), Prepared(1, Wave(1, {0, 70}, 0)));
     EXPECT_FALSE(Fought.IsLastOrSingleBattle());
     Fought.PrepareNextBattle();
     EXPECT_EQ(Fought.CurrentWave(), 2);
@@ -119,7 +120,7 @@ TEST_F(BattleTest, TheSquadGoesIntoTheNextWaveAsItsPreparationSays) {
     EXPECT_EQ(shown, 2);
 }
 
-TEST_F(BattleTest, AWaveThatTheServerFoughtAloneIsNotShown) {
+TEST_F(BattleTest, AWaveThatThePlayerDidNotPrepareIsNotShown) {
     bool isShown = false, isAnotherBattle = false;
     Connection links = Fought.SimulationInfoReceived.Connect([&] { isShown = true; });
     links += Fought.BattleFlowDesynchronized.Connect([&] { isAnotherBattle = true; });
@@ -128,7 +129,7 @@ TEST_F(BattleTest, AWaveThatTheServerFoughtAloneIsNotShown) {
     EXPECT_FALSE(isShown);
 }
 
-TEST_F(BattleTest, AWaveIsAskedForOnceUntilItIsKnownThatNobodyFoughtIt) {
+TEST_F(BattleTest, AWaveIsRequestedAgainOnlyAfterAFailureOrANewLogin) {
     int begunAgain = 0;
     const Connection link = Fought.Preparation()->Updated.Connect([&] { ++begunAgain; });
     Fought.ContinueBattle();
@@ -150,7 +151,7 @@ TEST_F(BattleTest, OrdersOutliveANewLogin) {
     EXPECT_FALSE(Fought.Preparation()->CanHeal()) << "he used the aid kit elsewhere";
 }
 
-TEST_F(BattleTest, ALoginFindsAnotherWaveOrNone) {
+TEST_F(BattleTest, ALoginThatFindsAnotherWaveOrNoneLeavesTheBattle) {
     std::vector<ServerState> begunAnew;
     const Connection link =
         Fought.BattleFlowDesynchronized.Connect([&](ServerState state) { begunAnew.push_back(state); });
@@ -158,14 +159,14 @@ TEST_F(BattleTest, ALoginFindsAnotherWaveOrNone) {
     LogInAgain(Prepared(1, Wave(1, {10, 10}, 0)));
     EXPECT_THAT(begunAnew, ElementsAre(ServerState::Known, ServerState::Known));
     Fight(Wave(0, {0, 70}, 0), Prepared(1, Wave(1, {0, 70}, 0)));
-    LogInAgain(nullptr);  // while he watches: the next wave came too late
+    LogInAgain(nullptr);  // a login during the replay: the next wave's time has run out on the server
     EXPECT_TRUE(Fought.IsLastOrSingleBattle());
     EXPECT_EQ(Fought.Result.PlayerBattleResult, BattleResult::Lost);
     EXPECT_EQ(Fought.Result.Reward.SkillPoints, 7) << "what he has won is shown";
     EXPECT_EQ(begunAnew.size(), 2u);
 }
 
-TEST_F(BattleTest, ThePlayersTimeEndsBeforeTheServers) {
+TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
     HeldClock clock(UtcNow());
     int elapsed = 0;
     SquadPreparation& preparation = *Fought.Preparation();
@@ -191,7 +192,7 @@ TEST_F(BattleTest, ThePlayersTimeEndsBeforeTheServers) {
     EXPECT_EQ(preparation.Timer()->TimeRemaining(), TimeSpan::Seconds(55)) << "he was quick to come here";
 }
 
-TEST(Loot, IsAltogetherWhatTheWaveBrings) {
+TEST(Loot, TheLootOfAllEnemiesEqualsTheWavesReward) {
     const auto soldier = [](int id, int cash, int stars) {
         const auto info = New<SoldierInfo>();
         info->Identity = {id, Camp::Defender};
@@ -215,7 +216,7 @@ TEST(Loot, IsAltogetherWhatTheWaveBrings) {
         << "a replay brings nothing, nor does a lost wave";
 }
 
-TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
+TEST(AfterBattle, TheStepsAfterABattleLeadFromTheRewardToTheMapOrBase) {
     using enum EndStep;
     const auto way = [](const BattleEnd& end, EndStep wish = Map) {
         std::vector<EndStep> steps;
@@ -244,7 +245,7 @@ TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
     EXPECT_THAT(way({.Type = BattleType::CampaignMission, .IsStory = true}), ElementsAre(Reward));
 }
 
-TEST(TortureLog, TheVictimDefendsHimselfFirstAndOnlyTheGrenadeKills) {
+TEST(TortureLog, TheVictimsDefencesComeFirstAndOnlyTheGrenadeKills) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto kinds = [](const SimulationInfo& torture) {
         std::vector<ActionName> names;

@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// Six against six of any class, with up to five cards each, as the server sends them into their first wave.
+/// Six against six of random classes, each with up to five cards, as the server sends them into the first wave.
 inline BattleInfo DrawBattle(Random& random, const GameConfigProvider& rules, int level) {
     BattleInfo info;
     for (const Camp camp : {Camp::Attacker, Camp::Defender}) {

@@ -9,7 +9,7 @@ namespace {
 
 class LaserScopeTest : public CoreTest {};
 
-TEST_F(LaserScopeTest, RunsAlongItsBeamAlone) {
+TEST_F(LaserScopeTest, EachLaserMovesItsOwnTextureOnly) {
     const auto shared = Assets::Load<Material>("Effects/Laser");
     SceneObject& object = *CreateObject("Beam");
     const Handle<LineRenderer> beam = object.Add<LineRenderer>();

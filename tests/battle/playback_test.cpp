@@ -41,7 +41,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-/// The scene of a battle, played by hand.
+/// Plays battle logs in the scene of a battle.
 class PlaybackTest : public CoreTest {
 protected:
     PlaybackTest() {
@@ -50,7 +50,7 @@ protected:
         });
     }
 
-    /// Who stands at the end, and how well he is.
+    /// Plays the log and returns the health of all soldiers who are alive at the end.
     std::map<SoldierIdentity, int> Show(const BattleInfo& before, std::vector<ActionLog> log) {
         const auto data = std::make_shared<model::BattleData>();
         data->SimulationInfo = New(SimulationInfo{0, New(before), std::move(log)});
@@ -66,7 +66,7 @@ protected:
             if (EachFrame) EachFrame();
         }
         EXPECT_TRUE(isOver) << "the battle got stuck";
-        Step(5);  // the last ones fall
+        Step(5);  // the last victims need time to fall
         for (int frame = 0; frame < 150; ++frame) Step(1 / 30.0);
         EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
         for (const Handle<BattleSoldierView>& each : Game.FindAll<BattleSoldierView>())
@@ -75,7 +75,7 @@ protected:
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
             const int own = before.GetSoldier(each->Identity())->MaxHealth;
-            const int bonus = each->MaxHealth() - own;  // ends with the wave
+            const int bonus = each->MaxHealth() - own;  // bonus health ends with the wave
             standing[each->Identity()] = std::clamp(each->Health() - bonus, 1, own);
         }
         Game.LoadScene("Empty");
@@ -83,15 +83,15 @@ protected:
         return standing;
     }
 
-    /// Crates, cars and houses.
-    static bool IsThingAt(glm::vec3 place) {
+    /// A crate, car or house.
+    static bool IsObstacleAt(glm::vec3 place) {
         constexpr float height = 5;
         return Physics::Cast({place + glm::vec3(0, height, 0), {0, -1, 0}}, height - 0.05f,
                              LayerMask::Of("BulletCollision"))
             .has_value();
     }
 
-    /// The fallen who lie on each other or in things, or in whom somebody stands.
+    /// Number of dead soldiers who overlap an obstacle, another body or a living soldier.
     static int CountCrowded() {
         constexpr float least = 0.17f;
         std::vector<glm::vec3> taken;
@@ -102,7 +102,7 @@ protected:
             const Transform lies = each->RestingPlace();
             const std::vector body{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
             crowded += std::ranges::any_of(body, [&](glm::vec3 part) {
-                return IsThingAt(part) || std::ranges::any_of(taken, [&](glm::vec3 other) {
+                return IsObstacleAt(part) || std::ranges::any_of(taken, [&](glm::vec3 other) {
                            return glm::distance(part, other) < least;
                        });
             });
@@ -112,8 +112,8 @@ protected:
     }
 
     std::string Place = "MultiwaveDesert";
-    int Crowded = 0;                  // after all battles that were shown
-    std::function<void()> EachFrame;  // while a battle is shown
+    int Crowded = 0;                  // overlapping bodies after all battles that were shown
+    std::function<void()> EachFrame;  // called in each frame while a battle is shown
 
     TempFolder Folder;
     Platform ThisPlatform{Folder.Path};
@@ -126,14 +126,14 @@ protected:
     Rendering Picture;
 };
 
-TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
+TEST_F(PlaybackTest, APlayedBattleEndsWithTheSurvivorsAndHealthOfTheServersBattle) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(11);
     const std::array places{"MultiwaveDesert", "Mexico", "MultiwaveJungle", "Tokyo", "NewYork"};
     for (int number = 0; number < 60; ++number) {
         Place = places[std::size_t(number) % places.size()];
         BattleInfo info = DrawBattle(random, GameConfigProvider(), 3 + number / 2);
-        if (number % 6 == 0)  // a fight with bare hands becomes a knot
+        if (number % 6 == 0)  // without weapons all soldiers crowd together
             for (const Ref<SquadInfo>& squad : info.Squads)
                 for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
                     each->Skills.clear();
@@ -152,7 +152,7 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
     EXPECT_LT(Crowded, 3) << "of hundreds; where no room is left, somebody may";
 }
 
-TEST_F(PlaybackTest, MenStandBesideTheThingsOfEveryPlace) {
+TEST_F(PlaybackTest, NoCellOfABattlefieldTouchesAnObstacle) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto expectRoom = [](const std::string& place) {
         constexpr float elbowRoom = 0.2f;
@@ -160,8 +160,8 @@ TEST_F(PlaybackTest, MenStandBesideTheThingsOfEveryPlace) {
         for (int x = 0; x < grid.ColumnsCount; ++x)
             for (int y = 0; y < grid.RowsCount; ++y)
                 for (int angle = 0; angle < 360; angle += 45)
-                    EXPECT_FALSE(IsThingAt(grid.GetCellPosition({x, y}) +
-                                           FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, elbowRoom)))
+                    EXPECT_FALSE(IsObstacleAt(grid.GetCellPosition({x, y}) +
+                                              FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, elbowRoom)))
                         << place << ToText(Position{x, y});
     };
     for (const char* const city : {"NewYork", "Paris", "London", "Mexico", "Tokyo"}) {
@@ -179,8 +179,8 @@ TEST_F(PlaybackTest, MenStandBesideTheThingsOfEveryPlace) {
     }
 }
 
-/// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.
-TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
+/// No soldier may stand behind his neighbour, the buttons of the preparation or the texts of a lesson.
+TEST_F(PlaybackTest, EverySoldierIsVisibleBeforeABattleOnEveryScreenSize) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const glm::vec2 before = Input::Screen;
     for (const std::size_t count : {6, 3, 1}) {
@@ -220,7 +220,8 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
                         Camera::Main()->WorldToViewport(feet + outward + glm::vec3(0, 1.1f, 0));
                     EXPECT_GT(std::min(foot.x, head.x), 0.025f) << who;
                     EXPECT_LT(std::max(foot.x, head.x), 0.975f) << who;
-                    constexpr float buttons = 120, words = 190;  // units from the edges
+                    // Heights of the buttons and texts, in units of the UI.
+                    constexpr float buttons = 120, words = 190;
                     const float height = Ui::Get().Screen().Size().y;
                     EXPECT_GT(foot.y * height, buttons) << who;
                     EXPECT_LT(head.y * height, height - words) << who;
@@ -230,7 +231,7 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
     Widgets.SetScreen(before);
 }
 
-TEST_F(PlaybackTest, AnEntryAboutSomebodyWhoIsNotThereKeepsNobodyInTheBattle) {
+TEST_F(PlaybackTest, AnEntryForAMissingSoldierIsLoggedAndSkipped) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
@@ -261,7 +262,7 @@ static ActionLog Shooting(SoldierIdentity target, const DamageLog& damage) {
     return entry;
 }
 
-TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
+TEST_F(PlaybackTest, AHitSoldierLosesHealthEvenIfTheNamedTargetIsMissing) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -278,7 +279,7 @@ TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
 }
 
 /// The shots of a burst don't always land in their order.
-TEST_F(PlaybackTest, WhatAShotCostsItsMarksmanCountsAlsoWhenAnotherOneWasDeadly) {
+TEST_F(PlaybackTest, ReflectedDamageHurtsTheShooterEvenIfAnEarlierShotKilledTheTarget) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -300,7 +301,7 @@ TEST_F(PlaybackTest, WhatAShotCostsItsMarksmanCountsAlsoWhenAnotherOneWasDeadly)
     EXPECT_FALSE(costs(health).contains(marksman)) << "he falls";
 }
 
-TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {
+TEST_F(PlaybackTest, AnAttackWithAnUnknownWeaponIsShownAsShots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -312,7 +313,7 @@ TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {
     EXPECT_THAT(Log, ElementsAre(HasSubstr("Can't create weapon action with this type 'None'")));
 }
 
-TEST_F(PlaybackTest, TheLogTellsOfEachBlowWhenItFallsAndWhereARunEnds) {
+TEST_F(PlaybackTest, TheLogNamesEachBlowWhenItLandsAndTheTargetOfEachRun) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const LoggerConfiguration before = Logger::Configuration();
     LoggerConfiguration telling = before;
@@ -368,8 +369,8 @@ TEST_F(PlaybackTest, TheLogTellsOfEachBlowWhenItFallsAndWhereARunEnds) {
     Logger::Configure(before);
 }
 
-/// The first shot throws him, the second one kills him in the air.
-TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
+/// The first shot throws the victim, the second one kills him in the air.
+TEST_F(PlaybackTest, ASoldierKilledWhileHeIsThrownFallsOnlyOnce) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -384,7 +385,7 @@ TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
     EXPECT_FALSE(Show(before, {Shooting(hurt, burst)}).contains(hurt));
 }
 
-TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
+TEST_F(PlaybackTest, AThrownSoldierStandsUpBeforeHeShoots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -406,7 +407,7 @@ TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
     EXPECT_TRUE(hasFired);
 }
 
-TEST_F(PlaybackTest, NobodyShootsOverHisShoulder) {
+TEST_F(PlaybackTest, ASoldierFacesHisTargetWhenHeShoots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -428,7 +429,7 @@ TEST_F(PlaybackTest, NobodyShootsOverHisShoulder) {
     EXPECT_GE(shots, 6);
 }
 
-TEST_F(PlaybackTest, TheCameraRunsWithTheSquadAndNotWithWhoeverJoinsIt) {
+TEST_F(PlaybackTest, TheCameraShakesWhenTheSquadRunsButNotWhenOneSoldierJoins) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const auto data = std::make_shared<model::BattleData>();
@@ -458,7 +459,7 @@ TEST_F(PlaybackTest, TheCameraRunsWithTheSquadAndNotWithWhoeverJoinsIt) {
     EXPECT_TRUE(shakes());
 }
 
-TEST_F(PlaybackTest, WhoeverIsHealedByEachBulletOfABurstIsHeardOnce) {
+TEST_F(PlaybackTest, HealingByEachBulletOfABurstPlaysItsSoundOnce) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Audio sounds{LoadAudio()};
     Random random(5);
@@ -476,14 +477,14 @@ TEST_F(PlaybackTest, WhoeverIsHealedByEachBulletOfABurstIsHeardOnce) {
     EXPECT_THAT(isHeard, ElementsAre(true, false));
 }
 
-TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {
+TEST_F(PlaybackTest, ASoldierStruckFromBehindDoesNotLetHisAttackerOverlapAComrade) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity butcher{1, Camp::Attacker}, victim{1, Camp::Defender}, comrade{2, Camp::Defender};
     const Position cell{7, 3};
     before.GetSoldier(victim)->StartPosition = cell;
-    before.GetSoldier(comrade)->StartPosition = Position{8, 3};  // right behind him
+    before.GetSoldier(comrade)->StartPosition = Position{8, 3};  // right behind the victim
     DamageLog last = OneHit(victim, before.GetSoldier(victim)->MaxHealth);
     last.Items.front().IsFatal = last.Items.front().IsMortal = true;
     ActionLog blow = Shooting(victim, last);
@@ -502,7 +503,7 @@ TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {
     EXPECT_GT(nearest, 0.4f);
 }
 
-TEST_F(PlaybackTest, ACellIsHisWhenHeHasArrived) {
+TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -532,8 +533,8 @@ TEST_F(PlaybackTest, ACellIsHisWhenHeHasArrived) {
     }
 }
 
-/// Whoever skips a replay leaves men who shoot, fall, fly and drive.
-TEST_F(PlaybackTest, NothingOfASkippedFightIsSeenBehindItsEnd) {
+/// When a replay is skipped, soldiers are still shooting, falling, flying and driving.
+TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(7);
     for (int number = 0; number < 12; ++number) {
@@ -571,7 +572,7 @@ TEST_F(PlaybackTest, NothingOfASkippedFightIsSeenBehindItsEnd) {
     }
 }
 
-TEST_F(PlaybackTest, WhoeverHasRunPastTheFoesTurnsBackToThem) {
+TEST_F(PlaybackTest, ASoldierWhoRanPastTheEnemiesTurnsBackToThem) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -595,13 +596,13 @@ TEST_F(PlaybackTest, WhoeverHasRunPastTheFoesTurnsBackToThem) {
     EXPECT_TRUE(seesFoe);
 }
 
-TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {
+TEST_F(PlaybackTest, AHitWithIncompleteEffectsIsLoggedAndSkipped) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     DamageLog damage = OneHit(hurt, 3);
-    // It does not say how much the attacker is healed.
+    // The effects lack their values, for example how much the attacker is healed.
     for (const DamageEffectName effect : {DamageEffectName::Ricochet, DamageEffectName::AttackerIsSadist})
         damage.Items.front().DamageEffects.emplace_back().Name = effect;
     Log.clear();
@@ -609,7 +610,7 @@ TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {
     EXPECT_EQ(Log.size(), 1u);
 }
 
-TEST_F(PlaybackTest, WhoeverJumpsMayLookOutOfTheFieldButNotLeaveIt) {
+TEST_F(PlaybackTest, ASoldierMayFaceACellOutsideTheFieldButNotJumpThere) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
@@ -628,7 +629,7 @@ TEST_F(PlaybackTest, WhoeverJumpsMayLookOutOfTheFieldButNotLeaveIt) {
 
 class BulletTest : public PlaybackTest {
 protected:
-    /// Where a bullet of this kind comes to lie that misses a target 4 units away.
+    /// Where a bullet that misses a target 4 units away comes to rest.
     glm::vec3 Miss(FlightKind flight) {
         Bullet& bullet = CreateObject("Bullet")->Add<Bullet>([&](Bullet& made) { made.Flight = flight; });
         bullet.Object().SetPosition({0, 0.5f, 0});
@@ -642,7 +643,7 @@ protected:
     }
 };
 
-TEST_F(BulletTest, WhatWasThrownStaysWhereItLandsAndAWallStopsTheRest) {
+TEST_F(BulletTest, AThrownWeaponStopsAtItsTargetAndAWallStopsABullet) {
     EXPECT_FLOAT_EQ(Miss(FlightKind::Thrown).z, 4);
     const Handle<SceneObject> wall = CreateObject("Wall");
     wall->Layer = int(Layer::BulletCollision);
@@ -667,7 +668,7 @@ TEST_F(BulletTest, TheSmokeOfARocketOutlivesIt) {
     EXPECT_FALSE(smokes());
 }
 
-TEST_F(PlaybackTest, EveryCardCanLieOnTheBattlefield) {
+TEST_F(PlaybackTest, EveryCardCanBeDroppedAsLootAndCollected) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(6);
     const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
@@ -696,15 +697,15 @@ ActionLog Entry(ActionName name, int soldier, Position to = {}) {
     return log;
 }
 
-TEST(ActionLogsSet, EntriesHappenTogetherWhereNothingForbidsIt) {
+TEST(ActionLogsSet, EntriesAreGroupedUnlessTheyDependOnEachOther) {
     using enum ActionName;
     const std::vector<ActionLog> logs{
-        Entry(Move, 1, {1, 1}), Entry(Move, 2, {2, 1}),  // both at once
+        Entry(Move, 1, {1, 1}), Entry(Move, 2, {2, 1}),  // both move at the same time
         Entry(Move, 1, {2, 2}),                          // after his first step
-        Entry(Move, 3, {2, 1}),                          // where somebody else goes
-        Entry(WeaponReload, 4),                          // nothing keeps him back
-        Entry(WeaponAttack, 5),                          // wants all attention
-        Entry(WeaponReload, 6),                          // not before what happened
+        Entry(Move, 3, {2, 1}),                          // soldier 2 moves to this cell in the first group
+        Entry(WeaponReload, 4),                          // joins the first group: nothing delays it
+        Entry(WeaponAttack, 5),                          // an attack is shown alone
+        Entry(WeaponReload, 6),                          // not before the attack
     };
     std::vector<std::vector<int>> sets;
     for (const ActionLogsSet& set : GroupLogs(logs)) {
@@ -714,7 +715,7 @@ TEST(ActionLogsSet, EntriesHappenTogetherWhereNothingForbidsIt) {
     EXPECT_THAT(sets, ElementsAre(ElementsAre(1, 2, 4), ElementsAre(1, 3), ElementsAre(5), ElementsAre(6)));
 }
 
-TEST(Shots, MissesFollowTheHitsOfAShotgunAndMixWithThoseOfOthers) {
+TEST(Shots, MissesComeAfterTheHitsOfAShotgunAndAmongThoseOfOtherWeapons) {
     const SoldierIdentity victim{1, Camp::Defender}, neighbour{2, Camp::Defender};
     DamageLog damage;
     damage.ShotsCount = 5;

@@ -13,7 +13,7 @@
 namespace kestrova::battle {
 namespace {
 
-/// Each taunt alone, as whoever works on it sees it.
+/// Each taunt in a scene of its own, as an artist previews it.
 struct TauntsTest : UiTest, testing::WithParamInterface<TauntName> {
     TauntsTest() {
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
@@ -28,8 +28,8 @@ struct TauntsTest : UiTest, testing::WithParamInterface<TauntName> {
     Rendering Picture;
 };
 
-TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
-    constexpr float step = 0.05f, patience = 20;
+TEST_P(TauntsTest, TheTauntEndsOnceAndUsesAllItsCameraSpotsInOrder) {
+    constexpr float step = 0.05f, timeout = 20;
     Game.LoadScene("taunt_" + ToLower(EnumName(GetParam())));
     Step(0);
     const Handle<Taunt> taunt = Game.Find<Taunt>();
@@ -41,7 +41,7 @@ TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
     const Connection cut = camera.NextCameraShot.Connect([&](int spot) {
         if (spot > 0) spots.push_back(spot);
     });
-    for (float time = 0; ends == 0 && time < patience; time += step) Step(step);
+    for (float time = 0; ends == 0 && time < timeout; time += step) Step(step);
     Step(step);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(spots.size(), camera.CameraSpots.size());

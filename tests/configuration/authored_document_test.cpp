@@ -17,7 +17,7 @@ namespace {
 
 constexpr int dayIncome = 2400;
 
-/// Every question is asked for every key, because a missing entry ends whatever the player was doing.
+/// Asks each rule for each key: a missing entry would throw in the middle of the game.
 class AuthoredDocument : public testing::Test {
 protected:
     static Ref<ClientConfig> Read() {
@@ -28,12 +28,12 @@ protected:
     const GameConfigProvider Rules{Read()};
 };
 
-TEST_F(AuthoredDocument, TravelsUnchanged) {
+TEST_F(AuthoredDocument, SurvivesWritingAndReadingAsJson) {
     const std::string text = ToJson(Config);
     EXPECT_EQ(ToJson(FromJson<ClientConfig>(text)), text);
 }
 
-TEST_F(AuthoredDocument, KnowsEverySoldier) {
+TEST_F(AuthoredDocument, HasSkillsAndParametersForEverySoldierClass) {
     for (const SoldierClass type : EnumValues<SoldierClass>()) {
         SCOPED_TRACE(EnumName(type));
         EXPECT_FALSE(Rules.GetSoldierClassConfig(type).AvailableSkills.empty());
@@ -49,7 +49,7 @@ TEST_F(AuthoredDocument, KnowsEverySoldier) {
     }
 }
 
-TEST_F(AuthoredDocument, PricesEveryRecruit) {
+TEST_F(AuthoredDocument, HasPricesForEveryRecruitLevelAndTraining) {
     for (int level = 1; level <= Rules.MaxSoldierLevel(); ++level) {
         SCOPED_TRACE(level);
         EXPECT_EQ(Rules.GetLevel(Rules.GetExperience(level)), level);
@@ -81,7 +81,7 @@ TEST_F(AuthoredDocument, PricesEveryRecruit) {
         EXPECT_GE(Rules.GetHealingTimeBase(wound), TimeSpan());
 }
 
-TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
+TEST_F(AuthoredDocument, DescribesAndPricesEverySkillAtEveryLevel) {
     std::set<std::string> modifiers;
     for (const BaseParameter parameter : EnumValues<BaseParameter>()) {
         modifiers.insert(GetParameterModifierKey(parameter));
@@ -117,7 +117,7 @@ TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
     }
 }
 
-/// All numbers of a card that a player reads, or that its bearer gains.
+/// All numbers that a card shows or adds to its soldier at a level.
 std::vector<int> PromisesOf(const SkillPresentationConfig& card, int level) {
     std::vector<int> numbers{card.GetDamage(level), card.GetRange(level), card.GetAccuracy(level),
                              card.GetAmmo(level)};
@@ -129,8 +129,9 @@ std::vector<int> PromisesOf(const SkillPresentationConfig& card, int level) {
     return numbers;
 }
 
-TEST_F(AuthoredDocument, ACardPromisesMoreAtEachLevel) {
-    std::map<SkillName, SkillGrade> cards;  // all that players find, and in which grade
+TEST_F(AuthoredDocument, ACardImprovesWithEachLevelAndNeverGetsWorse) {
+    // All cards that players can find, with the grade in which they are found.
+    std::map<SkillName, SkillGrade> cards;
     for (const SoldierClassConfig& type : Config.SoldierClassesConfig)
         for (const SkillDropConfig& each : type.AvailableSkills)
             if (each.DropWeight > 0) cards.emplace(each.Skill, each.Grade);
@@ -145,7 +146,7 @@ TEST_F(AuthoredDocument, ACardPromisesMoreAtEachLevel) {
     }
 }
 
-TEST(AuthoredSkills, GrowEvenlyBetweenTheirSteps) {
+TEST(AuthoredSkills, ValuesBetweenTheNamedLevelsAreInterpolated) {
     const auto improvement = [](std::vector<int> levels, std::vector<std::string> values) {
         AuthoredSkill skill;
         skill.Improvements = {{SkillImprovementName::Burst, std::move(levels), std::move(values)}};
@@ -179,7 +180,7 @@ TEST(AuthoredSkills, GrowEvenlyBetweenTheirSteps) {
     EXPECT_THROW(improvement({2, 25}, {"+6%", "+29%"}), SerializationError) << "it would do nothing";
 }
 
-TEST_F(AuthoredDocument, BuildsEveryRoom) {
+TEST_F(AuthoredDocument, EveryRoomImprovementHasPricesAndReachableRequirements) {
     for (const RoomImprovementName name : EnumValues<RoomImprovementName>()) {
         SCOPED_TRACE(EnumName(name));
         const RoomImprovementConfig& improvement = Rules.GetRoomImprovementConfig(name);
@@ -209,7 +210,7 @@ TEST_F(AuthoredDocument, BuildsEveryRoom) {
         Rules.GetRookieGenerationCost(type);
 }
 
-TEST_F(AuthoredDocument, SellsEveryProductForMoreThanItIsWorth) {
+TEST_F(AuthoredDocument, EveryProductHasAPriceAndResourcesAreNotCheaperThanTheRulesSay) {
     for (const ResourceProduct& product : Rules.GetShopResourceProducts()) {
         SCOPED_TRACE(product.Id);
         const int amount = Rules.GetProductResourceAmount(product, dayIncome);
@@ -229,7 +230,7 @@ TEST_F(AuthoredDocument, SellsEveryProductForMoreThanItIsWorth) {
         EXPECT_TRUE(vip.RegularPrice.IsEnough(vip.DiscountPrice));
 }
 
-TEST_F(AuthoredDocument, FillsEveryChest) {
+TEST_F(AuthoredDocument, EveryChestHasContents) {
     for (const ChestQuality quality : EnumValues<ChestQuality>())
         EXPECT_GT(Rules.GetPossiblePlayerRewardsForChest(quality, std::identity(), dayIncome).size(), 5u)
             << EnumName(quality);
@@ -240,7 +241,7 @@ TEST_F(AuthoredDocument, FillsEveryChest) {
         EXPECT_EQ(Rules.GetChestCount(provider.ProviderId) == 5, provider.ProviderId.starts_with("Five"));
 }
 
-TEST_F(AuthoredDocument, LeadsThroughTheCampaign) {
+TEST_F(AuthoredDocument, CampaignMissionsAreNumberedInOrderAndUnlockOtherMissions) {
     const CampaignConfig& campaign = Rules.CampaignsConfig().at(0);
     int index = 0;
     for (const CampaignStageConfig& stage : campaign.StagesConfig) {
@@ -255,7 +256,7 @@ TEST_F(AuthoredDocument, LeadsThroughTheCampaign) {
         EXPECT_EQ(Rules.IsMissionTypeUnlocked(type, index),
                   type != MissionType::Campaign && type != MissionType::All)
             << EnumName(type);
-    // Features of the game open at these missions.
+    // These missions unlock features of the game.
     for (const char* mission :
          {"Campaign0_Mission1_1", "Campaign0_Mission3_1", "Campaign0_Mission4_1", "Campaign0_Mission5_1",
           "Campaign1_Mission1_1", "Campaign1A_Mission3_5", "Campaign1A_Mission4_7", "Campaign1A_Mission5_9",
@@ -265,7 +266,7 @@ TEST_F(AuthoredDocument, LeadsThroughTheCampaign) {
         EXPECT_GT(Rules.GetMissionIndex(each.MissionId), 0);
 }
 
-TEST_F(AuthoredDocument, RanksEveryPlayerAndSendsABossEachDay) {
+TEST_F(AuthoredDocument, EveryRankHasARatingAndEachDayHasABoss) {
     for (const PlayerRank rank : EnumValues<PlayerRank>()) {
         const RankData data = Rules.GetPlayerRankData(rank);
         EXPECT_EQ(Rules.GetPlayerRank(data.GameRatingMin), rank);
@@ -281,7 +282,7 @@ TEST_F(AuthoredDocument, RanksEveryPlayerAndSendsABossEachDay) {
     EXPECT_GT(std::ranges::min(bosses), 0);
 }
 
-TEST_F(AuthoredDocument, RewardsEveryVideo) {
+TEST_F(AuthoredDocument, EveryVideoAdHasAReward) {
     for (const SoldierState state : {SoldierState::Healing, SoldierState::Training})
         EXPECT_GT(Rules.GetStateReductionForVideoAdWatching(state),
                   Rules.GetVideoAdDontShowIntervalByState(state));
@@ -296,7 +297,7 @@ TEST_F(AuthoredDocument, RewardsEveryVideo) {
     EXPECT_GT(Rules.GetBattleConsumableLimit(), 0);
 }
 
-TEST_F(AuthoredDocument, TeachesInAnOrderThatCanBeFollowed) {
+TEST_F(AuthoredDocument, TutorialPartsOnlyDependOnEarlierParts) {
     std::vector<std::string> known;
     const std::function<void(const TutorialActionCondition&)> check =
         [&](const TutorialActionCondition& condition) {

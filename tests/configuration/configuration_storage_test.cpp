@@ -29,7 +29,7 @@ private:
     const std::string version_ = std::exchange(AppConfiguration::Get().Version, "1.2.0");
 };
 
-TEST_F(ConfigurationStorageTest, TheFirstStartUsesTheCopyThatComesWithTheGame) {
+TEST_F(ConfigurationStorageTest, TheFirstStartUsesTheEmbeddedConfiguration) {
     ServerConfigurationStorage storage;
     EXPECT_FALSE(storage.IsReadyToUse());
     EXPECT_THROW(storage.ConfigVersion(), InvalidOperationError);
@@ -40,7 +40,7 @@ TEST_F(ConfigurationStorageTest, TheFirstStartUsesTheCopyThatComesWithTheGame) {
     EXPECT_TRUE(Problems.empty());
 }
 
-TEST_F(ConfigurationStorageTest, WhatTheServerSentOutlivesTheGame) {
+TEST_F(ConfigurationStorageTest, AConfigurationFromTheServerIsLoadedAtTheNextStart) {
     {
         ServerConfigurationStorage storage;
         int changes = 0;
@@ -54,9 +54,9 @@ TEST_F(ConfigurationStorageTest, WhatTheServerSentOutlivesTheGame) {
     EXPECT_EQ(storage.ConfigVersion(), "Alpha");
 }
 
-TEST_F(ConfigurationStorageTest, DamagedAndForeignFilesGiveWayToTheEmbeddedCopy) {
+TEST_F(ConfigurationStorageTest, DamagedFilesAndFilesOfOtherVersionsAreReplacedByTheEmbeddedOne) {
     const std::pair<const char*, bool> files[] = {
-        {R"({"AppVersion":"1.1.0","Source":"Alpha"})", false},  // another version of the game
+        {R"({"AppVersion":"1.1.0","Source":"Alpha"})", false},  // written by another version of the game
         {R"({"AppVersion":"1.2.0","Source":null})", false},
         {R"({"AppVersion":"1.2.0","Sou)", true},
         {"\xFF\0\x01", true},
@@ -77,8 +77,9 @@ TEST_F(ConfigurationStorageTest, DamagedAndForeignFilesGiveWayToTheEmbeddedCopy)
     }
 }
 
-TEST_F(ConfigurationStorageTest, AFolderThatRefusesIsSaidAndKeepsWhatWasThere) {
-    std::filesystem::create_directory(Folder.Path / "ServerConfiguration");  // nobody can write a file there
+TEST_F(ConfigurationStorageTest, AFailedWriteThrowsAndTheGameStillStartsWithTheEmbeddedOne) {
+    // A folder of that name makes writing the file fail.
+    std::filesystem::create_directory(Folder.Path / "ServerConfiguration");
     ServerConfigurationStorage storage;
     try {
         storage.StoreConfiguration("Alpha");
@@ -88,13 +89,13 @@ TEST_F(ConfigurationStorageTest, AFolderThatRefusesIsSaidAndKeepsWhatWasThere) {
                         .starts_with("An error has occurred while storing configuration. Error Message: "));
     }
     EXPECT_FALSE(storage.IsReadyToUse());
-    storage.TakeConfiguration("Beta");  // what a login brings
+    storage.TakeConfiguration("Beta");  // as a login does with the server's configuration
     EXPECT_EQ(storage.Entity(), "Beta");
     storage.UseStoredOrEmbedded();
     EXPECT_EQ(storage.Entity(), "INVALID") << "the game starts without a disk";
 }
 
-TEST_F(ConfigurationStorageTest, RulesFollowTheDocumentThatIsReady) {
+TEST_F(ConfigurationStorageTest, RulesUseTheNewConfigurationAndOldReferencesStayValid) {
     GameConfigurationStorage storage;
     storage.UseStoredOrEmbedded();
     const GameConfigProvider before;
@@ -111,7 +112,7 @@ TEST_F(ConfigurationStorageTest, RulesFollowTheDocumentThatIsReady) {
     EXPECT_THROW(storage.StoreConfiguration({}), ArgumentNullError);
     EXPECT_THROW(storage.StoreConfiguration(New<ClientConfig>()), SerializationError) << "it has no sections";
     EXPECT_EQ(storage.ConfigVersion(), "7");
-    storage.UseEmbeddedConfiguration();  // other tests ask the rules, too
+    storage.UseEmbeddedConfiguration();  // other tests use the global rules, too
 }
 
 TEST(AppConfiguration, OffersSocialNetworksByDeviceAndCountry) {

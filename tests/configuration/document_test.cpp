@@ -5,7 +5,7 @@
 
 namespace kestrova::configuration {
 
-TEST(ClientConfig, KeepsTheKindOfEachEntry) {
+TEST(ClientConfig, PolymorphicEntriesKeepTheirTypeInJson) {
     const auto read = FromJson<ClientConfig>(
         R"({"AdConfig":{"AdRewardsConfig":[
                 {"$type":"Lumbrook.Kestrova.Common.Configuration.BattleBonusAdRewardConfig, Lumbrook.Kestrova.Common",
@@ -46,7 +46,7 @@ TEST(GameConfig, HealthRoundsHalvesToTheEvenNeighbour) {
     EXPECT_EQ(game.GetHealthValue(1), 122);
 }
 
-TEST(SkillImprovement, CountsTheStepsThatALevelHasReached) {
+TEST(SkillImprovement, TheValueIsTheNumberOfStepsReachedAtALevel) {
     SkillImprovementConfig improvement;
     improvement.DisplayNameTemplate = "Burns {0}";
     for (const auto& [level, strength] : {std::pair(3, "weakly"), {5, "well"}, {8, "badly"}})
@@ -62,7 +62,7 @@ TEST(SkillImprovement, CountsTheStepsThatALevelHasReached) {
     EXPECT_EQ(improvement.GetDisplayName(7), "Burns well");
 }
 
-TEST(SkillPresentation, HidesWhatTheSkillDoesNotShow) {
+TEST(SkillPresentation, StatsThatTheSkillDoesNotShowAreZero) {
     SkillPresentationConfig skill;
     skill.HasRange = true;
     skill.LevelsConfig.push_back({1, WeaponStatsConfig{40, 6, 70, 4}, {}});
@@ -71,7 +71,7 @@ TEST(SkillPresentation, HidesWhatTheSkillDoesNotShow) {
     EXPECT_EQ(skill.GetRange(2), 0);
 }
 
-TEST(TutorialCondition, NamesTheParameterThatIsMissing) {
+TEST(TutorialCondition, AMissingParameterIsNamedInTheError) {
     TutorialActionCondition condition;
     condition.Parameters.push_back({TutorialParameterName::StarsNotLessThan, false, 30, {}});
     EXPECT_EQ(condition.GetIntegerParameter(TutorialParameterName::StarsNotLessThan), 30);

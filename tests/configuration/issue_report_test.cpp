@@ -7,7 +7,7 @@
 
 namespace kestrova::configuration {
 
-TEST(IssueReport, OpensAMessageWithTheFactsThatSupportNeeds) {
+TEST(IssueReport, AnEmailOpensWithThePlayerAndDeviceForSupport) {
     const TempFolder folder;
     Platform machine(folder.Path);
     machine.Device = {.Model = "Box & Co", .OperatingSystem = "Linux 6", .Language = "en", .Country = "DE"};

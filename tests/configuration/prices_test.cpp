@@ -5,7 +5,7 @@
 
 namespace kestrova::configuration {
 
-TEST(Prices, OfTimeFollowALineAndRoundHalvesToEven) {
+TEST(Prices, TimeCostsGoldAlongALineRoundedHalfToEven) {
     BasicPricesConfig prices;
     prices.TimeGoldConfigs = {{0, 3600, 1, 10}};
     const auto price = [&](int seconds) { return prices.GetTimePriceInGold(TimeSpan::Seconds(seconds)); };
@@ -29,7 +29,7 @@ TEST(Prices, OfStarsTurnIntoGoldAndBack) {
     EXPECT_EQ(prices.GetGoldPriceInSkillPoints(125), 400);
 }
 
-TEST(Prices, OfExperienceTakeTheHighestThresholdReached) {
+TEST(Prices, ExperienceCostsGoldByTheHighestThresholdReached) {
     BasicPricesConfig prices;
     prices.SoldierXPGoldConfigs = {{1000, 0.01}, {0, 0.1}, {1000, 0.02}};
     EXPECT_EQ(prices.GetSoldierXPPriceInGold(999), 100);
@@ -38,7 +38,7 @@ TEST(Prices, OfExperienceTakeTheHighestThresholdReached) {
     EXPECT_THROW(prices.GetGoldPriceInSoldierXP(4), InvalidOperationError);
 }
 
-TEST(Prices, CashIsCheaperForWhoEarnsMore) {
+TEST(Prices, CashCostsLessGoldForPlayersWithAHigherIncome) {
     const CashToGoldConfig range{1000, 2000, 0, 0.5};
     EXPECT_EQ(range.GetVirtualMoneyMin(0.3), 3300) << "whole hundreds";
     EXPECT_EQ((CashToGoldConfig{100, 200}.GetVirtualMoneyMin(0.5)), 200);
@@ -54,16 +54,15 @@ TEST(Prices, CashIsCheaperForWhoEarnsMore) {
     EXPECT_EQ(prices.GetCashPriceInGold(0, 1000), 0);
 }
 
-/// A processor that multiplies and adds in one step would fall short of this half: the game would show what the server
-/// does not ask for.
-TEST(Prices, RoundAlikeOnEveryMachine) {
+/// A fused multiply-add would round this half down, and the game would show another price than the server charges.
+TEST(Prices, PricesDoNotDependOnTheProcessorsRounding) {
     BasicPricesConfig prices;
     prices.DayExpenseGold = 60;
     prices.CashGoldConfigs = {{250, 1000, 0.1, 0.2}};
     EXPECT_EQ(prices.GetCashPriceInGold(11'222, 2'400), 255);
 }
 
-TEST(Prices, RefuseWhatHasNoResult) {
+TEST(Prices, OverflowsAndEmptyTablesThrow) {
     BasicPricesConfig prices;
     prices.DayExpenseGold = 300;
     prices.CashGoldConfigs = {{1, 1000, 0, 0}};

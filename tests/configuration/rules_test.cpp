@@ -24,7 +24,7 @@ std::string ErrorOf(Call call) {
     return "no error";
 }
 
-TEST(SoldierRules, ExperienceReachesTheHighestLevelThatItPays) {
+TEST(SoldierRules, ASoldierHasTheHighestLevelThatHisExperienceReaches) {
     const GameConfigProvider rules = RulesOf(R"({"SoldierLevelsConfig":[
         {"Level":1,"ExperienceRequired":10,"ActiveSkillsLimit":1},
         {"Level":2,"ExperienceRequired":50,"ActiveSkillsLimit":1},
@@ -67,7 +67,7 @@ TEST(SoldierRules, LevelsRaiseEverythingButSpeed) {
     EXPECT_EQ(at3.At(BaseParameter::Speed), 7) << "a grade adds to it";
 }
 
-TEST(SoldierRules, ALegendSuitsTheArmy) {
+TEST(SoldierRules, ALegendGetsTheLevelAndTrainingsOfTheArmyWithinHisLimits) {
     const GameConfigProvider rules = RulesOf(army);
     const auto stats = [&](int level, int trainings) {
         const SoldierProfile profile =
@@ -91,7 +91,7 @@ TEST(SoldierRules, BetterRecruitsCostGoldAndRefundsAreCash) {
     EXPECT_THROW(rules.GetSoldierRecruitPrice(SoldierGrade::Rare, 3, 1, 100), InvalidOperationError);
 }
 
-TEST(SoldierRules, ASkillWaitsForItsLevel) {
+TEST(SoldierRules, ASkillCanBeUsedFromItsSoldierLevelOn) {
     const GameConfigProvider rules = RulesOf(army);
     EXPECT_FALSE(rules.CanAssignSkill(SoldierClass::Ravolt, 1, SkillName::WeaponAssaultRifle1));
     EXPECT_TRUE(rules.CanAssignSkill(SoldierClass::Ravolt, 2, SkillName::WeaponAssaultRifle1));
@@ -130,7 +130,7 @@ constexpr std::string_view campaign = R"({
         "VipCampaignClasses":[{"VipCampaignCount":2,"VipCampaignId":"A","VipCampaignStageId":"B",
                                "SoldierClasses":[301]}]}})";
 
-TEST(CampaignRules, KindsOpenOnArrivalAtTheirMission) {
+TEST(CampaignRules, MissionTypesUnlockWhenTheirMissionBecomesTheNextOne) {
     const GameConfigProvider rules = RulesOf(campaign);
     EXPECT_THAT(rules.GetNewAvailableMissionTypes("CampaignMission_1"), IsEmpty());
     EXPECT_THAT(rules.GetNewAvailableMissionTypes("CampaignMission_2"),
@@ -148,7 +148,7 @@ TEST(CampaignRules, KindsOpenOnArrivalAtTheirMission) {
     EXPECT_FALSE(RulesOf("{}").AreChestsUnlocked(""));
 }
 
-TEST(CampaignRules, ClassesComeWithTheNextMissionOrTheVipStage) {
+TEST(CampaignRules, SoldierClassesUnlockWithTheNextMissionOrVipStage) {
     const GameConfigProvider rules = RulesOf(campaign);
     EXPECT_THAT(rules.GetNewAvailableSoldierClasses("CampaignMission_1"),
                 ElementsAre(SoldierClass::Sniper, SoldierClass::Spy, SoldierClass::Trooper));
@@ -175,7 +175,7 @@ TEST(CampaignRules, MissionsAreCountedThroughAllStages) {
     EXPECT_EQ(rules.GetCampaignStageReward(2), ChestQuality::Elite);
 }
 
-TEST(BaseRules, TheLastLevelAsksForNothingMore) {
+TEST(BaseRules, AnUpgradeKnowsItsRequirementsAndThereIsNoneBeyondTheLastLevel) {
     const GameConfigProvider rules =
         RulesOf(R"({"MilitaryBaseConfig":{"Rooms":[{"Name":1,"ImprovementsConfig":[
         {"Name":3,"LevelConfigs":[{"Level":0},{"Level":1,"RequiredImprovementName":7,"RequiredImprovementLevel":2}],
@@ -235,7 +235,7 @@ TEST(ChestRules, EachPossibleRewardIsShownOnce) {
     EXPECT_THROW(rules.GetPossiblePlayerRewardsForChest(ChestQuality::Basic, {}, 1), InvalidOperationError);
 }
 
-TEST(ChestRules, AQuestionKnowsTheKindOfItsProvider) {
+TEST(ChestRules, AskingAProviderOfAnotherTypeThrows) {
     const GameConfigProvider rules = RulesOf(R"({"ChestProvidersConfig":{
         "DailyLimitedFreeChestProviders":[{"Id":"Daily","PaidTimeout":"04:00:00","ChestLimit":3}],
         "UnlimitedPaidChestProviders":[{"Id":"Shop","ChestCount":5,"ChestPrice":{"SkillPoints":40}}]}})");
@@ -245,7 +245,7 @@ TEST(ChestRules, AQuestionKnowsTheKindOfItsProvider) {
     EXPECT_THROW(rules.GetChestCount(""), ArgumentError);
 }
 
-TEST(ShopRules, ProductsAreFoundInAnyLetterCaseAndPurchasesAreNot) {
+TEST(ShopRules, ProductIdsIgnoreCaseButPurchaseIdsDoNot) {
     const GameConfigProvider rules =
         RulesOf(R"({"BasicPricesConfig":{},"Purchases":[{"ProductId":"com.gold"}],
         "ResourceProducts":[{"Id":"Salary","Labels":[2]}],
@@ -261,7 +261,7 @@ TEST(ShopRules, ProductsAreFoundInAnyLetterCaseAndPurchasesAreNot) {
               "The resource type Gold is not supported.");
 }
 
-TEST(AdRules, AVideoGivesAtMostItsLimit) {
+TEST(AdRules, AVideoRewardIsLimited) {
     const GameConfigProvider rules = RulesOf(R"({
         "BasicPricesConfig":{"SkillPointsGoldConfigs":[{"SkillPointsMax":100,"PriceMax":50}]},
         "AdConfig":{"AdRewardsConfig":[{"Name":1},

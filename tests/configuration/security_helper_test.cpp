@@ -10,8 +10,8 @@
 namespace kestrova::configuration {
 namespace {
 
-/// Both use the same folder. What each makes for good must not take the other's place.
-TEST(FirstStart, TwoAtTheSameMomentAgreeOnKeyAndIdentity) {
+/// Four processes start in one folder. They must not overwrite each other's key and identity.
+TEST(FirstStart, ProcessesThatStartTogetherShareOneKeyAndIdentity) {
     const TempFolder folder;
     std::vector<pid_t> games(4);
     for (pid_t& each : games) {
@@ -28,7 +28,7 @@ TEST(FirstStart, TwoAtTheSameMomentAgreeOnKeyAndIdentity) {
     for (const pid_t each : games) EXPECT_EQ(platform.Files->Read("known by " + std::to_string(each)), known);
 }
 
-TEST(FirstStart, ADamagedKeyIsSetAsideForWhoeverCanMendIt) {
+TEST(FirstStart, ADamagedKeyIsKeptAsACopyAndReplaced) {
     const TempFolder folder;
     const Platform platform(folder.Path);
     platform.Files->Write("RequestSigningKey.xml", "cut");
@@ -37,7 +37,7 @@ TEST(FirstStart, ADamagedKeyIsSetAsideForWhoeverCanMendIt) {
     EXPECT_EQ(platform.Files->Read("RequestSigningKey.xml.damaged"), "cut");
 }
 
-TEST(FirstStart, AKeyThatCannotBeStoredHoldsForThisRun) {
+TEST(FirstStart, AKeyThatCannotBeSavedStillWorksUntilTheGameEnds) {
     const TempFolder folder;
     std::filesystem::create_directories(folder.Path / "RequestSigningKey.xml" / "in the way");
     const Platform platform(folder.Path);

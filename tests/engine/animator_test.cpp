@@ -44,13 +44,13 @@ TEST_F(AnimatorTest, StartsInTheFirstStateOfEachLayer) {
     EXPECT_EQ(Body->CurrentState(-1), NameHash());
 }
 
-TEST_F(AnimatorTest, ActionIsCalledPlaysToItsEndAndFadesBack) {
+TEST_F(AnimatorTest, AnActionPlaysToItsEndAndFadesBack) {
     Body->SetTrigger("attack");
     Frames(1);
     EXPECT_TRUE(Plays("BodyTop.Empty") && Enters("BodyTop.Attack"))
         << "acts in the frame in which it was set";
     EXPECT_FALSE(Body->GetBool("attack"));
-    Frames(36);  // 0.74 of 0.75 s
+    Frames(36);  // 0.74 of the 0.75 seconds that the attack lasts
     EXPECT_TRUE(Plays("BodyTop.Attack"));
     EXPECT_FALSE(Body->IsInTransition(LayerOf("BodyTop")));
     Frames(2);
@@ -82,7 +82,7 @@ TEST_F(AnimatorTest, AllLayersSeeATriggerAndTheLatestWins) {
     EXPECT_FALSE(Body->GetBool("ready"));
 }
 
-TEST_F(AnimatorTest, StanceThatIsCalledAgainGoesOnAndAnActionStartsAgain) {
+TEST_F(AnimatorTest, RepeatingATriggerContinuesAStanceButRestartsAnAction) {
     Body->SetTrigger("ready");
     Body->SetTrigger("reload");
     Frames(20);
@@ -93,7 +93,7 @@ TEST_F(AnimatorTest, StanceThatIsCalledAgainGoesOnAndAnActionStartsAgain) {
     EXPECT_TRUE(Plays("BodyTop.Reload") && Enters("BodyTop.Reload"));
 }
 
-TEST_F(AnimatorTest, CurveDrivesItsParameterThroughSlowFramesToo) {
+TEST_F(AnimatorTest, ACurveSetsItsParameterEvenIfAFrameSkipsIt) {
     Body->SetTrigger("attack");
     Frames(5);
     EXPECT_EQ(Body->GetFloat("attackCurve"), 0);
@@ -121,7 +121,7 @@ TEST_F(AnimatorTest, EventsComeOnceAndInOrderAtAnyPace) {
     }
 }
 
-TEST_F(AnimatorTest, EventsOfAnActionThatWasCutOffDoNotCome) {
+TEST_F(AnimatorTest, AnInterruptedActionFiresNoMoreEvents) {
     bool flashed = false;
     const Connection hears = Soldier->Called("ShowFlash").Connect([&] { flashed = true; });
     Body->SetTrigger("attack");
@@ -131,7 +131,7 @@ TEST_F(AnimatorTest, EventsOfAnActionThatWasCutOffDoNotCome) {
     EXPECT_FALSE(flashed);
 }
 
-TEST_F(AnimatorTest, ClipEventMayDestroyTheSoldierAndHisNeighbour) {
+TEST_F(AnimatorTest, AnEventMayDestroyItsSoldierAndAnotherOne) {
     const auto other = Template{"trooper"}.Create();
     const Connection hears = Soldier->Called("ShowFlash").Connect([&] {
         other->Destroy();
@@ -144,7 +144,7 @@ TEST_F(AnimatorTest, ClipEventMayDestroyTheSoldierAndHisNeighbour) {
     EXPECT_EQ(Log, Lines());
 }
 
-TEST_F(AnimatorTest, MirroredLayerShowsTheActionOnTheWholeBody) {
+TEST_F(AnimatorTest, TheBodyLayerMovesTheHipsAndTheUpperBodyLayerDoesNot) {
     Body->SetTrigger("steady");
     Frames(30);
     const glm::vec3 before = PlaceOf("Trooper_Hips");
@@ -163,7 +163,7 @@ TEST_F(AnimatorTest, MirroredLayerShowsTheActionOnTheWholeBody) {
     EXPECT_GT(furthest(1, 0), 0.03f);
 }
 
-TEST_F(AnimatorTest, InactiveSoldierTakesTriggersAndGoesOnLater) {
+TEST_F(AnimatorTest, AnInactiveSoldierAcceptsTriggersAndKeepsTheirState) {
     const auto reserve = CreateObject("Reserve");
     reserve->SetActive(false);
     const auto animator = Template{"trooper"}.Create(reserve)->Get<Animator>();
@@ -175,7 +175,7 @@ TEST_F(AnimatorTest, InactiveSoldierTakesTriggersAndGoesOnLater) {
     EXPECT_EQ(animator->CurrentState(0), NameHash("Stances.Lie"));
 }
 
-TEST_F(AnimatorTest, BodiesNeverJump) {
+TEST_F(AnimatorTest, HandsFeetAndHeadNeverJumpBetweenFrames) {
     const char* triggers[] = {"steady", "attack", "moveForward", "sufferFromWeapon1", "attack",
                               "ready",  "dead",   "ready",       "moveForward",       "steady"};
     const char* ends[] = {"Trooper_Head", "Trooper_Hand_L", "Trooper_Hand_R", "Trooper_Foot_L",
@@ -232,7 +232,7 @@ TEST_F(AnimatorTest, HandsHoldTheWeaponAndFeetStandOnTheGround) {
 
 class AnimationFileTest : public CoreTest {
 protected:
-    /// The message that a file with this text gives.
+    /// The error of a file with this text, or "fine".
     std::string MistakeOf(const std::string& text) {
         Folder.Write("odd.json", text);
         try {
@@ -281,7 +281,7 @@ TEST_F(AnimationFileTest, MistakesAreNamedWithFileAndLine) {
     for (const auto& [text, message] : cases) EXPECT_EQ(MistakeOf(text), message) << text;
 }
 
-TEST_F(AnimationFileTest, TwoParametersWithOneHashStopTheLoad) {
+TEST_F(AnimationFileTest, TwoParametersWithTheSameHashAreAnError) {
     ASSERT_EQ(NameHash("costarring"), NameHash("liquid"));
     EXPECT_EQ(MistakeOf(R"({"Parameters": {"costarring": 0, "liquid": 0}})"),
               "odd.json: \"liquid\" and \"costarring\" have the same hash. At Parameters.liquid (line 1).");
@@ -295,7 +295,7 @@ TEST_F(AnimationFileTest, ExtendingFileStatesOnlyTheDifference) {
     EXPECT_EQ(FindMachine("soldier"), rifle) << "made once";
 }
 
-TEST_F(AnimationFileTest, EveryFileOfTheGameIsFineAndEverySoldierCanFight) {
+TEST_F(AnimationFileTest, EveryAnimationFileLoadsAndEverySoldierHasAnAttack) {
     int soldiers = 0;
     for (const auto& file : Assets::FilesBelow("animation", ".json")) {
         const auto machine = LoadMachine(file);
@@ -313,7 +313,7 @@ TEST_F(AnimationFileTest, EveryFileOfTheGameIsFineAndEverySoldierCanFight) {
     EXPECT_GE(soldiers, 28);
 }
 
-TEST_F(AnimationFileTest, DamagedFileIsLoggedOnceAndLeavesThePoseOfRest) {
+TEST_F(AnimationFileTest, ADamagedFileIsLoggedOnceAndItsObjectStaysStill) {
     Folder.Write("animation/broken.json", "{\"Clips\": {\"Open\" 3}}");
     const Animation motion;
     for (int i = 0; i < 2; ++i) {

@@ -37,7 +37,7 @@ TEST_F(AudioTest, UnknownNamesAreSilentAndLoggedOnce) {
                           "There is no sound \"NoSuchClip\"."}));
 }
 
-TEST_F(AudioTest, DelayIsGameTimeAndEndsWithThePlace) {
+TEST_F(AudioTest, ADelayCountsGameTimeAndADestroyedObjectPlaysNothing) {
     Game.Clock.Scale = 2;
     Frames(1);
     const auto gate = CreateObject("Gate"), gone = CreateObject("Gone");
@@ -73,8 +73,8 @@ TEST_F(AudioTest, LoopEndsWithItsObjectOrItsScene) {
     EXPECT_FALSE(Speaker.IsPlaying("Helicopter"));
 }
 
-/// A pet that takes up another pose, for example.
-TEST_F(AudioTest, WhatIsStoppedAndPlayedAgainAtOnceGoesOn) {
+/// For example a pet that changes its pose.
+TEST_F(AudioTest, ALoopThatIsStoppedAndStartedInOneFrameContinues) {
     Speaker.Play("HamsterIdle");
     Frames(10);
     Speaker.Stop("HamsterIdle");
@@ -83,7 +83,7 @@ TEST_F(AudioTest, WhatIsStoppedAndPlayedAgainAtOnceGoesOn) {
     EXPECT_TRUE(Speaker.IsPlaying("HamsterIdle"));
 }
 
-TEST_F(AudioTest, PlaylistGoesOnAndAClipByNameStays) {
+TEST_F(AudioTest, APlaylistMovesOnAndASingleClipRepeats) {
     Speaker.SetPlaylist(0, "InGame", false);
     EXPECT_EQ(Speaker.CurrentClip(0), "");
     Speaker.SetPlaylist(1, "InGame", true);
@@ -97,7 +97,7 @@ TEST_F(AudioTest, PlaylistGoesOnAndAClipByNameStays) {
     EXPECT_FALSE(Speaker.IsPlaying("MilitaryBaseIndoor"));
 }
 
-TEST_F(AudioTest, GreetingIsHeardOnce) {
+TEST_F(AudioTest, GreetingMusicPlaysOnce) {
     Speaker.SetPlaylist(1, "Paris", true);
     Frames(1, 1);
     EXPECT_EQ(Speaker.CurrentClip(1), "Paris");
@@ -111,7 +111,7 @@ constexpr const char* Two = R"({"Sounds": {
 
 class AudioFileTest : public CoreTest {};
 
-TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
+TEST_F(AudioFileTest, SoundsAreGeneratedInTheBackgroundAndKeepToTheirVoiceLimit) {
     Lines heard;
     auto ears = std::make_unique<Ears>(heard);
     const Ears& output = *ears;
@@ -121,9 +121,9 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Step(0.01);
     }
-    speaker.Play("Bark");  // one voice, and it is not stolen
+    speaker.Play("Bark");  // the limit is one voice, and Bark does not replace a playing sound
     speaker.Play("Growl");
-    speaker.Play("Growl");  // two at once are one that is too loud
+    speaker.Play("Growl");  // the same sound twice in one frame plays once
     Step(0.05);
     speaker.Play("Growl");
     EXPECT_EQ(heard, (Lines{"load Bark 0", "start Bark 0", "start Bark 0", "stop", "start Bark 0"}));
@@ -135,7 +135,7 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     EXPECT_EQ(output.Gain, 0);
 }
 
-TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
+TEST_F(AudioFileTest, SoundPausesWhileTheWindowHasNoFocus) {
     Lines heard;
     Audio speaker(ReadAudio("two.json", Two), Ready(std::make_unique<Ears>(heard)));
     Game.FocusChanged.Raise(false);
@@ -147,7 +147,7 @@ TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
     EXPECT_TRUE(speaker.IsPlaying("Bark"));
 }
 
-TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning) {
+TEST_F(AudioFileTest, MusicRequestedBeforeTheAudioDeviceOpensStartsFromItsBeginning) {
     Lines heard;
     std::promise<std::unique_ptr<AudioOutput>> opening;
     Audio speaker(ReadAudio("march.json", R"({
@@ -170,8 +170,8 @@ TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning
     EXPECT_GT(output.Gain, 0) << "only the sounds were switched off";
 }
 
-/// Whoever closes the game would look at a frozen window.
-TEST(SoundMakerTest, NobodyWaitsForWhatIsInTheMaking) {
+/// Waiting for unfinished sounds would freeze the window when the game closes.
+TEST(SoundMakerTest, DestroyingTheSoundMakerCancelsRunningAndWaitingOrders) {
     std::promise<void> begun;
     bool isNextMade = false;
     {
@@ -190,14 +190,14 @@ TEST(SoundMakerTest, NobodyWaitsForWhatIsInTheMaking) {
     EXPECT_FALSE(isNextMade);
 }
 
-TEST(RecipeTest, MusicEndsInTheMiddleWhenItIsToldTo) {
+TEST(RecipeTest, GeneratingMusicStopsWhenCancelled) {
     const AudioLibrary library = LoadAudio();
     std::stop_source stop;
     stop.request_stop();
     EXPECT_TRUE(Make(library.Music.at("Desert"), library.Instruments, stop.get_token()).Samples.empty());
 }
 
-TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
+TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
     const AssetsFolder folder;
     folder.Write("audio/sounds.json", Two);
     Lines heard;
@@ -215,7 +215,7 @@ TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
     EXPECT_TRUE(speaker.IsPlaying("Miaow")) << "a damaged file leaves what was there";
 }
 
-TEST_F(AudioFileTest, DamagedSoundIsToldWithItsPlaceAndSilencesOnlyItself) {
+TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
     const AudioLibrary library = ReadAudio("odd.json", R"({
 "Sounds": {"Bang": {"Layers": [{"Wave": "Nois"}]},
            "Click": {"Layers": [{}]},
@@ -236,7 +236,7 @@ TEST_F(AudioFileTest, DamagedSoundIsToldWithItsPlaceAndSilencesOnlyItself) {
     EXPECT_EQ(Log.size(), 1u);
 }
 
-TEST(NotesTest, WordsAreStepsThatGoOnRestOrSoundTogether) {
+TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
     const Notes notes = Notes::Parse("A4 - . | C5+A3 - - x o");
     ASSERT_EQ(notes.All.size(), 5u);
     EXPECT_EQ(notes.Steps, 8);

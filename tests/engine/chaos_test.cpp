@@ -1,5 +1,5 @@
-// Hooks, handlers, conditions and dying locals that do anything to anybody. The sanitizers are the judges; CHAOS=1000
-// plays more rounds.
+// Hooks, event handlers, conditions and destructors that change random objects. Address and undefined behaviour
+// sanitizers find the faults; CHAOS=1000 plays more rounds.
 #include "foundation/random.h"
 #include "tests/engine/core_fixture.h"
 
@@ -11,7 +11,7 @@ namespace kestrova {
 
 class ChaosTest : public CoreTest {
 public:
-    /// Does something as long as this round allows it.
+    /// Changes a random object, unless this round's limit is reached.
     static void MakeTrouble();
     static int Roll(int sides) { return dice.Range(0, sides); }
 
@@ -25,7 +25,7 @@ public:
 
 namespace {
 
-/// A local or a capture that makes trouble as it dies.
+/// A local variable or lambda capture whose destructor changes random objects.
 struct LastWill {
     LastWill() = default;
     LastWill(LastWill&& other) noexcept : IsValid(std::exchange(other.IsValid, false)) {}
@@ -37,7 +37,8 @@ struct LastWill {
 
 Routine Wander(int depth) {
     const LastWill will;
-    const std::string memory(50, 'm');  // long enough for the heap, where the sanitizer sees it
+    // Longer than the small string buffer: the sanitizer watches only the heap.
+    const std::string memory(50, 'm');
     for (int steps = ChaosTest::Roll(5); steps >= 0; --steps) {
         ChaosTest::MakeTrouble();
         const auto ask = [&memory] {
@@ -116,7 +117,7 @@ void ChaosTest::MakeTrouble() {
             if (const auto parent = anybody(); !parent->World().Position.x) {
                 try {
                     victim->SetParent(parent, Keep(Roll(3)));
-                } catch (const InvalidOperationError&) {}  // below itself
+                } catch (const InvalidOperationError&) {}  // the new parent is a child of the object
             }
             break;
         case 6: RunGuarded([] { rumour.Raise(Roll(10)); }, [] { return "a rumour"; }); break;
@@ -142,7 +143,7 @@ void ChaosTest::MakeTrouble() {
     }
 }
 
-TEST_F(ChaosTest, LeavesNobodyBehind) {
+TEST_F(ChaosTest, NoComponentIsLeftAfterRandomChangesDuringHooksAndEvents) {
     Game.SceneSource = [](const std::string&) {
         return std::make_shared<ObjectTemplate>(ObjectTemplate{.Children = {Clan(), Clan()}});
     };

@@ -35,7 +35,7 @@ protected:
 TEST_F(ClipPlayerTest, PlaysOnceAndStaysAtTheEnd) {
     Player->Play();
     Frames(20);
-    Player->Play("Open");  // goes on
+    Player->Play("Open");  // the running clip continues
     Frames(14);
     EXPECT_TRUE(Player->IsPlaying("Open"));
     Frames(3);
@@ -46,7 +46,7 @@ TEST_F(ClipPlayerTest, PlaysOnceAndStaysAtTheEnd) {
     EXPECT_EQ(Glowing, 1);
 }
 
-TEST_F(ClipPlayerTest, SampleShowsAMomentAtOnceAndPlaysNothing) {
+TEST_F(ClipPlayerTest, SampleShowsAMomentOfAClipWithoutPlayingIt) {
     Player->Sample("Open", 1);
     EXPECT_NEAR(Angle(), 105, 0.01);
     EXPECT_EQ(Glowing, 1);
@@ -56,7 +56,7 @@ TEST_F(ClipPlayerTest, SampleShowsAMomentAtOnceAndPlaysNothing) {
     EXPECT_EQ(Heard, "");
 }
 
-TEST_F(ClipPlayerTest, ShowsTheTimeThatIsSetWhileItsSpeedIsZero) {
+TEST_F(ClipPlayerTest, WithSpeedZeroTheClipShowsTheTimeThatCodeSets) {
     Player->State("Open").Speed = 0;
     Player->Play("Open");
     Player->State("Open").SetNormalizedTime(0.55f / 0.7f);
@@ -76,7 +76,7 @@ TEST_F(ClipPlayerTest, LoopTurnsEvenlyAcrossItsSeam) {
     }
 }
 
-TEST_F(ClipPlayerTest, CrossFadeStartsWhereThingsAre) {
+TEST_F(ClipPlayerTest, ACrossFadeStartsFromTheCurrentPose) {
     Player->Sample("Open", 1);
     Player->CrossFade("Open", 0.4f);
     Frames(1);
@@ -85,7 +85,7 @@ TEST_F(ClipPlayerTest, CrossFadeStartsWhereThingsAre) {
     EXPECT_NEAR(Angle(), 105, 0.01);
 }
 
-TEST_F(ClipPlayerTest, UnknownClipsAreToldAndChangeNothing) {
+TEST_F(ClipPlayerTest, UnknownClipsAreLoggedAndChangeNothing) {
     Player->Play("Open");
     Player->Play("Opne");
     EXPECT_TRUE(Player->IsPlaying("Open"));

@@ -11,7 +11,7 @@ namespace kestrova {
 
 using Lines = std::vector<std::string>;
 
-/// An engine that a test steps by hand, what happened in it, and what it logged.
+/// An engine that the test advances frame by frame, with a journal of the hooks that ran and the log.
 class CoreTest : public testing::Test {
 protected:
     CoreTest() {
@@ -33,7 +33,7 @@ public:
     static inline Lines Log;
 };
 
-/// Writes each of its hooks into the journal: "Trooper Created".
+/// Writes each hook that runs into the journal: "Trooper Created".
 class Witness : public Component {
 public:
     void Created() override { Note("Created"); }

@@ -7,7 +7,7 @@
 
 namespace kestrova {
 
-/// Writes down what reaches the loudspeakers.
+/// An audio output that records its calls.
 class Ears : public AudioOutput {
 public:
     explicit Ears(Lines& heard) : heard_(heard) {}
@@ -20,7 +20,7 @@ public:
     void Stop(int) override { heard_.push_back("stop"); }
     void Listen(const Transform&) override {}
     void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
-    float Gain = 0;  // of whatever has begun or changed last
+    float Gain = 0;  // volume of the voice that was started or changed last
 
 private:
     Lines& heard_;

@@ -23,7 +23,7 @@ TEST_F(EngineTest, RunsTheStepsOfAFrameInTheirOrder) {
                              "end of frame"}));
 }
 
-TEST_F(EngineTest, PlaysOnWhenAServiceFails) {
+TEST_F(EngineTest, AFailingServiceIsLoggedAndTheFrameContinues) {
     const Connection fails = Game.Input.Connect([] { throw InvalidOperationError("No fingers"); });
     CreateObject("A")->Add<Witness>();
     Step();
@@ -31,7 +31,7 @@ TEST_F(EngineTest, PlaysOnWhenAServiceFails) {
     EXPECT_EQ(Take().back(), "A LateFrame");
 }
 
-TEST_F(EngineTest, LimitsWhatAHitchMovesAndScalesTheRest) {
+TEST_F(EngineTest, ALongFrameIsLimitedAndScaledByTheGamesSpeed) {
     Game.Clock.LongestFrame = 0.1f;
     Game.Clock.Scale = 2;
     Step(5);
@@ -40,7 +40,7 @@ TEST_F(EngineTest, LimitsWhatAHitchMovesAndScalesTheRest) {
     EXPECT_EQ(Game.Clock.RealNow, 5);
 }
 
-TEST_F(EngineTest, FindsWhatIsInTheSceneBeforeWhatIsKept) {
+TEST_F(EngineTest, FindPrefersObjectsOfTheSceneToPersistentOnes) {
     const auto kept = CreateObject("Kept"), inScene = CreateObject("InScene");
     const Handle<Witness> first = kept->Add<Witness>(), second = inScene->Add<Witness>();
     kept->KeepAcrossScenes();
@@ -50,7 +50,7 @@ TEST_F(EngineTest, FindsWhatIsInTheSceneBeforeWhatIsKept) {
     EXPECT_EQ(Game.FindAll<Witness>(Inactive::Included), (std::vector{second, first}));
 }
 
-TEST_F(EngineTest, DestroysLaterInTheTimeOfTheGame) {
+TEST_F(EngineTest, DestroyAfterCountsGameTime) {
     const auto smoke = CreateObject("Smoke");
     smoke->DestroyAfter(0.25);
     Game.Clock.Scale = 0;
@@ -63,7 +63,7 @@ TEST_F(EngineTest, DestroysLaterInTheTimeOfTheGame) {
     EXPECT_FALSE(smoke);
 }
 
-TEST(EngineEnd, EndsTheSceneBeforeWhatIsKept) {
+TEST(EngineEnd, DestroysTheSceneBeforePersistentObjects) {
     Connection hears;
     {
         Engine game;

@@ -30,7 +30,7 @@ TEST_F(ActionTest, ImmediateStepsRunInOneCall) {
     EXPECT_EQ(Said, "abcde");
 }
 
-TEST_F(ActionTest, AGroupGoesOnAfterItsLastBranch) {
+TEST_F(ActionTest, AParallelGroupContinuesAfterItsSlowestBranch) {
     LinearMultyAction::ExecuteSequence({Group({Wait(1), Wait(3)}), Say("x")});
     for (int i = 0; i < 29; ++i) Step();
     EXPECT_EQ(Said, "");
@@ -38,7 +38,7 @@ TEST_F(ActionTest, AGroupGoesOnAfterItsLastBranch) {
     EXPECT_EQ(Said, "x");
 }
 
-TEST_F(ActionTest, ADelayedCallStandsStillWithTheGameAndCanBeTakenBack) {
+TEST_F(ActionTest, ADelayedCallPausesWithTheGameAndCanBeCancelled) {
     Game.Clock.Scale = 0;
     const Pointer first = ExecutingActionsUtils::ExecuteDelayed(Host, [this] { Said += "1"; }, 1);
     const Pointer second = ExecutingActionsUtils::ExecuteDelayed(Host, [this] { Said += "2"; }, 1);
@@ -50,7 +50,7 @@ TEST_F(ActionTest, ADelayedCallStandsStillWithTheGameAndCanBeTakenBack) {
     first->TryInterrupt();
 }
 
-TEST_F(ActionTest, AWaitThatHasEndedLetsTheRestGoOn) {
+TEST_F(ActionTest, InterruptingASequenceAfterAFinishedWaitLetsTheRestRun) {
     const Pointer line = Line({Wait(0.2f), Wait(0.5f), Say("x")});
     line->Execute();
     for (int i = 0; i < 4; ++i) Step();
@@ -59,7 +59,7 @@ TEST_F(ActionTest, AWaitThatHasEndedLetsTheRestGoOn) {
     EXPECT_EQ(Said, "x");
 }
 
-TEST_F(ActionTest, InterruptingCutsWhatHasNotBegun) {
+TEST_F(ActionTest, InterruptingAFinishedActionCancelsTheOnesAfterIt) {
     const Pointer first = Say("a"), second = Wait(1);
     first->AddNextRange({second});
     second->AddNextRange({Say("b")});
@@ -78,14 +78,14 @@ TEST_F(ActionTest, WaitsEndWithTheirHost) {
     EXPECT_EQ(Said, "now");
 }
 
-TEST_F(ActionTest, ACounterGoesOnFromItsCountOn) {
+TEST_F(ActionTest, ACounterRunsTheNextActionFromItsCountOn) {
     const auto counter = std::make_shared<CounterAction>(2);
     counter->AddNextRange({Say("x")});
     for (int i = 0; i < 3; ++i) counter->Execute();
     EXPECT_EQ(Said, "xx");
 }
 
-TEST_F(ActionTest, TheMetronomeNeverCatchesUp) {
+TEST_F(ActionTest, TheMetronomeSkipsTicksThatItMissed) {
     Metronome& metronome = CreateObject("Metronome")->Add<Metronome>();
     std::vector<double> ticks;
     const Connection link = metronome.Tick.Connect([&] { ticks.push_back(GameClock().Now); });

@@ -2,7 +2,7 @@
 
 #include "engine/input/input.h"
 
-/// A player's finger on the screen: each movement takes frames, as in the game.
+/// A player's finger on the screen. Each movement takes several frames, as in the game.
 struct Finger {
     kestrova::Engine& Engine;
     int Number = 0;

@@ -41,7 +41,7 @@ protected:
         Input::Put({.What = what, .Finger = finger, .Position = {x, 100}});
         engine.RunFrame(0.02);
     }
-    /// What is heard of a press that travels while it is held.
+    /// The gestures recognised when a finger moves by `travel` pixels within `held` seconds.
     std::string Stroke(float travel, double held) {
         heard.clear();
         Input::Put({.What = Kind::Down, .Position = {100, 100}});
@@ -70,7 +70,7 @@ TEST_F(InputTest, TapsAndSwipesHaveLimitsThatGrowWithTheScreen) {
         {1024, 39, 0.21, "press release "},    {1024, 50, 0.4, "press release swipe "},
         {1024, 50, 0.41, "press release "},    {2048, 79, 0.2, "press release tap "},
         {2048, 99, 0.2, "press release "},     {2048, 100, 0.2, "press release swipe "},
-        {1024, 2000, 0.1, "press "},  // let go outside the screen
+        {1024, 2000, 0.1, "press "},  // released outside the screen
     };
     for (const auto& each : cases) {
         Input::Screen.x = each.Screen;
@@ -119,7 +119,7 @@ TEST_F(InputTest, APinchIsNeitherSwipeNorTapOfItsFirstFinger) {
     EXPECT_EQ(heard, "press release press release ");
 }
 
-TEST_F(InputTest, SwitchingGesturesOffEndsWhatRuns) {
+TEST_F(InputTest, DisablingGesturesEndsTheRunningDrag) {
     ListenToAllFingers();
     Do(Kind::Down, 100), Do(Kind::Move, 120);
     connections += Gestures::DragMoved.Connect([] { Gestures::SetEnabled(false); });
@@ -138,10 +138,10 @@ TEST_F(InputTest, TurnedWheelPinchesUntilItRests) {
     EXPECT_EQ(heard, "pinch 40 -80 open ");
 }
 
-TEST_F(InputTest, TheWheelTurnsWhereTheMouseHasJustStopped) {
+TEST_F(InputTest, TheWheelScrollsAtTheMousesLatestPosition) {
     std::vector<glm::vec2> places;
     connections += Input::Scrolled.Connect([&](glm::vec2 place, float) { places.push_back(place); });
-    // Without a window its right edge is 1.
+    // Without a window, SDL's coordinates go from 0 to 1.
     PutSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}});
     for (int i = 0; i < 2; ++i) {
         PutSdlEvent({.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1, .mouseX = 1}});
@@ -159,7 +159,7 @@ TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {
     EXPECT_EQ(heard, "press release tap press release swipe press release ");
 }
 
-TEST_F(InputTest, KeysTellHowTheyWerePressedAndFailingHandlersHearThemOnce) {
+TEST_F(InputTest, KeysReportModifiersAndRepeatsEvenAfterAHandlerFailed) {
     connections += Input::KeyPressed.Connect([&](Key key) {
         heard += fmt::format("{}{}{} ", Input::Manner().Control ? "ctrl " : "",
                              Input::Manner().IsRepeat ? "again " : "", key == Key::V ? "V" : "other");
@@ -173,7 +173,7 @@ TEST_F(InputTest, KeysTellHowTheyWerePressedAndFailingHandlersHearThemOnce) {
     EXPECT_EQ(heard, "ctrl V again other Ünal");
 }
 
-TEST(SwipeDirection, CountsEqualPartsAsVertical) {
+TEST(SwipeDirection, ADiagonalSwipeIsVertical) {
     EXPECT_EQ(DirectionOf({10, 10}), SwipeDirection::Up);
     EXPECT_EQ(DirectionOf({-10, 10}), SwipeDirection::Up);
     EXPECT_EQ(DirectionOf({10, -10}), SwipeDirection::Down);

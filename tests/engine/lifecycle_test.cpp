@@ -14,7 +14,7 @@ ObjectTemplate Family() {
                          {.Name = "Sleeper", .IsActive = false, .Components = {witness}}}};
 }
 
-TEST_F(LifecycleTest, RunsAllOfAHookBeforeTheNextFromTheTopDown) {
+TEST_F(LifecycleTest, EachHookRunsForAllObjectsBeforeTheNextHookParentsFirst) {
     const auto parent = Instantiate(Family());
     EXPECT_EQ(Take(), (Lines{"Parent Created", "Child Created", "Parent Enabled", "Child Enabled"}));
     Step();
@@ -26,7 +26,7 @@ TEST_F(LifecycleTest, RunsAllOfAHookBeforeTheNextFromTheTopDown) {
     EXPECT_EQ(Take(), (Lines{"Parent Destroyed", "Child Destroyed"})) << "the sleeper never lived";
 }
 
-TEST_F(LifecycleTest, CreatesASleeperWhenItIsFirstActivated) {
+TEST_F(LifecycleTest, AnInactiveObjectIsCreatedWhenItIsFirstActivated) {
     const auto sleeper = Instantiate(Family())->FindChild("Sleeper");
     Take();
     sleeper->SetActive(true);
@@ -44,8 +44,8 @@ struct Host : Component {
     bool HasGuest = false;
 };
 
-/// Otherwise it would be drawn for a frame as its template left it.
-TEST_F(LifecycleTest, GivesWhatAppearsLateItsFirstStepBeforeItIsDrawn) {
+/// Without its first frame, the object would be drawn as its template left it.
+TEST_F(LifecycleTest, AnObjectCreatedLateInAFrameGetsItsFirstFrameBeforeItIsDrawn) {
     const Lines all{"Late Created", "Late Enabled", "Late FirstFrame", "Late Frame", "Late LateFrame"};
     const Connection connection = Game.Motion.Once(Appear);
     Step();
@@ -89,7 +89,7 @@ struct Clumsy : Component {
     void Frame() override { throw InvalidOperationError("No weapon in hand"); }
 };
 
-TEST_F(LifecycleTest, ReportsAFailingHookWithItsPlaceAndPlaysOn) {
+TEST_F(LifecycleTest, AFailingHookIsLoggedWithItsObjectAndTheGameContinues) {
     const auto squad = CreateObject("Squad");
     CreateObject("Trooper", squad)->Add<Clumsy>();
     squad->Add<Witness>();
@@ -102,14 +102,14 @@ struct Unborn : Witness {
     void Created() override { throw InvalidOperationError("No place to be"); }
 };
 
-TEST_F(LifecycleTest, SwitchesOffWhatCouldNotBegin) {
+TEST_F(LifecycleTest, AComponentWhoseCreatedFailsIsDisabled) {
     EXPECT_FALSE(CreateObject("A")->Add<Unborn>().IsEnabled());
     Step();
     EXPECT_EQ(Take(), Lines{});
     EXPECT_EQ(Log, Lines{"No place to be | Unborn Created of /A"});
 }
 
-TEST_F(LifecycleTest, EndsRoutinesAndHandlesAtOnceButMemoryLater) {
+TEST_F(LifecycleTest, DestroyEndsRoutinesAndHandlesAtOnceAndFreesMemoryLater) {
     const auto object = CreateObject("A");
     Witness& witness = object->Add<Witness>();
     int calls = 0;
@@ -125,7 +125,7 @@ TEST_F(LifecycleTest, EndsRoutinesAndHandlesAtOnceButMemoryLater) {
     EXPECT_EQ(calls, 0);
 }
 
-TEST_F(LifecycleTest, HearsWhileDisabledOnlyWhatItListensToForGood) {
+TEST_F(LifecycleTest, ADisabledComponentOnlyHearsPermanentSubscriptions) {
     Event<> rumour;
     Witness& witness = CreateObject("A")->Add<Witness>();
     int always = 0, sometimes = 0;
@@ -151,7 +151,7 @@ struct Bureau : Singleton<Bureau> {};
 struct Radio : PersistentSingleton<Radio> {};
 struct Archive : LazyPersistentSingleton<Archive> {};
 
-TEST_F(LifecycleTest, GivesSingletonsTheirLifetimes) {
+TEST_F(LifecycleTest, SingletonsLiveAsLongAsTheirSceneOrTheGame) {
     Game.SceneSource = [](const std::string&) {
         return std::make_shared<ObjectTemplate>(ObjectTemplate{
             .Children = {{.Name = "Scene", .Components = {{.Type = &TypeOf<Bureau>()}}},

@@ -19,7 +19,7 @@ std::vector<ModelTriangle> Read(const std::string& text) {
     return ReadModelText(text, mesh, 1);
 }
 
-/// Six times the volume inside. Only a closed surface whose triangles all face outwards has the right one.
+/// Volume of the shape. It is only right if the surface is closed and all triangles face outwards.
 float VolumeOf(const std::vector<ModelTriangle>& triangles) {
     float volume = 0;
     for (const ModelTriangle& t : triangles)
@@ -29,7 +29,7 @@ float VolumeOf(const std::vector<ModelTriangle>& triangles) {
 
 TEST(ModelShapes, AreClosedAndFaceOutwards) {
     const std::tuple<const char*, float, float> shapes[] = {
-        // text, its volume, tolerance
+        // text of the model, its volume, tolerance
         {"box 2 4 6", 48, 0.01f},
         {"box 10 10 10 bevel 1", 1000 - 12 * 0.5f * 8 - 8 * 5 / 6.f, 1},
         {"box 10 10 10 taper 0.5 0.5", 583.3f, 1},
@@ -54,7 +54,7 @@ TEST(ModelShapes, AreClosedAndFaceOutwards) {
         EXPECT_NEAR(VolumeOf(Read(text)), volume, tolerance) << text;
 }
 
-TEST(ModelText, StandsOnItsOriginAndTurnsAsTheEngineDoes) {
+TEST(ModelText, ABoxStandsOnItsOriginAndTurnsLikeSceneObjects) {
     const auto triangles = Read("box 2 10 2 turn 90 0 0 at 0 0 5");
     Bounds box;
     for (const auto& triangle : triangles)
@@ -63,7 +63,7 @@ TEST(ModelText, StandsOnItsOriginAndTurnsAsTheEngineDoes) {
     EXPECT_LT(glm::distance(box.Max, vec3(1, 1, 15)), 1e-4f);
 }
 
-TEST(ModelText, ASlipInANumberEndsWithAnErrorInsteadOfHoldingUpTheBuild) {
+TEST(ModelText, AHugeNumberIsAnErrorInsteadOfAnEndlessBuild) {
     for (const char* slip :
          {"ball 10 sides 12000000", "repeat 2000000000 at 1 0 0\nbox 1 1 1\nend", "box 100 100 100 cut 0.01",
           "box 1 1 1 scale 1e30 at 1e30 0 0 scale 1e30 cut 5", "cylinder 1 1 sides -3000000000"})
@@ -103,12 +103,12 @@ TEST(ModelText, NamesLineAndWordOfAMistake) {
     }
 }
 
-TEST(Mesh, ShadesCornersAndSharesVertices) {
+TEST(Mesh, BakingDarkensInnerCornersAndSharesVertices) {
     const auto mesh = BakeModelText("box 100 2 100 cut 20\nbox 20 60 20");
     const auto opennessAt = [&](vec3 centimetres) {
         float best = 1e9f, open = 0;
         for (const Mesh::Vertex& vertex : mesh->Vertices) {
-            if ((vertex.Normal >> 10 & 0x3FF) != 511) continue;  // faces up
+            if ((vertex.Normal >> 10 & 0x3FF) != 511) continue;  // the vertex faces up
             const float distance = glm::distance(vertex.Position, centimetres * UnitsPerCentimetre);
             if (distance < best) best = distance, open = float(vertex.Color >> 24) / 255;
         }
@@ -119,7 +119,7 @@ TEST(Mesh, ShadesCornersAndSharesVertices) {
     EXPECT_LE(mesh->Low->Indices.size(), mesh->Indices.size());
 }
 
-TEST(Mesh, ReadsWhatItSavesAndRefusesDamage) {
+TEST(Mesh, ReadsWhatItSavedAndRefusesDamagedFiles) {
     const TempFolder folder;
     const auto file = folder.Path / "a.mesh";
     const auto mesh = BakeModelText("bone Root - 0 0 0\nball 5 bone Root\npoint Top at 0 10 0 bone Root");
@@ -152,7 +152,7 @@ protected:
     std::vector<std::string> Log;
 };
 
-TEST_F(AuthoredArtTest, GoesOnWithAReplacementForWhatIsDamaged) {
+TEST_F(AuthoredArtTest, DamagedModelsTexturesAndMaterialsAreLoggedAndReplaced) {
     Folder.Write("models/Broken.model", "box 1 1");
     Folder.Write("textures/Broken.texture", "no picture");
     Folder.Write("materials/Broken.json", R"({"Shader": "Unlit", "_Colour": 1})");
@@ -167,7 +167,7 @@ TEST_F(AuthoredArtTest, GoesOnWithAReplacementForWhatIsDamaged) {
     EXPECT_FALSE(Assets::Find<Material>("Missing"));
 }
 
-TEST(Material, KeepsValuesOfTheShadersProperties) {
+TEST(Material, KeepsValuesOfTheShadersPropertiesOnly) {
     Material material("Mobile/DiffuseHalfLambert");
     material.Set("_Color", Color(1, 0.5f, 0, 1));
     material.Set("_Nothing", 3.f);
@@ -177,7 +177,7 @@ TEST(Material, KeepsValuesOfTheShadersProperties) {
     EXPECT_EQ(material.Place("_MainTex").x, 2);
 }
 
-TEST(Texture, DecodesDownloadsOrGivesNone) {
+TEST(Texture, DecodesPicturesAndReturnsNullForAnythingElse) {
     EXPECT_FALSE(Texture::Decode("<html>"));
     const TempFolder folder;
     const Image image{1, 2, {1, 2, 3, 255, 4, 5, 6, 255}};

@@ -6,7 +6,7 @@
 namespace kestrova {
 namespace yard {
 
-/// Tells what becomes of it.
+/// Records its hooks: c for created, i for instantiated, r for recycled.
 class Spark : public CacheObject {
     COMPONENT(Spark, CacheObject)
     void OnCreate() override { Story += "c"; }
@@ -35,7 +35,7 @@ protected:
     Handle<SceneObject> Root = CreateObject("Pool");
 };
 
-TEST_F(PoolTest, TheOneThatWaitedLongestGoesFirst) {
+TEST_F(PoolTest, ThePoolReusesTheObjectThatWasReturnedFirst) {
     ObjectPool<Spark> pool({"spark"}, Root);
     const Handle<Spark> first = pool.GetObject(), second = pool.GetObject();
     EXPECT_EQ(first->Object().Layer, 4);
@@ -51,7 +51,7 @@ TEST_F(PoolTest, TheOneThatWaitedLongestGoesFirst) {
     EXPECT_NE(pool.GetObject(), first) << "those that were destroyed meanwhile are passed over";
 }
 
-TEST_F(PoolTest, NamedPoolsTellTheirObjects) {
+TEST_F(PoolTest, NamedPoolsCallTheHooksOfTheirObjects) {
     CacheObjectsPool pool(Root, {PoolItem{.CacheObject = {"spark"}, .PrewarmCount = 1}});
     const auto story = [](const Handle<CacheObject>& object) { return static_cast<Spark&>(*object).Story; };
     const Handle<CacheObject> made = pool.GetObject("spark"), more = pool.GetObject("spark");
@@ -64,7 +64,7 @@ TEST_F(PoolTest, NamedPoolsTellTheirObjects) {
     EXPECT_THROW(pool.PutObject(*more), KeyNotFoundError);
 }
 
-TEST_F(PoolTest, AListKeepsItsSparesBelowItself) {
+TEST_F(PoolTest, ReturnedObjectsBecomeChildrenOfThePool) {
     auto& pool = Root->Add<GameObjectPool>([](GameObjectPool& each) { each.ObjectComponent = {"spark"}; });
     const Handle<SceneObject> list = CreateObject("List");
     list->Layer = 7;
@@ -76,7 +76,7 @@ TEST_F(PoolTest, AListKeepsItsSparesBelowItself) {
     EXPECT_EQ(row->Layer, 4);
 }
 
-TEST_F(PoolTest, PosesAreCopiedByNames) {
+TEST_F(PoolTest, PosesAreCopiedBetweenObjectsOfTheSameNames) {
     const Handle<SceneObject> from = CreateObject("Body"), to = CreateObject("Body");
     CreateObject("Arm", from)->SetPosition({1, 2, 3});
     const Handle<SceneObject> arm = CreateObject("Arm", to);

@@ -28,7 +28,7 @@ protected:
     Physics Service;
 };
 
-TEST_F(PhysicsTest, RaysMeetTheNearestFirstAndExactly) {
+TEST_F(PhysicsTest, RaysHitTheNearestObjectFirst) {
     Box("Soldier", {0, 0, 30}, glm::vec3(1), Layer::Defender);
     Box("Wall", {0, 0, 10});
     const glm::vec3 eye{0.2f, 0.1f, -5};
@@ -43,7 +43,7 @@ TEST_F(PhysicsTest, RaysMeetTheNearestFirstAndExactly) {
     EXPECT_EQ(Names({{0, 0, 10}}), "Soldier ") << "one that starts inside does not meet the wall";
 }
 
-TEST_F(PhysicsTest, RaysSeeWhatChangedInTheSameCall) {
+TEST_F(PhysicsTest, RaysSeeChangesOfTheSameFrame) {
     const auto door = Box("Door", {0, 0, 10}, {4, 4, 0.2f});
     door->SetPosition({0, 0, 20});
     EXPECT_NEAR(Physics::Cast({{1, 0, 0}})->Distance, 19.9f, 1e-4);
@@ -60,7 +60,7 @@ TEST_F(PhysicsTest, RaysSeeWhatChangedInTheSameCall) {
     EXPECT_FALSE(Physics::Cast({}));
 }
 
-TEST_F(PhysicsTest, SpheresAreRoundAndBoundsHoldTheirShapes) {
+TEST_F(PhysicsTest, RaysHitSpheresExactlyAndBoundsContainTheirShapes) {
     const auto ball = CreateObject("Ball");
     const SphereCollider& sphere = ball->Add<SphereCollider>([](SphereCollider& added) {
         added.Centre = {0, 0, 5};
@@ -96,7 +96,7 @@ TEST_F(PhysicsTest, FastTriggerDoesNotSlipThroughAThinWall) {
     EXPECT_EQ(met, "Fence");
 }
 
-TEST_F(PhysicsTest, TriggerNoticesAVisitorOncePerVisitAndMayDestroyIt) {
+TEST_F(PhysicsTest, ATriggerFiresOncePerVisitAndMayDestroyTheVisitor) {
     const auto zone = Box("Zone", {0, 0, 0}, glm::vec3(4));
     zone->Get<Collider>()->IsTrigger = true;
     const auto cat = Box("Cat", {10, 0, 0});
@@ -126,7 +126,7 @@ TEST_F(PhysicsTest, LootFallsThroughSoldiersAndRestsOnTheGround) {
     EXPECT_LT(glm::length(body.Velocity()), 0.05f);
 }
 
-TEST_F(PhysicsTest, BodyWithoutGravityFliesStraightOnFromWhereItIsPut) {
+TEST_F(PhysicsTest, ABodyWithoutGravityKeepsItsVelocityWhenItIsMoved) {
     const auto shard = Box("Shard", {0, 5, 0}, glm::vec3(0.1f), Layer::Loot);
     RigidBody& body = shard->Add<RigidBody>([](RigidBody& added) { added.UsesGravity = false; });
     body.SetVelocity({1, 0, 0});
@@ -137,7 +137,7 @@ TEST_F(PhysicsTest, BodyWithoutGravityFliesStraightOnFromWhereItIsPut) {
     EXPECT_NEAR(glm::distance(shard->World().Position, {1, 9, 0}), 0, 0.05);
 }
 
-TEST_F(PhysicsTest, WeaponThatIsStruckAtItsEndTumbles) {
+TEST_F(PhysicsTest, AWeaponPushedAtItsEndTumbles) {
     const auto weapon = Box("Weapon", {0, 1, 0}, {0.1f, 0.1f, 0.6f});
     RigidBody& body = weapon->Add<RigidBody>([](RigidBody& added) {
         added.IsKinematic = true;

@@ -7,7 +7,7 @@
 namespace kestrova {
 namespace {
 
-/// Writes down what it is asked to draw.
+/// A graphics card that records what it is asked to draw.
 class NotingCard : public GraphicsCard {
 public:
     explicit NotingCard(std::vector<std::string>& notes) : Notes(notes) {}
@@ -55,7 +55,7 @@ protected:
     Rendering Picture{std::make_unique<NotingCard>(Notes)};
 };
 
-TEST_F(RenderTest, EqualThingsBecomeOneCallAndTransparentOnesComeFromFarToNear) {
+TEST_F(RenderTest, EqualObjectsShareADrawCallAndTransparentOnesAreSortedByDistance) {
     const Handle<Camera> eye = AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
     AddCrate({0, 0, 4}), AddCrate({1, 0, 4}), AddCrate({-1, 0, 5});
     AddCrate({0, 0, 3}, "ClothRed");
@@ -76,7 +76,7 @@ TEST_F(RenderTest, EqualThingsBecomeOneCallAndTransparentOnesComeFromFarToNear) 
     EXPECT_GT(seen[seen.size() - 2]->Object().World().Position.z, seen.back()->Object().World().Position.z);
 }
 
-/// Follows the corners of all shapes to the objects that place them.
+/// A graphics card that records, for each draw call, the x positions of the objects in it.
 class PlacingCard : public GraphicsCard {
 public:
     explicit PlacingCard(std::vector<std::set<float>>& calls) : Calls(calls) {}
@@ -97,7 +97,7 @@ public:
     std::vector<std::set<float>>& Calls;
 };
 
-TEST_F(RenderTest, SmallThingsThatStayInSightCostOneCallAndStillMoveByThemselves) {
+TEST_F(RenderTest, SmallObjectsThatStayVisibleShareOneDrawCallAndCanStillMove) {
     std::vector<std::set<float>> calls;
     Rendering picture{std::make_unique<PlacingCard>(calls)};
     AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
@@ -119,7 +119,7 @@ TEST_F(RenderTest, SmallThingsThatStayInSightCostOneCallAndStillMoveByThemselves
     EXPECT_EQ(calls.front(), (std::set<float>{0, 0.5f}));
 }
 
-TEST_F(RenderTest, WhatComesIntoViewDoesNotTearTheOthersApart) {
+TEST_F(RenderTest, AnObjectThatAppearsSplitsAJoinedDrawCallIntoThreeAtMost) {
     std::vector<std::set<float>> calls;
     Rendering picture{std::make_unique<PlacingCard>(calls)};
     AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
@@ -140,7 +140,7 @@ TEST_F(RenderTest, WhatComesIntoViewDoesNotTearTheOthersApart) {
     };
     for (const Handle<MeshRenderer>& comer : things) {
         comer->SetEnabled(false);
-        for (int i = 0; i < 40; ++i) all();  // until it is forgotten that all were seen together
+        for (int i = 0; i < 40; ++i) all();  // after some frames the objects that remain are joined anew
         ASSERT_EQ(calls.size(), 1u);
         comer->SetEnabled(true);
         EXPECT_EQ(all(), places);
@@ -216,7 +216,7 @@ TEST_F(RenderTest, ACameraAbovePanelDrawsBetweenTheWidgets) {
     EXPECT_EQ(notes[3], "widgets 1");
 }
 
-TEST_F(RenderTest, PicturesOfTheirOwnAreDrawnBeforeTheScreenThatShowsThem) {
+TEST_F(RenderTest, CamerasWithATextureAreDrawnBeforeTheScreen) {
     Panel& panel = Make<Panel>([](Panel& each) { each.Depth = 1; });
     CreateObject("Label", &panel.Object())->Add<Label>([](Label& label) { label.Text = "Here"; });
     const auto film = [&](const std::string& name, int order) {
@@ -234,7 +234,7 @@ TEST_F(RenderTest, PicturesOfTheirOwnAreDrawnBeforeTheScreenThatShowsThem) {
     EXPECT_EQ(order, "Mirror WithMirror World widgets ");
 }
 
-TEST_F(RenderTest, SlowCardsGetNoShadowsNoLampsAndSimpleModels) {
+TEST_F(RenderTest, LowQualityDrawsNoShadowsAndNoLights) {
     AddCamera("Eye", [](Camera&) {});
     AddCrate({0, 0, 2});
     for (int i = 0; i < 6; ++i) CreateObject("Lamp")->Add<Light>();
@@ -270,7 +270,7 @@ TEST_F(RenderTest, PlacesGoFromTheWorldToTheScreenAndBack) {
     EXPECT_LT(camera->WorldToScreen({0, 0, -5}).z, 0) << "behind the camera";
 }
 
-TEST_F(RenderTest, AnOwnMaterialLeavesTheOthersAlone) {
+TEST_F(RenderTest, ChangingAnObjectsOwnMaterialDoesNotChangeOthers) {
     const Handle<MeshRenderer> one = AddCrate({0, 0, 4}), other = AddCrate({1, 0, 4});
     EXPECT_EQ(one->Materials[0], other->Materials[0]);
     Material& own = one->OwnMaterial();
@@ -281,7 +281,7 @@ TEST_F(RenderTest, AnOwnMaterialLeavesTheOthersAlone) {
     EXPECT_FALSE(own.Has("_Missing"));
 }
 
-TEST_F(RenderTest, ParticlesLiveTheirTimeAndTheOldestGivesWay) {
+TEST_F(RenderTest, ParticlesEndAfterTheirLifeAndTheirNumberIsLimited) {
     AddCamera("Eye", [](Camera&) {});
     const Handle<SceneObject> object = CreateObject("Sparks");
     ParticleSystem& sparks = object->Add<ParticleSystem>([](ParticleSystem& each) {
@@ -302,7 +302,7 @@ TEST_F(RenderTest, ParticlesLiveTheirTimeAndTheOldestGivesWay) {
     EXPECT_TRUE(sparks.IsPlaying());
 }
 
-TEST_F(RenderTest, TheSmokeOfWhatIsFastHasNoGaps) {
+TEST_F(RenderTest, TheSmokeOfAFastObjectHasNoGaps) {
     AddCamera("Eye", [](Camera&) {});
     const Handle<SceneObject> rocket = CreateObject("Rocket");
     const ParticleSystem& smoke = rocket->Add<ParticleSystem>([](ParticleSystem& each) {

@@ -7,7 +7,7 @@ struct Host : Component {};
 class RoutineTest : public CoreTest {
 protected:
     Host& Main = CreateObject("Host")->Add<Host>();
-    std::string Trace;  // one letter for each thing that happened
+    std::string Trace;  // one letter for each step of a routine, | for each frame
 
     std::string TraceOfFrames(int count, double seconds = 0.1) {
         for (int i = 0; i < count; ++i) {
@@ -18,7 +18,7 @@ protected:
     }
 };
 
-TEST_F(RoutineTest, WaitsAsLongAsItSays) {
+TEST_F(RoutineTest, WaitsTheStatedFramesAndSeconds) {
     Main.StartRoutine([this]() -> Routine {
         Trace += 'a';
         co_await Frames(0);
@@ -37,7 +37,7 @@ TEST_F(RoutineTest, WaitsAsLongAsItSays) {
     EXPECT_EQ(TraceOfFrames(7), "abc||d||e|fg||");
 }
 
-TEST_F(RoutineTest, StandsStillWithTheGame) {
+TEST_F(RoutineTest, PausesWithTheGameExceptForRealSeconds) {
     Game.Clock.Scale = 0;
     Main.StartRoutine([this]() -> Routine {
         co_await RealSeconds(0.15);
@@ -50,7 +50,7 @@ TEST_F(RoutineTest, StandsStillWithTheGame) {
     EXPECT_EQ(TraceOfFrames(2), "g||");
 }
 
-TEST_F(RoutineTest, GoesOnAfterDrawing) {
+TEST_F(RoutineTest, EndOfFrameContinuesAfterDrawing) {
     const Connection connection = Game.Draw.Connect([this] { Trace += 'D'; });
     Main.StartRoutine([this]() -> Routine {
         for (int i = 0; i < 2; ++i) {
@@ -61,7 +61,7 @@ TEST_F(RoutineTest, GoesOnAfterDrawing) {
     EXPECT_EQ(TraceOfFrames(3), "De|De|D|");
 }
 
-TEST_F(RoutineTest, HearsTheNextRaiseWithItsArguments) {
+TEST_F(RoutineTest, WaitsForAnEventAndReceivesItsArguments) {
     Event<int, const std::string&> answer;
     Main.StartRoutine([&]() -> Routine {
         Raised raised(answer);
@@ -78,7 +78,7 @@ Routine Sink(int depth, std::string& trace) {
     trace += '!';
 }
 
-TEST_F(RoutineTest, HandsErrorsUpThroughLongChains) {
+TEST_F(RoutineTest, ErrorsPassThroughLongChainsOfRoutines) {
     Main.StartRoutine([this]() -> Routine {
         try {
             co_await Sink(100'000, Trace);
@@ -94,7 +94,7 @@ struct Flag {
     ~Flag() { Trace += '~'; }
 };
 
-TEST_F(RoutineTest, ReleasesItsLocalsHoweverItEnds) {
+TEST_F(RoutineTest, DestroysItsLocalsWhenItIsStoppedOrItsObjectDeactivated) {
     const auto wait = [this]() -> Routine {
         const Flag flag{Trace};
         co_await Frames(1000);
@@ -125,7 +125,7 @@ TEST_F(RoutineTest, EndsAtItsNextWaitWhenItStopsItself) {
     EXPECT_EQ(Trace, "a~");
 }
 
-TEST_F(RoutineTest, CallsLaterAndAgain) {
+TEST_F(RoutineTest, CallAfterCallsOnceAndCallEveryRepeats) {
     Main.CallAfter(0.15, [this] { Trace += 'o'; });
     const RoutineHandle every = Main.CallEvery(0.2, [this] { Trace += 'e'; });
     EXPECT_EQ(TraceOfFrames(6), "|oe||e||e|");

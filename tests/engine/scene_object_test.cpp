@@ -9,7 +9,7 @@ using SceneObjectTest = CoreTest;
 
 bool AreClose(glm::vec3 a, glm::vec3 b) { return glm::distance(a, b) < 1e-3f; }
 
-TEST_F(SceneObjectTest, KeepsWhatItIsToldWhenItMovesToAnotherParent) {
+TEST_F(SceneObjectTest, SetParentKeepsTheWorldPoseTheLocalPoseOrNothing) {
     const auto tank = CreateObject("Tank"), crew = CreateObject("Crew");
     tank->SetLocal({{1, 2, 3}, FromEuler({0, 90, 0}), glm::vec3(2)});
     crew->SetPosition({5, 0, 0});
@@ -29,7 +29,7 @@ TEST_F(SceneObjectTest, RefusesAParentThatIsGone) {
     EXPECT_THROW(CreateObject("B", gone), NullReferenceError);
 }
 
-TEST_F(SceneObjectTest, SurvivesAParentThatIsScaledToNothing) {
+TEST_F(SceneObjectTest, KeepsItsWorldPoseUnderAParentScaledToZero) {
     const auto popup = CreateObject("Popup"), card = CreateObject("Card");
     popup->SetLocalScale({0, 0, 0});
     card->SetPosition({3, 0, 0});
@@ -39,7 +39,7 @@ TEST_F(SceneObjectTest, SurvivesAParentThatIsScaledToNothing) {
     EXPECT_TRUE(AreClose(card->World().Scale, {1, 1, 1}));
 }
 
-TEST_F(SceneObjectTest, ChangesItsVersionWithItsPlaceInTheWorld) {
+TEST_F(SceneObjectTest, ItsWorldVersionChangesWhenAParentMoves) {
     const auto parent = CreateObject("A"), child = CreateObject("B", parent);
     const std::uint32_t before = child->WorldVersion();
     EXPECT_EQ(child->WorldVersion(), before);
@@ -48,7 +48,7 @@ TEST_F(SceneObjectTest, ChangesItsVersionWithItsPlaceInTheWorld) {
     EXPECT_TRUE(AreClose(child->World().Position, {0, 1, 0}));
 }
 
-TEST_F(SceneObjectTest, FindsNeighbours) {
+TEST_F(SceneObjectTest, FindsParentsChildrenAndTags) {
     const auto body = CreateObject("Body"), head = CreateObject("Head", body),
                hat = CreateObject("Hat", head);
     CreateObject("Arm", body);
@@ -68,7 +68,7 @@ TEST_F(SceneObjectTest, FindsNeighbours) {
     EXPECT_EQ(Game.FindByTag("Loot").size(), 1u);
 }
 
-TEST_F(SceneObjectTest, TurnsAsItsAnglesSay) {
+TEST_F(SceneObjectTest, EulerAnglesConvertToRotationsAndBack) {
     EXPECT_TRUE(AreClose(FromEuler({0, 90, 0}) * glm::vec3(0, 0, 1), {1, 0, 0})) << "y turns right";
     EXPECT_TRUE(AreClose(FromEuler({90, 0, 0}) * glm::vec3(0, 0, 1), {0, -1, 0})) << "x nods";
     for (const glm::vec3 angle : {glm::vec3(10, 20, 30), glm::vec3(350, 270, 5), glm::vec3(89.5, 10, 20)})
@@ -85,7 +85,7 @@ TEST_F(SceneObjectTest, HearsCallsByName) {
     EXPECT_EQ(opened, 0.5f);
 }
 
-TEST(LayerMask, TakesNamesOfLayers) {
+TEST(LayerMask, IsMadeOfLayerNames) {
     const LayerMask mask = LayerMask::Of("Attacker Defender");
     EXPECT_TRUE(mask.Has(int(Layer::Defender)));
     EXPECT_FALSE(mask.Has(int(Layer::Default)));

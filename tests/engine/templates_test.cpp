@@ -64,7 +64,7 @@ TEST_F(TemplatesTest, MakesObjectsWithTheirFieldsAndReferences) {
     EXPECT_THAT(Log, ElementsAre());
 }
 
-TEST_F(TemplatesTest, VariesATemplateByTheNamesOfItsParts) {
+TEST_F(TemplatesTest, AVariantOverridesPartsOfItsTemplateByName) {
     Write(
         "crate",
         R"({"Crate": {"Weight": 9, "Load": 1}, "children": [{"name": "Body", "children": [{"name": "Lid"}]}]})");
@@ -79,7 +79,7 @@ TEST_F(TemplatesTest, VariesATemplateByTheNamesOfItsParts) {
     EXPECT_TRUE(crate->Object().FindChild("Rope"));
 }
 
-TEST_F(TemplatesTest, RepeatsAChildAndFillsAListWithIt) {
+TEST_F(TemplatesTest, ARepeatedChildFillsTheListOfItsName) {
     Write("stack", R"({"HeavyCrate": {"Spare": "stack"}, "children": [
         {"name": "Inner", "repeat": 3, "step": [10, 0], "offset": [5, 0], "Crate": {}}]})");
     const auto stack = Make("stack")->Get<HeavyCrate>();
@@ -87,7 +87,7 @@ TEST_F(TemplatesTest, RepeatsAChildAndFillsAListWithIt) {
     EXPECT_EQ(stack->Inner[2]->Object().Local().Position.x, 25);
 }
 
-TEST_F(TemplatesTest, AListLeavesItsNeighboursWhatIsTheirs) {
+TEST_F(TemplatesTest, AListIsFilledFromItsOwnChildrenFirst) {
     Write("yard", R"({"children": [
         {"name": "Stack", "HeavyCrate": {}, "children": [{"name": "Inner", "repeat": 2, "Crate": {}}]},
         {"name": "Heap", "children": [{"name": "Inner", "repeat": 4, "Crate": {}}]},
@@ -97,7 +97,7 @@ TEST_F(TemplatesTest, AListLeavesItsNeighboursWhatIsTheirs) {
     EXPECT_EQ(yard->FindChild("List")->Get<HeavyCrate>()->Inner.size(), 4u) << "it has none of its own";
 }
 
-TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
+TEST_F(TemplatesTest, UnknownNamesAreLoggedWithFileMemberAndLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"{\n\"Crate\": {\"Wieght\": 1}}", "bad.json: Crate has no field Wieght. At Crate.Wieght (line 2)."},
         {R"({"children": [{}, {"Craet": 1}]})",
@@ -121,7 +121,7 @@ TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
     }
 }
 
-TEST_F(TemplatesTest, SaysWhereAValueDoesNotFitAndFillsTheRest) {
+TEST_F(TemplatesTest, AWrongValueIsLoggedAndTheOtherFieldsAreStillSet) {
     Write("crate", "{\"Crate\": {\n\"Load\": \"Gold\",\n\"Weight\": 3, \"Lid\": \"Cover\"}}");
     Write("list", R"({"HeavyCrate": {"Spare": "crate"}})");
     EXPECT_EQ(Make("crate")->Get<Crate>()->Weight, 3);
@@ -152,7 +152,7 @@ TEST_F(TemplatesTest, ReusesRowsAndHidesTheSurplus) {
 
 class ReloadTest : public TemplatesTest {
 protected:
-    /// Writes the file as if time had passed, and gives how many values of living objects changed.
+    /// Writes the file with a later time stamp and reloads. Returns how many values of existing objects have changed.
     int Change(const std::string& name, std::string_view json) {
         Write(name, json);
         const auto file = Folder.Path / "test" / (name + ".json");
@@ -163,7 +163,7 @@ protected:
     std::filesystem::file_time_type Later = std::filesystem::file_time_type::clock::now();
 };
 
-TEST_F(ReloadTest, WritesChangedValuesIntoLivingCopies) {
+TEST_F(ReloadTest, WritesChangedValuesIntoExistingObjectsButKeepsThoseSetByCode) {
     Write("crate", R"({"Crate": {"Weight": 1, "Load": 0}})");
     Load();
     const auto crate = Template{"crate"}.Create<Crate>();
@@ -173,7 +173,7 @@ TEST_F(ReloadTest, WritesChangedValuesIntoLivingCopies) {
     EXPECT_EQ(crate->Load, yard::Cargo::Tools) << "what code has set stays";
 }
 
-TEST_F(ReloadTest, MovesLivingCopiesByWhatHasChanged) {
+TEST_F(ReloadTest, MovesExistingObjectsButKeepsTheRotationSetByCode) {
     Write("yard", R"({"children": [{"name": "Crate", "position": [1, 0, 0], "angle": 10}]})");
     Load();
     const auto crate = Template{"yard"}.Create()->FindChild("Crate");
@@ -185,7 +185,7 @@ TEST_F(ReloadTest, MovesLivingCopiesByWhatHasChanged) {
     EXPECT_FALSE(crate->IsActive());
 }
 
-TEST_F(ReloadTest, MovesWhatSticksToAnEdgeOfTheScreen) {
+TEST_F(ReloadTest, MovesWidgetsAnchoredToAnEdgeOfTheScreen) {
     Input keys;
     Ui screen;
     Write("sign", R"({"at": "left", "offset": [10, 0], "size": [20, 20]})");
@@ -200,7 +200,7 @@ TEST_F(ReloadTest, MovesWhatSticksToAnEdgeOfTheScreen) {
     EXPECT_EQ(sign->Local().Position.x, before + 40);
 }
 
-TEST_F(ReloadTest, KeepsTheLastWholeFormWhileAFileIsBroken) {
+TEST_F(ReloadTest, KeepsTheLastValidTemplateWhileAFileIsBroken) {
     Write("lid", R"({"Crate": 3})");
     Write("crate", R"({"position": [1, 0, 0], "use": "lid"})");
     Load();
@@ -216,7 +216,7 @@ TEST_F(ReloadTest, KeepsTheLastWholeFormWhileAFileIsBroken) {
     EXPECT_EQ(crate->Object().Local().Position.x, 2);
 }
 
-TEST_F(TemplatesTest, MakesOnlyTheServicesThatAreMissing) {
+TEST_F(TemplatesTest, CreatesOnlyMissingSingletons) {
     Write("metronome", R"({"Metronome": {}})");
     Write("services", R"({"SingletonManager": ["metronome"]})");
     const auto metronome = [this] { return Game.FindAll<Metronome>(); };
@@ -228,14 +228,14 @@ TEST_F(TemplatesTest, MakesOnlyTheServicesThatAreMissing) {
     EXPECT_THAT(Log, ElementsAre());
 }
 
-TEST(Theme, MixesNamedColours) {
+TEST(Theme, ParsesNamedAndHexadecimalColours) {
     EXPECT_NEAR(Color::Named("ink/60").a, 0.6f, 1e-3);
     EXPECT_NEAR(Color::Named("#FF000080").a, 0.5f, 1e-2);
     for (const char* wrong : {"inc", "#12", "ink/x", "#GGGGGG"})
         EXPECT_THROW(Color::Named(wrong), ArgumentError);
 }
 
-TEST(Curve, JoinsItsKeys) {
+TEST(Curve, InterpolatesBetweenItsKeys) {
     const Curve curve{{{0, 0}, {1, 10}, {2, 10}}};
     EXPECT_EQ(curve.At(-1), 0);
     EXPECT_EQ(curve.At(0.5f), 5);

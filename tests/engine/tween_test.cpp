@@ -28,7 +28,7 @@ TEST_F(TweenTest, NeverEndsInsideTheStartingCall) {
     EXPECT_EQ(X(), 1);
 }
 
-TEST_F(TweenTest, ShowsItsStartEvenWhereItBeginsAfterTheStepsOfAFrame) {
+TEST_F(TweenTest, ATweenStartedLateInAFrameShowsItsFirstValueInThatFrame) {
     const Handle<SceneObject> glow = CreateObject("Glow");
     float alpha = 1;
     const auto swell = [&] { Tweens::Vary(*glow, 0, 1, [&](float share) { alpha = share; }, {.Time = 1}); };
@@ -37,7 +37,7 @@ TEST_F(TweenTest, ShowsItsStartEvenWhereItBeginsAfterTheStepsOfAFrame) {
     EXPECT_EQ(alpha, 0);
 }
 
-TEST_F(TweenTest, WaitsTakesItsTimeAndEndsExactly) {
+TEST_F(TweenTest, StartsAfterItsDelayAndEndsExactly) {
     Tweens::Move(
         *Crate, {6, 0, 0},
         {.Speed = 3, .Delay = 0.45f, .Ease = Ease::Linear, .Started = Note("start"), .Done = Note("done")});
@@ -51,7 +51,7 @@ TEST_F(TweenTest, WaitsTakesItsTimeAndEndsExactly) {
     EXPECT_EQ(X(), 6);
 }
 
-TEST_F(TweenTest, TakesThePlaceOfOneWithItsNameAndKind) {
+TEST_F(TweenTest, ReplacesARunningTweenOfTheSameNameAndKind) {
     Tweens::Move(*Crate, {9, 0, 0}, {.Name = "Fly", .Time = 1, .Done = Note("first")});
     Tweens::Turn(*Crate, FromEuler({0, 90, 0}), {.Name = "Fly", .Time = 1, .Done = Note("turn")});
     Tweens::MoveAlong(*Crate, Path({{0, 0, 0}, {1, 0, 0}}),
@@ -62,7 +62,7 @@ TEST_F(TweenTest, TakesThePlaceOfOneWithItsNameAndKind) {
     EXPECT_EQ(X(), 1);
 }
 
-TEST_F(TweenTest, StoppedOnesStayWhereTheyAreButAShakeGoesBack) {
+TEST_F(TweenTest, AStoppedMoveStaysWhereItIsButAStoppedShakeReturns) {
     Tweens::Move(*Crate, {1, 0, 0},
                  {.Name = "MoveTo", .Time = 1, .Ease = Ease::Linear, .Done = Note("done")});
     Frames(5);
@@ -78,7 +78,7 @@ TEST_F(TweenTest, StoppedOnesStayWhereTheyAreButAShakeGoesBack) {
     EXPECT_EQ(Heard, "");
 }
 
-TEST_F(TweenTest, EndsSilentlyWithItsObject) {
+TEST_F(TweenTest, EndsWithoutCallingDoneWhenItsObjectIsDeactivatedOrDestroyed) {
     Tweens::Move(*Crate, {1, 0, 0}, {.Time = 0.3f, .Done = Note("done")});
     Crate->SetActive(false);
     Tweens::Move(*Crate, {1, 0, 0}, {.Name = "Late"});
@@ -101,7 +101,7 @@ TEST_F(TweenTest, RealTimeIgnoresTheGamesPace) {
     EXPECT_EQ(Heard, "real ");
 }
 
-TEST_F(TweenTest, DoneMayStartTheNextAndAFailingOneEndsAlone) {
+TEST_F(TweenTest, DoneMayStartTheNextTweenAndAFailingTweenEndsAlone) {
     int hops = 0;
     std::function<void()> hop = [&] {
         if (++hops < 3) Tweens::Move(*Crate, {hops, 0, 0}, {.Name = "Hop", .Done = hop});
@@ -126,7 +126,7 @@ TEST_F(TweenTest, FollowsAPathAndFacesIt) {
     EXPECT_NEAR(glm::distance(Crate->World().Position, {2, 0, 2}), 0, 1e-5);
 }
 
-TEST(PathTest, SpreadsOverSegmentsOrLength) {
+TEST(PathTest, AtCountsSegmentsAndAlongCountsDistance) {
     const Path straight({{0, 0, 0}, {6, 0, 0}});
     EXPECT_NEAR(straight.Length(), 6, 1e-4);
     EXPECT_NEAR(straight.At(0.25f).x, 1.5f, 1e-4);

@@ -9,7 +9,7 @@
 
 namespace kestrova {
 
-/// The toolkit without a window: 1280 by 720 pixels, one for each unit.
+/// The user interface without a window: 1280 by 720 pixels, one pixel per unit.
 class UiTest : public CoreTest {
 protected:
     UiTest() { Root->Add<UiRoot>(); }
@@ -18,7 +18,7 @@ protected:
     T& Make(F prepare = {}, Handle<SceneObject> parent = {}) {
         return CreateObject("Widget", parent ? parent : Root)->Add<T>(prepare);
     }
-    /// A place of the interface as the window counts it.
+    /// Converts units of the interface to pixels of the window.
     static glm::vec2 At(glm::vec2 units) { return Ui::Get().ToPixels(units); }
 
     Templates All;

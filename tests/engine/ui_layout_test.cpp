@@ -20,8 +20,8 @@ TEST_F(UiLayoutTest, MovesAnAnchoredWidgetOnlyWhenItsTargetOrSizeChanges) {
     EXPECT_EQ(child.PlacedBox().Max, glm::vec2(92, 46)) << "it grows away from the pinned edge";
 }
 
-/// There, numbers are coarser.
-TEST_F(UiLayoutTest, LeavesWhatWasMovedFarAwayWhereItIs) {
+/// Floating-point numbers are less precise far away, so rounding to whole pixels could move the widget.
+TEST_F(UiLayoutTest, AWidgetFarOutsideTheScreenIsNotMovedByRounding) {
     Screen.SetScreen({2532, 1170});
     Widget& mark = Make<Widget>();
     Placing{.Size = {0, 0}, .IsSized = true}.Apply(mark.Object());
@@ -41,7 +41,7 @@ TEST_F(UiLayoutTest, MeasuresSizesFromTheParent) {
     EXPECT_EQ(child.LocalBox().Size(), glm::vec2(160, 60));
 }
 
-TEST_F(UiLayoutTest, KeepsContentsOutOfNotchesButNotBars) {
+TEST_F(UiLayoutTest, ContentsAvoidTheNotchAndBarsSpanTheScreen) {
     Screen.SetScreen({2400, 1080}, {90, 0, 0, 30});
     Widget& contents = Make<Widget>();
     Widget& bar = Make<Widget>([](Widget& w) { w.SpansScreen = true; });
@@ -52,7 +52,7 @@ TEST_F(UiLayoutTest, KeepsContentsOutOfNotchesButNotBars) {
     EXPECT_EQ(Screen.SafeArea().Min, Screen.Screen().Min + glm::vec2(60, 20));
 }
 
-TEST_F(UiLayoutTest, PlacesCellsAndRows) {
+TEST_F(UiLayoutTest, AGridPlacesCellsAndClosesGaps) {
     const auto list = CreateObject("List", Root);
     list->Add<Grid>([](Grid& g) {
         g.Cell = {100, 50};
@@ -87,7 +87,7 @@ TEST_F(UiLayoutTest, KeepsATableAsLargeAsItsContents) {
     EXPECT_EQ(row->Child(0).Local().Position.x, -37);
 }
 
-TEST_F(UiLayoutTest, MakesRoomForATableThatGrowsBesideOthers) {
+TEST_F(UiLayoutTest, ATableMakesRoomForANestedTableThatGrows) {
     const auto row = CreateObject("Row", Root);
     row->Add<Table>([](Table& table) { table.Pivot = {1, 0.5f}; });
     Widget& first = Make<Widget>([](Widget& w) { w.Resize({30, 20}); }, row);
@@ -100,7 +100,7 @@ TEST_F(UiLayoutTest, MakesRoomForATableThatGrowsBesideOthers) {
     }
 }
 
-TEST_F(UiLayoutTest, DrawsPanelsByDepthAndCutsThemTogether) {
+TEST_F(UiLayoutTest, PanelsAreDrawnByDepthAndClippedByTheirParents) {
     const auto white = [](Sprite& sprite) {
         sprite.Image = "white";
         sprite.Resize({400, 400});
@@ -133,7 +133,7 @@ TEST_F(UiLayoutTest, DrawsPanelsByDepthAndCutsThemTogether) {
     EXPECT_NE(Screen.DrawList().Revision, revision);
 }
 
-TEST_F(UiLayoutTest, DrawsTurnedAndScaledWidgetsWhereTheirPosesPutThem) {
+TEST_F(UiLayoutTest, TurnedAndScaledWidgetsAreDrawnAtTheirWorldPositions) {
     std::vector<SceneObject*> chain{Root.Get()};
     for (int i = 0; i < 4; ++i)
         chain.push_back(&Make<Sprite>([](Sprite& each) { each.Image = "white"; }, chain.back()).Object());
@@ -143,9 +143,11 @@ TEST_F(UiLayoutTest, DrawsTurnedAndScaledWidgetsWhereTheirPosesPutThem) {
     for (const float moved : {0.f, 40.f}) {
         Root->SetLocalPosition({moved, -moved, 0});
         Step();
-        const std::size_t perSprite = Screen.DrawList().QuadCount;  // corners: four a quad, and four sprites
+        // Vertices per sprite: four sprites with four vertices a quad.
+        const std::size_t perSprite = Screen.DrawList().QuadCount;
         for (std::size_t i = 0; i < 4; ++i) {
-            const glm::vec3 corner = chain[i + 1]->World().Point({-50, 50, 0});  // of 100 by 100 units
+            // The upper left corner of 100 by 100 units.
+            const glm::vec3 corner = chain[i + 1]->World().Point({-50, 50, 0});
             const glm::vec2 drawn = Screen.DrawList().Vertices[perSprite * i].Position;
             EXPECT_NEAR(drawn.x, 640 + corner.x, 0.01f) << i;
             EXPECT_NEAR(drawn.y, 360 - corner.y, 0.01f) << i;

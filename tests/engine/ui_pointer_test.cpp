@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// Notes what a pointer does to it.
+/// Records the pointer events that it receives.
 struct Spy : Component, PointerEvents {
     std::string Heard;
     int Misses = 0;
@@ -34,12 +34,12 @@ TEST_F(UiPointerTest, ClicksOnlyWhereItWasPressed) {
     EXPECT_EQ(spy.Take(), "down drag lost ") << "it hears of the finger until the release";
 }
 
-/// As a swipe to the next soldier that crosses a button, or two fingers on a window that covers the screen.
-TEST_F(UiPointerTest, WhoeverSwipesOrPinchesClicksNothing) {
+/// For example a swipe to the next soldier that crosses a button, or a pinch on a window that covers the screen.
+TEST_F(UiPointerTest, SwipesAndPinchesDoNotClick) {
     const Gestures gestures;
     Spy& spy = MakeSpy({600, 600});
     const struct {
-        float Travel;  // 62.5 units are a swipe
+        float Travel;  // 62.5 units or more are a swipe
         double Seconds;
         bool IsClick;
         float Pace = 1;
@@ -63,7 +63,7 @@ TEST_F(UiPointerTest, WhoeverSwipesOrPinchesClicksNothing) {
     EXPECT_EQ(spy.Take(), "down down drag up up ");
 }
 
-TEST_F(UiPointerTest, MeetsTheTopmostObjectThatCanBeTouched) {
+TEST_F(UiPointerTest, HitsTheTopmostVisibleWidget) {
     Spy &below = MakeSpy({100, 100}), &above = MakeSpy({100, 100});
     const auto tap = [this] {
         Step(1);
@@ -83,7 +83,7 @@ TEST_F(UiPointerTest, MeetsTheTopmostObjectThatCanBeTouched) {
     EXPECT_EQ(above.Take() + below.Take(), "");
 }
 
-TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
+TEST_F(UiPointerTest, ADoubleTapDoesNotClickAButtonThatTheFirstTapOpened) {
     Spy& first = MakeSpy({100, 100});
     Hand.Tap(At({0, 0}));
     Hand.Tap(At({0, 0}));
@@ -99,8 +99,8 @@ TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
-/// The server's answer to a tap may bring it a moment later.
-TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
+/// The server's answer to a tap may open the button a moment later.
+TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     Spy& first = MakeSpy({100, 100});
     Hand.Tap(At({0, 0}));
     Step(1);
@@ -124,7 +124,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
-TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
+TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     const auto add = [&](bool isPriced) {
         Step(0.01);  // the server's answer takes a moment
         Spy& thing = MakeSpy({100, 100});
@@ -148,8 +148,8 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
 }
 
-/// As whoever buys levels until the promotion opens, which takes its time or costs gold.
-TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBrought) {
+/// For example a player who buys levels until the promotion opens, which costs gold or time.
+TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAPriceThatOpensLater) {
     Spy* top = nullptr;
     const auto add = [&](bool isPriced) {
         top = &MakeSpy({100, 100});
@@ -170,8 +170,8 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBro
     EXPECT_TRUE(isHeard()) << "he has had three seconds to see it";
 }
 
-/// As whoever buys something in a window over the shop, which closes then.
-TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatLayBelow) {
+/// For example a purchase in a popup over the shop, which closes the popup.
+TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAPriceBelowTheClosedPopup) {
     Spy& below = MakeSpy({100, 100});
     Spy& paid = MakeSpy({100, 100});
     for (Spy* const each : {&below, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
@@ -187,20 +187,20 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatLayBelow) {
     }
 }
 
-/// As whoever buys cards for two slots.
-TEST_F(UiPointerTest, WhoeverTapsBesideWhatHeHasPaidMeansWhatLiesThere) {
+/// For example a player who buys cards for two neighbouring slots.
+TEST_F(UiPointerTest, ATapBesideTheLastPaymentPaysForTheNeighbour) {
     Spy& neighbour = MakeSpy({100, 100});
     Spy& paid = MakeSpy({50, 50});
     for (Spy* const each : {&neighbour, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
     Step(5);
     Hand.Tap(At({0, 0}));
-    MakeSpy({60, 60});  // what he has bought
+    MakeSpy({60, 60});  // the bought card
     Step(1);
     Hand.Tap(At({40, 0}));
     EXPECT_EQ(neighbour.Take(), "down up click ");
 }
 
-TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
+TEST_F(UiPointerTest, AfterADismissedQuestionThePriceIgnoresOneTapOnly) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(5);
@@ -218,8 +218,8 @@ TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
     }
 }
 
-/// As while the server is asked.
-TEST_F(UiPointerTest, WhoTapsOnWhileTheScreenIsCoveredGoesOnAfterwards) {
+/// For example while a request is waiting for its answer.
+TEST_F(UiPointerTest, TapsOnAPriceCountAgainAfterTheScreenWasBlocked) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(1);
@@ -235,7 +235,7 @@ TEST_F(UiPointerTest, WhoTapsOnWhileTheScreenIsCoveredGoesOnAfterwards) {
     EXPECT_EQ(heard, "down up click | down up click ");
 }
 
-TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
+TEST_F(UiPointerTest, ATapBesideTheLastOnePaysAtOnceIfThePriceWasVisibleBefore) {
     MakeSpy({100, 100});
     Spy& price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({100, 0, 0});
@@ -248,7 +248,7 @@ TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
     }
 }
 
-TEST_F(UiPointerTest, WhoeverTapsOnWithTwoThumbsLosesNothing) {
+TEST_F(UiPointerTest, FastTapsOnTwoButtonsInTurnAllCount) {
     Spy &one = MakeSpy({76, 56}), &other = MakeSpy({76, 56});
     other.Object().SetLocalPosition({0, 62, 0});
     for (int i = 0; i < 3; ++i)
@@ -267,7 +267,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWithTwoThumbsLosesNothing) {
     EXPECT_EQ(late.Take(), "") << "the first tap has led elsewhere";
 }
 
-TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedPays) {
+TEST_F(UiPointerTest, OfTwoFingersOnlyTheFirstReleasedOneClicks) {
     Spy &tab = MakeSpy({100, 100}), &price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({200, 0, 0});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
@@ -283,7 +283,7 @@ TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedPays) {
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
-TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
+TEST_F(UiPointerTest, ATapBesideAllWidgetsReachesTheWorld) {
     const auto house = CreateObject("House");
     Spy& spy = house->Add<Spy>();
     Screen.PickInWorld = [&](glm::vec2) { return house; };
@@ -293,7 +293,7 @@ TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
     EXPECT_FALSE(Screen.IsOnWidget(0));
 }
 
-TEST_F(UiPointerTest, LeavesLockedThingsAloneAlsoThoseThatComeLater) {
+TEST_F(UiPointerTest, LockedWidgetsDoNotClickEvenIfTheyAppearLater) {
     Spy &free = MakeSpy({100, 100}), &locked = MakeSpy({100, 100});
     locked.Object().SetLocalPosition({200, 0, 0});
     const auto isFree = [&](const SceneObject& object) { return &object == &free.Object(); };
@@ -339,7 +339,7 @@ protected:
     std::vector<Spy*> Cards;
 };
 
-TEST_F(UiScrollTest, TakesTheFingerFromACardWithoutAClick) {
+TEST_F(UiScrollTest, DraggingACardScrollsInsteadOfClicking) {
     Hand.Drag(At({0, 0}), At({-80, 0}), 0.4);
     EXPECT_EQ(Cards[1]->Take(), "down lost ");
     EXPECT_LT(Place(), -70);
@@ -351,7 +351,7 @@ TEST_F(UiScrollTest, FollowsQuickFlicks) {
     EXPECT_LT(Place(), -330);
 }
 
-TEST_F(UiScrollTest, ATapThatStopsAFlickMeansNothingThatRushesBy) {
+TEST_F(UiScrollTest, ATapThatStopsAScrollingListDoesNotClick) {
     const auto heard = [&] {
         std::string all;
         for (Spy* const card : Cards) all += card->Take();
@@ -369,14 +369,14 @@ TEST_F(UiScrollTest, ATapThatStopsAFlickMeansNothingThatRushesBy) {
     EXPECT_EQ(heard(), "down up click ");
 }
 
-TEST_F(UiScrollTest, ATapWhileItGlidesMeansNothingThatRushesBy) {
+TEST_F(UiScrollTest, ATapWhileTheListGlidesDoesNotClick) {
     List->GlideTo(400, 10);
     Step(0.05);
     Hand.Tap(At({0, 0}));
     for (Spy* const card : Cards) EXPECT_EQ(card->Take(), "");
 }
 
-TEST_F(UiScrollTest, APriceThatItCutsOffIsNotPaidButCanBeDraggedIntoView) {
+TEST_F(UiScrollTest, APriceThatIsPartlyCutOffCannotBePaidByATap) {
     Cards[3]->Object().Get<Hitbox>()->SetPrice("Gold");
     Hand.Drag(At({140, 0}), At({80, 0}), 0.4);
     Rest();
@@ -393,7 +393,7 @@ TEST_F(UiScrollTest, APriceThatItCutsOffIsNotPaidButCanBeDraggedIntoView) {
     EXPECT_EQ(Cards[3]->Take(), "down up click ");
 }
 
-TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
+TEST_F(UiScrollTest, AShortListCanBeCentred) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);
     List->ResetPosition();
@@ -431,12 +431,12 @@ TEST_F(UiScrollTest, FollowsTheWheelBetweenItsEnds) {
     Hand.Roll(At({0, 0}), 3);
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
-    Hand.Roll(At({0, 300}), -1);  // beside it
+    Hand.Roll(At({0, 300}), -1);  // beside the list
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
 }
 
-TEST_F(UiScrollTest, IsLetGoAlsoWhenItsScreenClosesOrTheCardUnderTheFingerGoes) {
+TEST_F(UiScrollTest, StillScrollsAfterItsScreenClosedOrTheTouchedCardWasDestroyedDuringADrag) {
     const auto move = [&](InputEvent::Kind what, float x) {
         Input::Put({.What = what, .Position = At({x, 0})});
         Step(0.02);
@@ -461,8 +461,8 @@ TEST_F(UiScrollTest, IsLetGoAlsoWhenItsScreenClosesOrTheCardUnderTheFingerGoes) 
     EXPECT_NEAR(Place(), 0, 0.6);
 }
 
-/// Whoever opens a screen fills it and goes to its start; only then are the new rows laid out.
-TEST_F(UiScrollTest, NewContentsStandInTheirPlaceAtOnce) {
+/// A screen fills its list and resets the position at once; the new rows are laid out later.
+TEST_F(UiScrollTest, NewRowsAreMeasuredAtOnceAfterAReset) {
     const Handle<SceneObject> rows = CreateObject("Rows", Window->Object());
     for (Spy* card : Cards) card->Object().SetActive(false);
     rows->Add<Grid>([](Grid& grid) { grid.Cell = {100, 100}; });
@@ -473,7 +473,7 @@ TEST_F(UiScrollTest, NewContentsStandInTheirPlaceAtOnce) {
     EXPECT_NEAR(List->Hidden().After, 700, 0.1);
 }
 
-TEST_F(UiScrollTest, DoesNotTouchWhatIsBehindItsWindow) {
+TEST_F(UiScrollTest, CardsOutsideItsWindowCannotBeTapped) {
     Hand.Tap(At({200, 0}));
     for (Spy* card : Cards) EXPECT_EQ(card->Take(), "");
 }

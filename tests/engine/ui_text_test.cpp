@@ -43,10 +43,10 @@ TEST_F(UiTextTest, BeginsNoLineWithAQuestionMark) {
     label.Text = "Et toi ?";
     label.Fit = TextFit::GrowDown;
     label.Resize({room + 1, 30});
-    EXPECT_LT(label.PrintedSize().x, room);  // "Et" and "toi ?", not "Et toi" and "?"
+    EXPECT_LT(label.PrintedSize().x, room);  // the text breaks into "Et" and "toi ?", not "Et toi" and "?"
 }
 
-TEST_F(UiTextTest, KnowsItsLinksAndLeavesOtherBracketsAlone) {
+TEST_F(UiTextTest, FindsLinksAndDrawsUnknownBracketsAsText) {
     Label& label = Make<Label>([](Label& l) { l.Text = "[url=help]?[/url]"; });
     Step();
     EXPECT_EQ(label.LinkAt({0, 0}), "help");
@@ -66,13 +66,13 @@ TEST_F(UiTextTest, KnowsItsLinksAndLeavesOtherBracketsAlone) {
     EXPECT_GT(label.PrintedSize().x, plain);
 }
 
-TEST_F(UiTextTest, MovesPairsOfLettersTogether) {
+TEST_F(UiTextTest, LettersAreKerned) {
     FontAtlas& fonts = Screen.Fonts;
     EXPECT_LT(fonts.Kerning(0, U'A', U'V'), -0.01f);
     EXPECT_NEAR(fonts.Kerning(0, U'H', U'H'), 0, 0.01f);
 }
 
-TEST_F(UiTextTest, TakesLettersThatAFontLacksFromOthers) {
+TEST_F(UiTextTest, LettersMissingInAFontComeFromOtherFonts) {
     FontAtlas& fonts = Screen.Fonts;
     const char32_t nobodys = 0x10FFFF;
     for (const char32_t letter : DecodeUtf8("中あ한ก😀")) {
@@ -86,7 +86,7 @@ TEST_F(UiTextTest, TakesLettersThatAFontLacksFromOthers) {
     EXPECT_EQ(label.PrintedSize().x, width) << "a skin tone is no letter";
 }
 
-TEST_F(UiTextTest, FollowsTheLanguageUntilCodeWritesAText) {
+TEST_F(UiTextTest, ALabelIsTranslatedUntilCodeSetsItsText) {
     Screen.Translate = [](const std::string& key) { return key + "!"; };
     Label& label = Make<Label>([](Label& l) { l.Key = "Shop/Title"; });
     Step();
@@ -130,7 +130,7 @@ TEST(TextEditor, TakesOnlyWhatItsLimitAndValidatorAllow) {
     EXPECT_EQ(editor.Text(), U"Abcd");
 }
 
-TEST(Utf8, ReadsWhatItWritesAndMarksDamage) {
+TEST(Utf8, DecodesWhatItEncodedAndReplacesDamagedBytes) {
     const std::u32string text = U"aЖ€😀";
     EXPECT_EQ(DecodeUtf8(EncodeUtf8(text)), text);
     for (const char* damaged : {"\xC3", "\xE2\x82", "\xFF", "\xC0\x80", "\xED\xA0\x80"})
@@ -155,7 +155,7 @@ protected:
             input.Line = line->Get<Label>();
             input.Placeholder = "Name";
         });
-        Press(Key::Home);  // the last key of another test may have been held with Control
+        Press(Key::Home);  // an earlier test may have left Control pressed
     }
     void Type(const std::string& text) {
         Input::Put({.What = InputEvent::Kind::Type, .Text = text});

@@ -25,7 +25,7 @@ std::vector<int> Rows(const SquadInfo& squad) {
     return rows;
 }
 
-TEST(Position, FindsTheBestWay) {
+TEST(Position, FindsTheBestDirectionToAnotherPosition) {
     for (const auto& [x, y, way] : {std::tuple(0, 3, Direction::Up),
                                     {0, -1, Direction::Down},
                                     {-5, 1, Direction::Backward},
@@ -43,7 +43,7 @@ TEST(Position, FindsTheBestWay) {
     EXPECT_THROW((Position{1, 1}.GetDirectionTo({1, 1})), InvalidOperationError);
 }
 
-TEST(Disposition, PlacesSquadsAndNewcomers) {
+TEST(Disposition, PlacesSquadsAndSoldiersWhoJoinLater) {
     const DefaultDispositionManager column;
     for (const auto& [count, rows] :
          {std::pair(1, std::vector{3}), {4, {1, 2, 3, 4}}, {6, {0, 1, 2, 3, 4, 5}}}) {
@@ -85,7 +85,7 @@ TEST(SquadInfo, ReplacesItsDead) {
     EXPECT_THROW(squad->AddSoldier(Soldier(9, Camp::Defender)), InvalidOperationError);
 }
 
-TEST(SquadInfo, CountsWhatItUses) {
+TEST(SquadInfo, ConsumablesAreLimitedAndRefilledOnce) {
     BattleConsumableAction action = SquadOf(0)->GetConsumableAction(BattleConsumableName::Healing);
     action.Consume(), action.Consume();
     EXPECT_THROW(action.Consume(), InvalidOperationError);
@@ -95,7 +95,7 @@ TEST(SquadInfo, CountsWhatItUses) {
     EXPECT_THROW(action.Refill(), InvalidOperationError);
 }
 
-TEST(BattleLog, ReadsWhatTheServerWrites) {
+TEST(BattleLog, ReadsTheServersJsonAndListsNestedEntriesInOrder) {
     const auto log = FromJson<ActionLog>(
         R"({"SoldierId": {"Id": 3, "Camp": 1}, "ActionName": 2, "Parameters": {"Parameters": {
         "Weapon": 1002, "weapon": 1, "Unknown": {"a": [1]}, "Target": null,
@@ -127,7 +127,7 @@ TEST(BattleLog, ReadsWhatTheServerWrites) {
         "Amount=[(Attacker1) : 5; ]; }");
 }
 
-TEST(BossAttackDamageCalculator, FollowsHealthAndAttack) {
+TEST(BossAttackDamageCalculator, DamageDependsOnHealthAndAttack) {
     BossAttackDamageCalculator rule;
     rule.MaxHealthCoefficient = 0.1;
     rule.AttackCoefficient = 1;

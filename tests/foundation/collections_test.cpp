@@ -9,7 +9,7 @@
 namespace kestrova {
 namespace {
 
-TEST(Collections, DrawWhatTheyMay) {
+TEST(Collections, RandomSelectionRespectsCountsWeightsAndExclusions) {
     Random random(7);
     const std::vector<int> numbers{1, 2, 3, 4, 5};
     EXPECT_EQ(SelectRandom(numbers, random, 5), numbers);
@@ -39,7 +39,7 @@ TEST(Collections, CompareAndSearch) {
     EXPECT_THROW(TrimEnd(sorted, 4), ArgumentError);
 }
 
-TEST(TextUtils, WriteNumbersAndShortTexts) {
+TEST(TextUtils, FormatsRomanNumbersShortTextsAndUrls) {
     for (const auto& [number, roman] : {std::pair(0, ""), {4, "IV"}, {1994, "MCMXCIV"}, {4000, "MMMM"}})
         EXPECT_EQ(ToRoman(number), roman);
     EXPECT_EQ(ClosestLower(250, 100), 200);

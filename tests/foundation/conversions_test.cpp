@@ -6,7 +6,7 @@
 namespace kestrova {
 namespace {
 
-TEST(Conversions, EveryResourceHasItsPriceAndBack) {
+TEST(Conversions, ResourcesConvertToPricesAndBack) {
     for (const ResourceType resource :
          {ResourceType::Gold, ResourceType::Cash, ResourceType::SkillPoints, ResourceType::SoldierXP})
         EXPECT_EQ(ToResourceType(ToPriceType(resource)), resource);
@@ -15,7 +15,7 @@ TEST(Conversions, EveryResourceHasItsPriceAndBack) {
     EXPECT_THROW(ToResourceType(PlayerRewardComponent::Chests), ArgumentError);
 }
 
-TEST(Conversions, ScenesAndPlacesAreCountedInAnotherOrder) {
+TEST(Conversions, SceneNamesConvertToBattleLocations) {
     EXPECT_EQ(ToBattleLocationName(SceneName::Paris), BattleLocationName::Paris);
     EXPECT_EQ(ToBattleLocationName(SceneName::London), BattleLocationName::London);
     EXPECT_THROW(ToBattleLocationName(SceneName::MilitaryBase), ArgumentError);
@@ -23,7 +23,7 @@ TEST(Conversions, ScenesAndPlacesAreCountedInAnotherOrder) {
     EXPECT_FALSE(IsMultiwaveBattle(SceneName::Tokyo));
 }
 
-TEST(Conversions, ClassesAreListedAndDrawn) {
+TEST(Conversions, SoldierClassesHaveASortOrderAndAnIcon) {
     EXPECT_LT(GetSoldierClassOrder(SoldierClass::Sniper), GetSoldierClassOrder(SoldierClass::Doctor));
     EXPECT_EQ(GetSoldierClassOrder(SoldierClass::EnemyManiac), 8);
     EXPECT_EQ(GetSoldierClassOrder(SoldierClass::Ravolt), 8);
@@ -31,7 +31,7 @@ TEST(Conversions, ClassesAreListedAndDrawn) {
     EXPECT_EQ(GetIconName(SoldierClass::EnemyNinja), "");
 }
 
-TEST(Conversions, SomeAbilitiesHurtLikeWeapons) {
+TEST(Conversions, WeaponsAndSomeAbilitiesAreOffensive) {
     EXPECT_TRUE(IsOffensive(SkillName::WeaponKnife));
     EXPECT_TRUE(IsOffensive(SkillName::Sadist));
     EXPECT_FALSE(IsOffensive(SkillName::Heal));

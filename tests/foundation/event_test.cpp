@@ -28,7 +28,7 @@ TEST(Event, EndsASubscriptionWithItsConnection) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST(Event, LetsNewHandlersWaitForTheNextRaise) {
+TEST(Event, AHandlerAddedDuringARaiseIsCalledFromTheNextOneOn) {
     Event<> fired;
     Connection late;
     int calls = 0;
@@ -41,7 +41,7 @@ TEST(Event, LetsNewHandlersWaitForTheNextRaise) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST(Event, ForgetsAHandlerThatIsDisconnectedBeforeItsTurn) {
+TEST(Event, AHandlerDisconnectedDuringARaiseIsNotCalled) {
     Event<> fired;
     Connection second;
     const Connection first = fired.Connect([&] { second.Disconnect(); });
@@ -59,7 +59,7 @@ TEST(Event, MayBeDestroyedByItsHandler) {
     EXPECT_FALSE(connection);
 }
 
-TEST(Event, CallsAHandlerForOnceEvenIfItRaisesTheEventAgain) {
+TEST(Event, OnceCallsItsHandlerOnceEvenIfItRaisesTheEventAgain) {
     Event<> fired;
     int calls = 0;
     const Connection connection = fired.Once([&] {
@@ -88,8 +88,8 @@ TEST(Event, RaisesTheFirstErrorAfterAllHandlersRan) {
     EXPECT_EQ(log, Names{"second"});
 }
 
-/// Handlers that connect, disconnect, raise and destroy whatever they like. The sanitizers are the judges.
-TEST(Event, SurvivesHandlersThatDoAnythingToAnybody) {
+/// Handlers that connect, disconnect, raise and destroy random events. The address sanitizer finds the faults.
+TEST(Event, SurvivesHandlersThatChangeRandomEvents) {
     for (std::uint32_t seed = 1; seed <= 300; ++seed) {
         Random random(seed);
         std::vector<std::unique_ptr<Event<>>> events(4);
@@ -110,7 +110,7 @@ TEST(Event, SurvivesHandlersThatDoAnythingToAnybody) {
                         break;
                     default:
                         if (!event) event = std::make_unique<Event<>>();
-                        // The capture owns a subscription of its own, which dies with the handler.
+                        // The capture owns a subscription, which ends with the handler.
                         connection = random.CheckChance(0.3)
                                          ? event->Once(act)
                                          : event->Connect([&act, own = std::make_shared<Connection>(

@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-TEST(MissionType, IsWrittenInsideTheId) {
+TEST(MissionType, IsPartOfTheMissionsId) {
     EXPECT_EQ(GetMissionTypeById("CampaignMission_Campaign1_Mission1_1"), MissionType::Campaign);
     EXPECT_EQ(GetMissionTypeById("VipCampaignMission_3"), MissionType::VipCampaign);
     EXPECT_EQ(GetMissionTypeById("DailyBossMission_3"), MissionType::DailyBoss);
@@ -37,7 +37,7 @@ TEST(Price, IsOrderedByKindThenAmount) {
     EXPECT_EQ(Price(PriceType::Gold, 10, "ten"), Price(PriceType::Gold, 10));
 }
 
-TEST(EloCalculator, MovesRatingsByWhatWasToBeExpected) {
+TEST(EloCalculator, RatingsChangeMoreAfterUnexpectedResults) {
     EXPECT_EQ(EloCalculator::GetEloWin(1500, 1500, 32), 1516);
     EXPECT_EQ(EloCalculator::GetEloLose(1500, 1500, 32), 1484);
     EXPECT_EQ(EloCalculator::GetEloWin(1500, 1500, 33), 1516) << "a half goes to the even neighbour";
@@ -45,7 +45,7 @@ TEST(EloCalculator, MovesRatingsByWhatWasToBeExpected) {
     EXPECT_EQ(EloCalculator::GetEloWin(1900, 1500, 110), 1910);
 }
 
-TEST(PlayerReward, KeepsTheKindOfEachBonus) {
+TEST(PlayerReward, BonusesKeepTheirTypeInJson) {
     PlayerReward reward;
     const Ref<GoldMultiplierRewardBonus> bonus = New<GoldMultiplierRewardBonus>();
     bonus->GoldMultiplier = 1.5;

@@ -30,7 +30,7 @@ std::string ErrorOf(std::string_view json) {
     return message;
 }
 
-TEST(Json, ReadsListsThatSayTheirType) {
+TEST(Json, ReadsListsThatNameTheirType) {
     const auto manifest = FromJson<Manifest>(
         R"({"Load":{"$type":"List","$values":[null,{"$type":"Depot.Records.Crate, Depot","Label":"tools"}]},"Count":3})");
     ASSERT_EQ(manifest.Load.size(), 2u);
@@ -41,7 +41,7 @@ TEST(Json, ReadsListsThatSayTheirType) {
     EXPECT_THAT(ErrorOf(R"({"Load":{"$type":"List"}})"), HasSubstr("A list was expected. At Load"));
 }
 
-TEST(Json, ReadsEveryFormAndWritesItBack) {
+TEST(Json, ReadsEveryTypeOfMemberAndWritesItBack) {
     const auto manifest = FromJson<Manifest>(FullManifest);
     EXPECT_EQ(manifest.Stock.At(Fabric::Cloth), 1);
     EXPECT_EQ(manifest.Load[1].As<Crate>()->Of, Fabric::Cloth);
@@ -50,7 +50,7 @@ TEST(Json, ReadsEveryFormAndWritesItBack) {
     EXPECT_EQ(ToJson(FromJson<Manifest>(ToJson(manifest, JsonLayout::Indented))), FullManifest);
 }
 
-TEST(Json, KeepsDefaultsForWhatIsMissingAndSkipsWhatIsUnknown) {
+TEST(Json, MissingMembersKeepTheirDefaultsAndUnknownOnesAreSkipped) {
     const auto manifest = FromJson<Manifest>("\xEF\xBB\xBF {\"Unknown\":{\"a\":[1,{}]},\"Name\":null} ");
     EXPECT_EQ(manifest.Count, 7);
     EXPECT_EQ(manifest.Version, -1);
@@ -65,19 +65,19 @@ TEST(Json, ReadsOfADerivedRecordWhatTheMemberHasRoomFor) {
     EXPECT_EQ(crates[1].Weight, 5);
 }
 
-TEST(Json, ReadsMembersWithoutRegardToCase) {
+TEST(Json, ReadsMemberNamesInAnyCase) {
     const auto manifest = FromJson<Manifest>(R"({"count":5,"IsSealed":true,"LOAD":[null],"isSeal":false})");
     EXPECT_EQ(manifest.Count, 5);
     EXPECT_TRUE(manifest.IsSealed);
     EXPECT_EQ(manifest.Load.size(), 1u);
 }
 
-TEST(Json, ReadsAnEnvelopeOfAnything) {
+TEST(Json, ReadsGenericRecords) {
     const auto answer = FromJson<Envelope<std::vector<Ref<Crate>>>>(R"({"Content":[{"Weight":4}]})");
     EXPECT_EQ(answer.Content[0]->Weight, 4);
 }
 
-TEST(Json, WritesTheTypeOnlyWhereTheMemberDoesNotTellIt) {
+TEST(Json, WritesTheTypeOnlyIfItDiffersFromTheMembersType) {
     const Ref<Truck> truck = New<Truck>();
     truck->Trailer = New<Truck>();
     truck->Load = {truck->Trailer};
@@ -87,7 +87,7 @@ TEST(Json, WritesTheTypeOnlyWhereTheMemberDoesNotTellIt) {
     EXPECT_TRUE(text.starts_with(R"({"Label")"));
 }
 
-TEST(Json, NamesThePlaceOfWhatDoesNotFit) {
+TEST(Json, ErrorsNameTheMemberAndLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"{\"Routes\":[{\"Key\":1},\n{\"Key\":\"x\"}]}",
          "A whole number was expected. At Routes[1].Key (line 2)"},
@@ -111,7 +111,7 @@ TEST(Json, NamesThePlaceOfWhatDoesNotFit) {
     EXPECT_THAT(ErrorOf(std::string(500, '[')), HasSubstr("An error has occurred while deserializing data."));
 }
 
-TEST(Json, RefusesMisspeltMembersOfAuthoredContent) {
+TEST(Json, MisspeltMembersOfAuthoredFilesAreErrors) {
     Crate crate;
     const auto read = [&](JsonReader& reader) { CodecFor<Crate>::Read(reader, crate); };
     ReadJson(R"({"//": "why", "Weight": 3, "Of": "Wood"})", read,
@@ -135,7 +135,7 @@ TEST(Json, MasksCredentials) {
     EXPECT_LT(MaskCredentials("{\"Text\":\"" + huge).size(), 5'000u) << "the log is no copy of every answer";
 }
 
-TEST(Value, SaysWhatItIsWhenAskedForSomethingElse) {
+TEST(Value, AskingForAnotherTypeThrows) {
     EXPECT_EQ(Value(Fabric::Steel).To<Fabric>(), Fabric::Steel);
     EXPECT_EQ(Value(3).To<double>(), 3.0);
     EXPECT_FALSE(Value().To<Ref<Crate>>());
@@ -143,7 +143,7 @@ TEST(Value, SaysWhatItIsWhenAskedForSomethingElse) {
     EXPECT_THROW(Value(New<Truck>()).To<Ref<Manifest>>(), InvalidCastError);
 }
 
-TEST(Ref, IsTheSameRecordForAllWhoHoldIt) {
+TEST(Ref, CopiesShareOneRecord) {
     const Ref<Crate> crate = New(Crate{});
     const Ref<Cargo> same = crate;
     same->Label = "ours";
@@ -153,10 +153,10 @@ TEST(Ref, IsTheSameRecordForAllWhoHoldIt) {
     EXPECT_THROW(Ref<Crate>()->Weight = 1, NullReferenceError);
 }
 
-/// Whatever the game declares to travel, wherever: it must read back what it writes.
-TEST(Records, ReadBackWhatTheyWrite) {
+/// Every registered record that is sent or stored must survive writing and reading.
+TEST(Records, EveryRecordReadsBackWhatItWrote) {
     for (const RecordInfo* type : RecordInfo::All()) {
-        const bool isAuthored = type->TypeName == type->Name;  // components are only ever read
+        const bool isAuthored = type->TypeName == type->Name;  // components are only read, never written
         if (!type->Construct || isAuthored) continue;
         JsonWriter first, second;
         const RecordRef made = RecordRef::Make(*type);
@@ -169,8 +169,9 @@ TEST(Records, ReadBackWhatTheyWrite) {
     }
 }
 
-/// Cut, doubled and scrambled texts are read or refused with an error of ours; the sanitizers watch.
-TEST(Json, SurvivesDamagedTexts) {
+/// Cut, repeated and scrambled texts are either read or refused with one of our errors; the sanitizers find memory
+/// faults.
+TEST(Json, DamagedTextsNeverCrash) {
     EngineLog::SetCapture([](auto...) {});
     Random random(7);
     for (int round = 0; round < 20'000; ++round) {

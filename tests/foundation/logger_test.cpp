@@ -39,7 +39,7 @@ private:
     LoggerConfiguration before_ = Logger::Configuration();
 };
 
-TEST_F(LoggerTest, WritesFromItsLevelOn) {
+TEST_F(LoggerTest, WritesMessagesFromItsLevelOn) {
     for (const auto& [level, count] : {std::pair(LogLevel::Info, 3u),
                                        {LogLevel::Warnings, 2u},
                                        {LogLevel::Errors, 1u},
@@ -53,7 +53,7 @@ TEST_F(LoggerTest, WritesFromItsLevelOn) {
     EXPECT_THAT(Lines, ElementsAre(HasSubstr("[UI] b")));
 }
 
-TEST_F(LoggerTest, AnUnknownGroupIsSaidAndWritten) {
+TEST_F(LoggerTest, AnUnknownGroupIsReportedAndItsMessagesWritten) {
     Use(LogLevel::Info);
     Logger::Log("Hello", "ui");
     EXPECT_THAT(Lines, ElementsAre(HasSubstr("Group 'ui' was not found."), HasSubstr("] [ui] Hello")));
@@ -78,9 +78,9 @@ TEST_F(LoggerTest, EveryGroupOfTheGameIsConfigured) {
     EXPECT_TRUE(Lines.empty());
 }
 
-/// The very first line of a program whose log collector logs itself.
+/// Logs the first line of a program, with a log handler that logs a line itself.
 void LogWithADamagedConfiguration(const TempFolder& assets) {
-    alarm(20);  // a program that waits for itself never ends
+    alarm(20);  // seconds; ends the program if the logger waits for itself
     assets.Write("configuration/LoggerConfiguration.json", "{");
     Assets::Folders().insert(Assets::Folders().begin(), assets.Path);
     bool hasAsked = false;
@@ -92,8 +92,9 @@ void LogWithADamagedConfiguration(const TempFolder& assets) {
     std::exit(0);
 }
 
-TEST(LoggerDeathTest, ADamagedConfigurationIsSaidAndGivesWayToTheDefaults) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a program of its own, which has never logged
+TEST(LoggerDeathTest, ADamagedConfigurationIsReportedAndReplacedByDefaults) {
+    // Runs in a new process, where nothing has been logged yet.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TempFolder assets;
     EXPECT_EXIT(LogWithADamagedConfiguration(assets), testing::ExitedWithCode(0),
                 "Error loading logger configuration(.|\n)*\\[UNGROUPED\\] Hello");

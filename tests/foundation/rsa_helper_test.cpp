@@ -8,7 +8,7 @@
 namespace kestrova {
 namespace {
 
-TEST(RSAHelper, SignaturesHoldForTheirTextAlone) {
+TEST(RSAHelper, ASignatureIsOnlyValidForItsTextAndKey) {
     const RSAHelper key(RSAHelper::MakeKey(1'024)), other(RSAHelper::MakeKey(1'024));
     const std::string signature = key.Sign("device;INVALID;-1;-1;-1;-1;");
     EXPECT_TRUE(key.Verify("device;INVALID;-1;-1;-1;-1;", signature));
@@ -19,7 +19,7 @@ TEST(RSAHelper, SignaturesHoldForTheirTextAlone) {
     EXPECT_THROW(key.Sign(""), ArgumentError);
 }
 
-TEST(RSAHelper, OnlyTheOwnerReadsWhatWasEncrypted) {
+TEST(RSAHelper, OnlyTheOwnerOfTheKeyCanDecrypt) {
     const RSAHelper key(RSAHelper::MakeKey(1'024)), other(RSAHelper::MakeKey(1'024));
     const std::string secret = key.Encrypt("Größe");
     EXPECT_NE(secret, key.Encrypt("Größe"));
@@ -27,7 +27,7 @@ TEST(RSAHelper, OnlyTheOwnerReadsWhatWasEncrypted) {
     EXPECT_THROW(other.Decrypt(secret), InvalidOperationError);
 }
 
-TEST(RSAHelper, RefusesWhatIsNoKey) {
+TEST(RSAHelper, RefusesInvalidKeys) {
     const std::string key = RSAHelper::MakeKey(1'024);
     std::string renamed = key;
     renamed.replace(renamed.find("RSAKeyValue"), 11, "DSAKeyValue");

@@ -15,10 +15,10 @@ struct Cargo {
 };
 struct Crate : Cargo {
     RECORD(Crate, Cargo)
-    FIELD(Fabric, Of, Fabric::Steel)  // a comment, and below it a blank line, change nothing
+    FIELD(Fabric, Of, Fabric::Steel)  // a comment and a blank line between fields must not matter
 
     FIELD(int, Weight, 20)
-    int Scratches = 3;  // no FIELD: does not travel
+    int Scratches = 3;  // not a FIELD: not written to JSON
 };
 struct Truck : Crate {
     RECORD(Truck, Crate)
@@ -26,7 +26,7 @@ struct Truck : Crate {
     FIELD(Ref<Truck>, Trailer)
 };
 
-/// A list of at most two, read like any list: a type with a form of its own.
+/// A list of at most two items, with a codec of its own.
 struct Pair {
     std::vector<int> Items;
 };

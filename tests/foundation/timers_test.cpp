@@ -28,7 +28,7 @@ protected:
     QuickTimer Timer;
 };
 
-TEST_F(QuickTimerTest, AnAccelerationKeepsWhatWasDone) {
+TEST_F(QuickTimerTest, AnAccelerationKeepsTheProgressMadeBefore) {
     EXPECT_EQ(Timer.CompleteTime(), At(10));
     Clock.Now = At(2);
     Timer.Accelerate(2, TimeSpan::Minutes(1));
@@ -36,14 +36,14 @@ TEST_F(QuickTimerTest, AnAccelerationKeepsWhatWasDone) {
     EXPECT_EQ(Timer.CompleteTime(), At(9));
     EXPECT_EQ(Timer.SpeedUpRemainingTime(), TimeSpan::Minutes(1));
     Clock.Now = At(2, 30);
-    Timer.Accelerate(2, TimeSpan::Minutes(1));  // takes the place of the running one
+    Timer.Accelerate(2, TimeSpan::Minutes(1));  // replaces the running acceleration
     ExpectPoints({{At(2, 30), 0.3}, {At(3, 30), 0.5}});
     EXPECT_EQ(Timer.CompleteTime(), At(8, 30));
     Clock.Now = At(4);
     EXPECT_FALSE(Timer.IsSpeedUpRunning());
 }
 
-TEST_F(QuickTimerTest, AnAccelerationMayEndTheTimerBeforeItsOwnEnd) {
+TEST_F(QuickTimerTest, AnAccelerationMayCompleteTheTimerEarly) {
     Clock.Now = At(8);
     Timer.Accelerate(10, TimeSpan::Hours(1));
     ExpectPoints({{At(8), 0.8}, {At(8, 12), 1}});
@@ -53,7 +53,7 @@ TEST_F(QuickTimerTest, AnAccelerationMayEndTheTimerBeforeItsOwnEnd) {
     EXPECT_EQ(Timer.CompleteTime(), At(8, 12));
 }
 
-TEST_F(QuickTimerTest, IsShortenedWithinWhatIsLeft) {
+TEST_F(QuickTimerTest, TheDurationCanBeShortenedByTheRemainingTimeAtMost) {
     Clock.Now = At(5);
     Timer.ChangeDuration(TimeSpan::Minutes(3));
     EXPECT_EQ(Timer.CompleteTime(), At(7));
@@ -68,7 +68,7 @@ TEST_F(QuickTimerTest, IsShortenedWithinWhatIsLeft) {
     EXPECT_THROW(Timer.Start(TimeSpan::Minutes(1)), InvalidOperationError);
 }
 
-TEST_F(QuickTimerTest, TravelsWithItsPoints) {
+TEST_F(QuickTimerTest, KeepsItsProgressPointsInJson) {
     EXPECT_EQ(FromJson<QuickTimer>(ToJson(Timer)).CompleteTime(), At(10));
     const std::string start = R"({"StartTime":"2026-01-01T12:00:00Z","Duration":"00:10:00")";
     EXPECT_EQ(FromJson<QuickTimer>(start + "}").CompleteTime(), At(10)) << "without points it runs evenly";
@@ -76,7 +76,7 @@ TEST_F(QuickTimerTest, TravelsWithItsPoints) {
     EXPECT_THROW(FromJson<QuickTimer>(start + R"(,"Points":null})"), ArgumentNullError);
 }
 
-TEST(UnityTimeSpan, CountsInItsOwnUnit) {
+TEST(UnityTimeSpan, ConvertsItsUnitToATimeSpan) {
     struct Case {
         int Format;
         double Value;
@@ -101,7 +101,8 @@ struct HandMetronome : IMetronome {
 
 class RunnableTest : public testing::Test, public IHasRunnables {
 protected:
-    RunnableTest() { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }  // others may have left a difference
+    // An earlier test may have set a time difference.
+    RunnableTest() { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
     ~RunnableTest() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
     std::shared_ptr<CountdownTimer> Add(int seconds, TimeSpan early = {}) {
         auto timer = New<QuickTimer>();
@@ -116,7 +117,7 @@ protected:
     Runnables All;
 };
 
-TEST_F(RunnableTest, IsMeasuredByTheServersClock) {
+TEST_F(RunnableTest, ACountdownFollowsTheServersClock) {
     const auto process = Add(100, TimeSpan::Seconds(5));
     EXPECT_EQ(process->TimeRemaining(), TimeSpan::Seconds(95));
     ServerTime::UpdateServerDeltaTime(Noon + TimeSpan::Seconds(10), TimeSpan::Seconds(2));
@@ -133,7 +134,7 @@ TEST_F(RunnableTest, HasNoTimeLeftWhenItsTimerNeverStarted) {
     EXPECT_EQ(process.TimeRemaining(), TimeSpan());
 }
 
-TEST_F(RunnableTest, ProgressMayLieBelowZero) {
+TEST_F(RunnableTest, ProgressIsNegativeBeforeTheStart) {
     const auto process = Add(100);
     for (const auto& [passed, progress] : {std::pair(75, 0.75f), {105, 1.f}, {-50, -0.5f}}) {
         Clock.Now = Noon + TimeSpan::Seconds(passed);
@@ -141,14 +142,14 @@ TEST_F(RunnableTest, ProgressMayLieBelowZero) {
     }
 }
 
-TEST_F(RunnableTest, ATickCompletesWhatIsReadyOnce) {
+TEST_F(RunnableTest, EachFinishedCountdownCompletesOnce) {
     Scheduler scheduler(Metronome);
     scheduler.Register(*this);
     const auto first = Add(10), second = Add(10), late = Add(30);
     int completed = 0;
     Connection links = first->ProcessCompleted.Connect([&] {
         ++completed;
-        All.clear();  // an answer has replaced everything
+        All.clear();  // as when a server's answer replaces all timers
     });
     links += second->ProcessCompleted.Connect([&] { ++completed; });
     links += late->ProcessCompleted.Connect([&] { ++completed; });
@@ -165,7 +166,7 @@ TEST_F(RunnableTest, ATickCompletesWhatIsReadyOnce) {
     EXPECT_EQ(completed, 2);
 }
 
-TEST_F(RunnableTest, AHandlerMayEndTheScheduler) {
+TEST_F(RunnableTest, AHandlerMayDestroyTheScheduler) {
     auto scheduler = std::make_unique<Scheduler>(Metronome);
     scheduler->Register(*this);
     const auto process = Add(0);
@@ -189,11 +190,11 @@ TEST(SimpleTimer, RunsOnTheClockItIsGiven) {
     EXPECT_EQ(other.TimeRemaining(), TimeSpan::Minutes(1));
 }
 
-TEST(ScheduleTrigger, FindsTheStartsAround) {
+TEST(ScheduleTrigger, FindsThePreviousAndNextStart) {
     const auto day = [](int date, int hour, int minute = 0) {
         return DateTime::Of(2024, 1, date, hour, minute);
     };
-    ScheduleData weekly;  // the first of January is a Monday
+    ScheduleData weekly;  // 1 January 2024 is a Monday
     weekly.LaunchDate = day(1, 0);
     weekly.StartTime = TimeSpan::Hours(10);
     weekly.DaysOfWeek = {DayOfWeek::Monday, DayOfWeek::Thursday};
@@ -222,7 +223,7 @@ TEST(ScheduleTrigger, FindsTheStartsAround) {
     EXPECT_EQ(ScheduleDataUtils::GetNextTimeSchedule(later, day(2, 8)), TimeSpan{});
 }
 
-TEST(ScheduleTrigger, ADayThatThereIsNotHasNoStart) {
+TEST(ScheduleTrigger, AnInvalidWeekdayHasNoStart) {
     ScheduleData eighthDay;
     eighthDay.LaunchDate = Noon - TimeSpan::Days(30);
     eighthDay.DaysOfWeek = {DayOfWeek(7)};

@@ -29,7 +29,7 @@ TEST(Money, RoundsHalvesToTheEvenNeighbour) {
     EXPECT_EQ((Money{7, -5} * 0.5), (Money{4, -2}));
 }
 
-TEST(Money, IsEnoughOnlyWithBothKinds) {
+TEST(Money, IsEnoughOnlyIfGoldAndCashBothSuffice) {
     EXPECT_FALSE((Money{10, 1'000'000}.IsEnough({11, 0})));
     EXPECT_TRUE((Money{10, 5}.IsEnough({10, 5})));
 }
@@ -77,7 +77,7 @@ TEST(DateTime, RefusesDaysThatDoNotExist) {
                  OverflowError);
 }
 
-TEST(DateTime, KnowsTheCalendar) {
+TEST(DateTime, SplitsIntoYearMonthDayAndWeekday) {
     const DateTime::Parts parts = DateTime::Of(2026, 12, 22, 21, 40, 7).Split();
     EXPECT_EQ(parts.Month, 12);
     EXPECT_EQ(parts.Hour, 21);
@@ -104,7 +104,7 @@ TEST(Format, FillsPatterns) {
     EXPECT_EQ(Format("nothing", 1), "nothing");
 }
 
-TEST(Format, NamesAPatternThatCannotBeFilled) {
+TEST(Format, APatternThatCannotBeFilledThrows) {
     for (const char* pattern : {"{1}", "{", "}", "{x}", "{0:Q}", "{0:00}", "{}"})
         EXPECT_THROW(Format(pattern, "text"), FormatError) << pattern;
     EXPECT_THROW(Format("{0:F1}", "text"), FormatError);
@@ -112,7 +112,7 @@ TEST(Format, NamesAPatternThatCannotBeFilled) {
 
 ENUM(Ration, Bread, Beans = 4, Coffee, Java = 5, Gum = -1)
 
-TEST(Enum, KnowsItsNames) {
+TEST(Enum, ConvertsToNamesAndBack) {
     EXPECT_EQ(EnumName(Ration::Java), "Coffee") << "the first name of a value";
     EXPECT_EQ(EnumName(Ration(9)), "9");
     EXPECT_EQ(FindEnum<Ration>("Gum"), Ration::Gum);
@@ -143,7 +143,7 @@ TEST(Random, RepeatsItselfWithTheSameSeed) {
     EXPECT_NE(Random().Seed(), Random().Seed());
 }
 
-TEST(AssertUtils, SayWhatIsWrong) {
+TEST(AssertUtils, ErrorsDescribeTheFailedCheck) {
     AssertUtils::InRange(5, "x", 5, 10);
     EXPECT_THROW(AssertUtils::InRangeExclusive(5, "x", 5, 10), ArgumentOutOfRangeError);
     try {
@@ -161,7 +161,7 @@ TEST(BackgroundTask, ReportsTheErrorOfItsWork) {
     EXPECT_TRUE(failing.IsFaulted());
 }
 
-TEST(DeviceClock, CanBeHeld) {
+TEST(DeviceClock, CanBeReplacedByAHeldClock) {
     HeldClock clock(DateTime::Of(2020, 1, 1));
     {
         const HeldClock another(DateTime::Of(2021, 1, 1));
@@ -171,7 +171,7 @@ TEST(DeviceClock, CanBeHeld) {
     EXPECT_EQ(UtcNow(), DateTime::Of(2020, 1, 1, 8));
 }
 
-TEST(DeviceClock, ShowsTheTimeOfDay) {
+TEST(DeviceClock, ShowsTheRealTimeByDefault) {
     const TimeProvider ofTheTests = SetDeviceClock({});
     EXPECT_NEAR((UtcNow() - DateTime::FromUnix(std::time(nullptr))).TotalMinutes(), 0, 1);
     SetDeviceClock(ofTheTests);

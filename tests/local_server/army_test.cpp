@@ -25,7 +25,7 @@ std::vector<int> Squad(Visitor& visitor) {
     return ids;
 }
 
-TEST(LocalServerArmy, TheFirstSoldierComesForWhateverThereIs) {
+TEST(LocalServerArmy, TheFirstSoldierCanBeRecruitedWithoutMoney) {
     Visitor visitor;
     for (const char* room : {"6", "3", "1", "2", "4", "5"})
         while (visitor.Ask("PUT", Format("/api/players/improvements/{0}/upgrade", room)).Status == 200) {}
@@ -36,10 +36,10 @@ TEST(LocalServerArmy, TheFirstSoldierComesForWhateverThereIs) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
 }
 
-TEST(LocalServerArmy, EverybodyHasANameOfHisOwn) {
+TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
     Visitor visitor(StartPreset::Late);
     for (int day = 0; day < 30; ++day) {
-        visitor.Now = visitor.Now + TimeSpan::Days(1);  // brings other recruits
+        visitor.Now = visitor.Now + TimeSpan::Days(1);  // a new day brings new recruits
         const Ref<PlayerDTO> player = visitor.Player();
         std::vector<std::string> names;
         for (const auto& each : player->Army->Soldiers) names.push_back(ToText(each->FullName));
@@ -53,7 +53,7 @@ TEST(LocalServerArmy, EverybodyHasANameOfHisOwn) {
     }
 }
 
-TEST(LocalServerArmy, TrainingTakesTimeAndRaisesWhatWasChosen) {
+TEST(LocalServerArmy, TrainingTakesTimeAndRaisesTheChosenParameters) {
     Visitor visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
     EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/start", R"({"Attack":4})"), 125)
@@ -80,7 +80,7 @@ TEST(LocalServerArmy, TrainingTakesTimeAndRaisesWhatWasChosen) {
     EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/free", R"({"Attack":1})"), 130);
 }
 
-TEST(LocalServerArmy, LevelsCostExperienceAndEndWithTheGrade) {
+TEST(LocalServerArmy, LevelsCostExperienceUpToTheGradesLastLevel) {
     Visitor visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
     const auto answer = visitor.Get<SoldierOperationDTO>("POST", "/api/army/soldiers/1/levelup");
@@ -108,7 +108,7 @@ TEST(LocalServerArmy, AnEvolutionEndsWithTimeOrForGold) {
         SoldierGrade::Rare);
 }
 
-TEST(LocalServerArmy, WhatHasJustEndedByItselfIsFinishedForNothing) {
+TEST(LocalServerArmy, EndingATimerThatHasJustRunOutCostsNothing) {
     Visitor visitor(StartPreset::Late);
     visitor.Now = visitor.Now + TimeSpan::Days(7);
     visitor.Token = visitor.LogIn().Player->AuthToken;
@@ -139,7 +139,7 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
 }
 
-TEST(LocalServerArmy, NobodyGetsTheNumberOfWhoWasSold) {
+TEST(LocalServerArmy, TheIdOfASoldSoldierIsNotUsedAgain) {
     Visitor visitor(StartPreset::Army);
     const int last = visitor.Player()->Army->Soldiers.back()->Id;
     visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", last));
@@ -147,7 +147,7 @@ TEST(LocalServerArmy, NobodyGetsTheNumberOfWhoWasSold) {
     EXPECT_GT(recruited.Soldier->Id, last) << "another device still shows him";
 }
 
-TEST(LocalServerArmy, WhoHasTrainedStandsAtTheEndOfTheSquad) {
+TEST(LocalServerArmy, ASoldierReturnsFromTrainingToTheEndOfTheSquad) {
     Visitor visitor(StartPreset::Army);
     const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
     visitor.Now = training.Training->Timer->CompleteTime();
@@ -158,7 +158,7 @@ TEST(LocalServerArmy, WhoHasTrainedStandsAtTheEndOfTheSquad) {
     EXPECT_THAT(Squad(visitor), ElementsAre(2, 1, 3, 4, 5, 6)) << "he has not been away";
 }
 
-TEST(LocalServerArmy, WhoTrainsIsHealedOrEvolvesMayRetireToo) {
+TEST(LocalServerArmy, SoldiersInTrainingHealingOrEvolutionCanBeSold) {
     Visitor visitor(StartPreset::Late);
     const std::string evolve = "/api/army/soldiers/2/gradeup/start";
     EXPECT_NE(visitor.Refusal("POST", evolve), 0) << "the first one evolves";
@@ -170,7 +170,7 @@ TEST(LocalServerArmy, WhoTrainsIsHealedOrEvolvesMayRetireToo) {
     EXPECT_EQ(visitor.Refusal("POST", evolve), 0) << "nobody evolves any more";
 }
 
-TEST(LocalServerArmy, OthersStandInForThoseWhoAreBusy) {
+TEST(LocalServerArmy, OthersMayTakeTheSquadPlacesOfBusySoldiers) {
     Visitor visitor(StartPreset::Late);
     const auto isFighter = [&](int id) {
         return visitor.Player()->Army->Soldiers.at(std::size_t(id - 1))->IsFighter;
@@ -190,7 +190,7 @@ TEST(LocalServerArmy, OthersStandInForThoseWhoAreBusy) {
     EXPECT_FALSE(isFighter(2));
 }
 
-TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
+TEST(LocalServerArmy, CardsCanBeMovedButNotAddedOrChanged) {
     Visitor visitor(StartPreset::Army);
     const auto bought = visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/0/buyskill");
     ASSERT_TRUE(bought.Slot.Entity);
@@ -324,7 +324,7 @@ TEST(LocalServerArmy, ASoldierCarriesOnlyWhatHisClassAllows) {
     EXPECT_EQ(player.TellCards({forbidden}), 0) << "he keeps what he has";
 }
 
-TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {
+TEST(LocalServerArmy, ACardCanBeMovedBeforeTheClientHearsThatItsEvolutionEnded) {
     Visitor visitor(StartPreset::Late);
     visitor.Ask("POST", "/api/army/evolution/complete");
     const auto begun =
@@ -344,8 +344,8 @@ TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {
     EXPECT_FALSE(risen->Entity->IsInEvolution);
 }
 
-/// His file counts it all the time, and he holds it in his hands.
-TEST(LocalServerArmy, AWeaponThatIsUpgradedCanBeFoughtWith) {
+/// A weapon in evolution still counts in the soldier's parameters and in battle.
+TEST(LocalServerArmy, AWeaponInEvolutionCanBeUsedInBattle) {
     Visitor visitor(StartPreset::Late);
     visitor.Ask("POST", "/api/army/evolution/complete");
     const std::string slot = "/api/soldiers/1/slots/100/";

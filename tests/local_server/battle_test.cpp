@@ -45,7 +45,7 @@ BattleInfo Prepare(Random& random, Side attackers, Side defenders) {
 
 BattleInfo Copy(const BattleInfo& info) { return FromJson<BattleInfo>(ToJson(info)); }
 
-/// Gives everybody any cards at all, so that whatever can happen does.
+/// Gives every soldier random cards, so that every effect occurs in some battle.
 void ShuffleCards(BattleInfo& info, Random& random) {
     for (const Ref<SquadInfo>& squad : info.Squads)
         for (const Ref<SoldierInfo>& soldier : squad->AllSoldiers) {
@@ -56,7 +56,7 @@ void ShuffleCards(BattleInfo& info, Random& random) {
         }
 }
 
-TEST(Battle, EveryLogCanBePlayed) {
+TEST(Battle, EveryLogOfARandomBattleIsValid) {
     Random random(8);
     std::set<ActionName> kinds;
     for (int number = 0; number < 3'000; ++number) {
@@ -72,7 +72,7 @@ TEST(Battle, EveryLogCanBePlayed) {
     EXPECT_EQ(kinds.size(), 42u) << "all kinds that the game can show";
 }
 
-TEST(Battle, TheStoryCanBePlayedFromFullHealth) {
+TEST(Battle, TheTutorialBattlesAreValidAndThePlayersSquadSurvives) {
     for (const char* name : {"battles/TutorWave1.json", "battles/TutorWave2.json"}) {
         const auto wave = FromJson<SimulationInfo>(Assets::Read(name));
         const BattleInfo before = Copy(*wave.BattleInfo);
@@ -106,13 +106,13 @@ TEST(Battle, TheBetterSquadWinsMoreOften) {
     EXPECT_GT(shareWon(8), 0.9);
 }
 
-/// The game counts the last rounds and says so.
-TEST(Battle, AnAttackThatDragsOnHasFailed) {
+/// The client counts down the last rounds before this limit.
+TEST(Battle, TheAttackerLosesWhenTheRoundsRunOut) {
     Random random(5);
     BattleInfo info = Prepare(random, {2, 9}, {1, 3});
     for (const Ref<SquadInfo>& squad : info.Squads)
         for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
-            each->Skills.clear();  // some kill with one shot
+            each->Skills.clear();  // some cards kill with one shot
             each->Health = each->MaxHealth = 1'000'000;
         }
     EXPECT_EQ(FightWave(info, Rules(), 1).Winner, Camp::Defender);
@@ -122,7 +122,7 @@ TEST(Battle, AnAttackThatDragsOnHasFailed) {
 TEST(Battle, AnAirStrikeDoesAllTheDamageThatIsPromised) {
     Random random(5);
     BattleInfo info = Prepare(random, {1, 1}, {1, 1});
-    constexpr int damage = 40;  // no three equal parts
+    constexpr int damage = 40;  // not divisible by the three bombs
     info.DefenderSquad().AllSoldiers[0]->Health = damage + 1;
     info.AttackerSquad().AirStrike = New(AirStrikeInfo{{1, Camp::Defender}, damage, 1});
     int done = 0;
@@ -134,8 +134,8 @@ TEST(Battle, AnAirStrikeDoesAllTheDamageThatIsPromised) {
     EXPECT_EQ(done, damage);
 }
 
-/// The files of both soldiers count both cards.
-TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
+/// The soldiers' screens also count both cards.
+TEST(Battle, ACardForAnAllyClassAlsoRaisesItsOwnBearer) {
     Random random(5);
     BattleInfo info = Prepare(random, {2, 20}, {1, 1});
     for (const Ref<SquadInfo>& squad : info.Squads)
@@ -143,8 +143,8 @@ TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
     const SquadInfo::Soldiers& squad = info.AttackerSquad().AllSoldiers;
     squad[0]->Class = SoldierClass::Trooper;
     squad[1]->Class = SoldierClass::Commando;
-    squad[0]->AddSkill({SkillName::SheriffStar, 1, 1, 100});  // accuracy for troopers
-    squad[0]->AddSkill({SkillName::Declaration, 1, 1, 101});  // accuracy for commandos
+    squad[0]->AddSkill({SkillName::SheriffStar, 1, 1, 100});  // raises the accuracy of troopers
+    squad[0]->AddSkill({SkillName::Declaration, 1, 1, 101});  // raises the accuracy of commandos
     std::multiset<int> raised;
     for (const ActionLog& each : FightWave(info, Rules(), 1).Log)
         if (each.ActionName == ActionName::AllyParameterBonus)
@@ -154,7 +154,7 @@ TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
     EXPECT_THAT(raised, testing::ElementsAre(1, 2));
 }
 
-TEST(Battle, WhoeverRunsIsAttackedLessThanWhoeverStands) {
+TEST(Battle, ARunningSoldierIsTargetedLessThanAStandingOne) {
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
     Fight fight(info, Rules(), 1);
@@ -178,7 +178,7 @@ TEST(Battle, AnOrderHoldsUntilItsTargetHasFallen) {
     EXPECT_EQ(fight.ChooseTarget(soldier), easiest);
 }
 
-TEST(Battle, WhoeverThrowsAGrenadeFightsOnInTheSameTurn) {
+TEST(Battle, ASoldierStillAttacksInTheTurnInWhichHeThrowsAGrenade) {
     Random random(5);
     BattleInfo info = Prepare(random, {1, 20}, {1, 20});
     SoldierInfo& thrower = *info.AttackerSquad().AllSoldiers[0];
@@ -194,7 +194,7 @@ TEST(Battle, WhoeverThrowsAGrenadeFightsOnInTheSameTurn) {
         thrown, attack, [](const ActionLog& each) { return each.ActionName == ActionName::StartRound; }));
 }
 
-TEST(Battle, WhoeverIgnoresCoverFindsTheHidden) {
+TEST(Battle, ASoldierWithBreakthroughTargetsInvisibleEnemies) {
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
     Fight fight(info, Rules(), 1);
@@ -221,7 +221,7 @@ TEST(Battle, CamouflageMakesItsBearerATargetLessOften) {
     EXPECT_NEAR(others, turns * percent / 100, turns / 50);
 }
 
-TEST(Battle, WhoeverProvokesTheEnemiesFightsThem) {
+TEST(Battle, ASoldierWhoProvokesHisEnemiesStillAttacks) {
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 30}, {1, 1});
     Fight fight(info, Rules(), 1);
@@ -230,7 +230,7 @@ TEST(Battle, WhoeverProvokesTheEnemiesFightsThem) {
     EXPECT_EQ(fight.Run(), Camp::Attacker);
 }
 
-TEST(Battle, ThePlagueDoesNothingToTheImmune) {
+TEST(Battle, PoisonDoesNotHurtImmuneSoldiers) {
     using enum configuration::SkillImprovementName;
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {1, 20});
@@ -256,7 +256,7 @@ TEST(Battle, ThePlagueDoesNothingToTheImmune) {
     EXPECT_TRUE(doctor.Body.IsWounded());
 }
 
-TEST(Battle, ALightWeaponIsLightOnTheBackToo) {
+TEST(Battle, ALightWeaponRaisesTheSpeedEvenIfItIsNotInUse) {
     constexpr int gain = 3;
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {1, 20});
@@ -271,8 +271,8 @@ TEST(Battle, ALightWeaponIsLightOnTheBackToo) {
     EXPECT_EQ(soldier.Body.Speed, before + gain);
 }
 
-/// A tenth of five points is no point at all.
-TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
+/// Ten percent of five points is less than one point, so it must be granted by chance.
+TEST(Battle, DamageCardsWithPercentagesAlsoWorkForWeakHits) {
     using enum configuration::SkillImprovementName;
     constexpr int hits = 2'000, amount = 5, percent = 10, fair = hits * amount * percent / 100;
     Random random(5);
@@ -291,7 +291,7 @@ TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
             if (each.Name == DamageEffectName::ReflectDamage) back += each.Amount;
     }
     EXPECT_NEAR(more, fair, fair / 10);
-    EXPECT_NEAR(back, fair * 1.1, fair / 10);  // of what the sadist adds, too
+    EXPECT_NEAR(back, fair * 1.1, fair / 10);  // ten percent of the sadist's extra damage are reflected, too
 }
 
 TEST(Battle, TheSameSeedGivesTheSameLog) {

@@ -22,7 +22,7 @@ using testing::UnorderedElementsAreArray;
 
 constexpr const char* noTargets = R"({"DefaultTargets":[]})";
 
-/// Starts a battle and fights it to its end. Every log must be playable.
+/// Starts a battle, fights all its waves and checks that every log is valid.
 PlayerBattleDTO Fight(Visitor& visitor, const std::string& kind, const std::string& start) {
     auto state = visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/" + kind + start);
     PlayerBattleDTO battle;
@@ -46,7 +46,7 @@ struct Commander : Visitor {
         for (int id = 1; id <= 10; ++id)
             Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
     }
-    /// Fights until it is won; the doctors are paid in between.
+    /// Fights until the player wins, and ends all healings for gold in between.
     void Win(const std::string& kind, const std::string& start) {
         while (!IsWon(Fight(*this, kind, start))) PayDoctors();
     }
@@ -54,12 +54,12 @@ struct Commander : Visitor {
         EditProfile(Host, [&](ServerProfile& profile) { change(*profile.Player); });
     }
     void BecomeInvincible() { Change(MakeInvincible); }
-    /// Who can be raided now.
+    /// The first opponent without a shield.
     RaidOpponentDTO NextRival() {
         const auto rivals = Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
         return **std::ranges::find_if(rivals, [](const auto& each) { return !each->HasShield; });
     }
-    /// Nobody stays wounded: a week passes.
+    /// Lets a week pass, so that all wounds have healed, and logs in again.
     void Rest() {
         Now = Now + TimeSpan::Days(7);
         Token = LogIn().Player->AuthToken;
@@ -77,14 +77,16 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
     }
 }
 
-/// Whoever gets better wins more of them, until he has risen.
-TEST(LocalServerMissions, WhoComesToFightFollowsFromTheRankAlone) {
-    using Levels = std::map<std::string, std::pair<int, int>>;  // of the easiest and the hardest of each kind
+/// Enemies must depend on the player's rank, not on his squad: a better squad then wins more often.
+TEST(LocalServerMissions, EnemiesDependOnThePlayersRankAndNotOnHisSquad) {
+    // Of the easiest and the hardest mission of each kind.
+    using Levels = std::map<std::string, std::pair<int, int>>;
     const auto enemies = [](int rating, bool isStrong) {
         Commander commander;
         commander.Change([=](PlayerDTO& player) {
             player.GameRating = rating;
-            player.VipCampaignProgress->IsInitialized = false;  // its missions wait until they are won
+            // Initialized anew; unfinished missions would keep their old level.
+            player.VipCampaignProgress->IsInitialized = false;
             if (isStrong) MakeInvincible(player);
         });
         commander.Rest();
@@ -115,7 +117,7 @@ const MissionSummaryDTO& NextInCampaign(const PlayerDTO& player) {
     return **std::ranges::find(*campaign.Missions, campaign.MissionId, &MissionSummaryDTO::Id);
 }
 
-/// What the game says about each mission and rival that the player sees.
+/// The difficulty that the client shows for each visible mission and opponent.
 std::vector<std::pair<std::string, Threat>> ReadBriefings(Commander& commander) {
     const Ref<PlayerDTO> player = commander.Player();
     int trainings = 0;
@@ -148,13 +150,13 @@ void MakeWeak(SoldierDTO& soldier) {
     soldier.Attack = soldier.Defense = soldier.HealthPoints = 1;
     for (SkillSlotDTO& slot : soldier.SkillSlots) slot.Entity.reset();
 }
-/// No planes, no doctors.
+/// Removes all room improvements, and with them air strikes and aid kits.
 void TakeHelp(PlayerDTO& player) {
     for (RoomDTO& room : player.MilitaryBase->Rooms)
         for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
 }
 
-TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
+TEST(LocalServerMissions, BriefingsMatchTheSquadsRealChances) {
     for (const int trainings : {0, 3, 15}) {
         Commander commander;
         commander.Change([=](PlayerDTO& player) {
@@ -176,8 +178,8 @@ TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
     }
 }
 
-/// The game asks for no other word, and counts whoever is back.
-TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
+/// The client computes the difficulty again whenever a soldier returns, without asking the server.
+TEST(LocalServerMissions, AHopelessBriefingStaysHopelessWhileWoundedSoldiersReturn) {
     Commander commander;
     constexpr int trainings = 15, ready = 3;
     commander.Change([&](PlayerDTO& player) {
@@ -187,7 +189,7 @@ TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
             each->Training->Number = trainings;
             if (!each->IsFighter) continue;
             MakeWeak(*each);
-            each->Level = 1;  // those at home are the best
+            each->Level = 1;  // the soldiers outside the squad are the strongest
             if (++fighters <= ready) continue;
             each->Status = SoldierStatus::Healing;
             each->Wound->Timer->Start(TimeSpan::Minutes(fighters), commander.Now);
@@ -199,9 +201,9 @@ TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
         EXPECT_EQ(GetThreat(GetSquadLevel(back * trainings), float(level)), Threat::Overwhelming) << back;
 }
 
-/// The others are back in a minute, and then nobody could stop them. They have trained so little that the game uses one word
-/// for both.
-TEST(LocalServerMissions, WhoGoesWithoutTheWoundedIsNotToldThatThereIsNothingToFear) {
+/// The strong soldiers return in a minute and would win easily. They have so few trainings that the client shows the
+/// same difficulty with and without them.
+TEST(LocalServerMissions, ABriefingDoesNotPromiseVictoryWhileTheStrongSoldiersAreWounded) {
     Commander commander;
     constexpr int trainings = 30;
     commander.Change([&](PlayerDTO& player) {
@@ -224,7 +226,7 @@ TEST(LocalServerMissions, WhoGoesWithoutTheWoundedIsNotToldThatThereIsNothingToF
     EXPECT_NE(GetThreat(GetSquadLevel(trainings), float(level)), Threat::None);
 }
 
-/// At worst a hopeless fight seems a fair one for a moment.
+/// The briefing may call a hopeless fight fair for a moment, but not easy.
 TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
     constexpr int trainings = 4, tries = 10;
     const GameConfigProvider rules = Visitor::Rules();
@@ -266,7 +268,7 @@ TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
             for (const Ref<MissionSummaryDTO>& each : missions) {
                 const bool isCalm = GetThreat(level, float(each->Level)) == Threat::None;
                 const int won = rehearse(*each, ready);
-                if (won == 0 || won == tries)  // others can end either way
+                if (won == 0 || won == tries)  // all other fights can end either way
                     EXPECT_EQ(isCalm, won > 0) << each->Id << " after " << minutes << " min, " << strength;
             }
         }
@@ -275,8 +277,8 @@ TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
         for (const int wounded : {3, MissionSquad}) read(strength, wounded);
 }
 
-/// Before the player has changed his squad, and then.
-TEST(LocalServerMissions, WhereAClassIsBarredTheBriefingIsAboutThoseWhoCanGo) {
+/// For the squad as it is, and after the barred soldier has left it.
+TEST(LocalServerMissions, AMissionThatBarsAClassIsRatedForTheSoldiersWhoMayGo) {
     const auto isSniper = [](const SoldierDTO& each) { return each.Class == SoldierClass::Sniper; };
     const auto isReserve = [](const SoldierDTO& each) { return !each.IsFighter; };
     constexpr int trainings = 15;
@@ -303,8 +305,8 @@ TEST(LocalServerMissions, WhereAClassIsBarredTheBriefingIsAboutThoseWhoCanGo) {
     EXPECT_EQ(words(isReserve), std::pair(Threat::None, Threat::None)) << "somebody good goes for him";
 }
 
-/// The game asks for no other word when somebody joins.
-TEST(LocalServerMissions, TheSecondBriefingCountsWhomALessonBringsBeforeIt) {
+/// The client does not ask for a new rating when a soldier joins.
+TEST(LocalServerMissions, TheSecondMissionIsRatedWithTheSoldierWhomTheTutorialAdds) {
     Visitor visitor;
     const auto word = [&] {
         constexpr float untrained = 0;
@@ -318,7 +320,7 @@ TEST(LocalServerMissions, TheSecondBriefingCountsWhomALessonBringsBeforeIt) {
     EXPECT_EQ(word(), Threat::None) << "as it is";
 }
 
-/// Of the first one in the campaign: as the briefing shows him, and as he comes.
+/// Health of the next campaign mission's first enemy, in the briefing and in battle.
 std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     const int shown = NextInCampaign(*commander.Player()).Enemies.front().Enemy->HealthPoints;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
@@ -326,8 +328,8 @@ std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
 }
 
-/// Strength wins, not the number of defeats. Only a beginner doesn't wait until the next day.
-TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNextDay) {
+/// Enemies become weaker a day after a defeat, however many defeats there were. Only beginners need not wait.
+TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     Commander commander;
     const auto wait = [&](int hours) {
         commander.Now = commander.Now + TimeSpan::Hours(hours);
@@ -370,7 +372,7 @@ TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNext
     EXPECT_LT(lose(), first);
 }
 
-TEST(LocalServerMissions, TheCampaignWaitsForWhoeverIsGoneForWeeks) {
+TEST(LocalServerMissions, EnemiesOfALostCampaignMissionStopWeakeningAfterTwoDays) {
     const auto healthAfter = [](int days) {
         Commander commander;
         commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
@@ -402,9 +404,10 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
     for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
 }
 
-/// The game does not even offer a battle to others. But it learns only later who has just left the hospital.
-TEST(LocalServerMissions, WantsTheSoldiersThatItsMissionNames) {
-    Commander commander;  // has a sniper
+/// The client disables missions whose required class is missing. Soldiers who leave the hospital meanwhile may still
+/// go.
+TEST(LocalServerMissions, AMissionAdmitsOnlyTheClassesThatItNames) {
+    Commander commander;  // has a sniper in the squad
     const MissionSummaries batch = *commander.Player()->FarmProgress->Missions;
     const auto snipers = [&](const Ref<MissionSummaryDTO>& mission) {
         const auto battle =
@@ -427,8 +430,8 @@ TEST(LocalServerMissions, WantsTheSoldiersThatItsMissionNames) {
     EXPECT_EQ(refused, 1) << "he is wanted there";
 }
 
-/// The next profile must still bring what another answer did not.
-TEST(LocalServerMissions, ANewLeagueIsHeardOfWhateverTheGameHasAskedBefore) {
+/// Other answers must not mark the new missions as sent.
+TEST(LocalServerMissions, NewLeaguesAreSentWithTheNextProfileWhateverWasRequestedBefore) {
     Commander commander;
     const auto report = [&] {
         return commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports")[0]
@@ -474,7 +477,7 @@ TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     EXPECT_FALSE(next->Timer->IsCompleted(commander.Now));
 }
 
-TEST(LocalServerMissions, ABossIsFoundAfterEnoughVictories) {
+TEST(LocalServerMissions, ABossAppearsAfterEnoughVictoriesAndLeavesAfterHisTime) {
     Commander commander;
     const auto bosses = *commander.Player()->BossProgress->Missions;
     ASSERT_THAT(bosses, SizeIs(1));
@@ -484,8 +487,8 @@ TEST(LocalServerMissions, ABossIsFoundAfterEnoughVictories) {
     EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
 }
 
-/// Also to whoever fights in the campaign alone.
-TEST(LocalServerMissions, TheMissionsThatAVictoryPromisesAreThereAfterIt) {
+/// Even for a player who only fights in the campaign.
+TEST(LocalServerMissions, MissionTypesUnlockedByAVictoryAreAvailableAtOnce) {
     using enum MissionType;
     const GameConfigProvider rules = Visitor::Rules();
     std::set<MissionType> promised;
@@ -514,8 +517,8 @@ TEST(LocalServerMissions, TheMissionsThatAVictoryPromisesAreThereAfterIt) {
     EXPECT_THAT(promised, SizeIs(6));
 }
 
-/// The bar of his health compares both.
-TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
+/// The boss's health bar compares both values.
+TEST(LocalServerMissions, ADailyBossHasTheHealthThatHisBriefingShows) {
     const GameConfigProvider rules = Visitor::Rules();
     for (const std::string& id : DailyBossMissionIds(rules))
         for (const int level : {3, 11, 23, 40, 60}) {
@@ -531,7 +534,7 @@ TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
         }
 }
 
-/// Whom the document sends. Day 0 is a Monday.
+/// Ids of the bosses scheduled for a day. Day 0 is a Monday.
 std::vector<std::string> DailyBossesOf(int day) {
     std::vector<std::string> ids;
     for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
@@ -545,7 +548,7 @@ std::vector<std::string> IdsOf(const std::vector<Ref<DailyBossOpponentDTO>>& bos
     return ids;
 }
 
-/// The map names him as soon as today's is beaten.
+/// The map names the next boss as soon as today's boss is beaten.
 TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
     Commander commander;
     const DateTime monday = commander.Now.Date() + TimeSpan::Days(7);
@@ -563,19 +566,19 @@ TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
         }
 }
 
-TEST(LocalServerMissions, BossesWhoComeTogetherAreAnnouncedTogether) {
+TEST(LocalServerMissions, TwoBossesOfOneDayAreBothAnnounced) {
     const Ref<ClientConfig> document = New(*Visitor::Document());
     document->DailyBossMissionsConfig = New(*document->DailyBossMissionsConfig);
     auto& bosses = document->DailyBossMissionsConfig->OpponentsConfig;
     bosses.resize(2);
     for (auto& boss : bosses) boss.Schedule.DaysOfWeek = {DayOfWeek::Tuesday};
-    Visitor visitor(StartPreset::Late, document);  // on a Monday
+    Visitor visitor(StartPreset::Late, document);  // the visitor's clock starts on a Monday
     EXPECT_THAT(visitor.Player()->DailyBossProgress->NextBosses, SizeIs(2));
 }
 
-TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
+TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
     for (int day = 0; day < 7; ++day) {
-        Commander commander;  // on a Monday
+        Commander commander;  // the commander's clock starts on a Monday
         commander.Now = commander.Now + TimeSpan::Days(day);
         commander.Token = commander.LogIn().Player->AuthToken;
         const auto bosses = commander.Player()->DailyBossProgress;
@@ -583,7 +586,7 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
         SCOPED_TRACE(id);
         EXPECT_THAT(*bosses->Missions, SizeIs(5 * bosses->ScheduledBosses.size()));
         EXPECT_EQ(commander.Refusal("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)), 150);
-        // One soldier alone will hardly do it.
+        // A single soldier will hardly win, but wound the boss.
         for (const int other : {2, 3, 4, 5, 6})
             commander.Ask("PUT", Format("/api/soldiers/{0}/fighterstatus/False", other));
         const PlayerBattleDTO lost = Fight(commander, "dailyBoss", start);
@@ -648,7 +651,7 @@ TEST(LocalServerMissions, ABossThatIsLeftAfterItsFirstWavePaysNoGold) {
     }
 }
 
-TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {
+TEST(LocalServerMissions, ADailyBossWhoFellInALostBattleReturnsWithOneHealthPoint) {
     Commander commander;
     const std::string start = Format("/api/battles/dailyBoss/{0}/stage/0/initiate",
                                      commander.Player()->DailyBossProgress->ScheduledBosses.at(0)->Id);
@@ -664,7 +667,7 @@ TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {
     EXPECT_EQ(again->BattleInfo->GetSquad(Camp::Defender)->AllSoldiers.back()->Health, 1);
 }
 
-TEST(LocalServerMissions, NoSoldierWhoHasGoneKeepsAPlayerInABattle) {
+TEST(LocalServerMissions, ABattleCanBeLeftEvenIfOneOfItsSoldiersIsGone) {
     for (const char* const end : {"/api/battles/leave", "/api/battles/campaign/continue"}) {
         Commander commander;
         const auto battle =
@@ -680,7 +683,7 @@ TEST(LocalServerMissions, NoSoldierWhoHasGoneKeepsAPlayerInABattle) {
     }
 }
 
-TEST(LocalServerMissions, ABattleIsNotLostToWhatTheSameSquadIsToDoOnAnotherDevice) {
+TEST(LocalServerMissions, APendingBattleRefusesOtherBattlesAndTrainingsOfItsSquad) {
     Commander commander;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     const std::string farm = commander.Player()->FarmProgress->Missions->front()->Id;
@@ -693,7 +696,7 @@ TEST(LocalServerMissions, ABattleIsNotLostToWhatTheSameSquadIsToDoOnAnotherDevic
     EXPECT_EQ(commander.Player()->BattlePreparingState->MissionId, battle->MissionId);
 }
 
-TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {
+TEST(LocalServerMissions, LeavingABattleKeepsTheRewardsOfWonWaves) {
     Commander commander;
     commander.BecomeInvincible();
     PlayerBattleDTO battle;
@@ -708,7 +711,7 @@ TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {
     EXPECT_EQ(home->SkillPoints, battle.Player->SkillPoints + battle.TotalReward.SkillPoints);
 }
 
-TEST(LocalServerMissions, WhatCardsHaveEarnedInAWaveIsPaidOnce) {
+TEST(LocalServerMissions, MoneyEarnedByCardsInAWaveIsPaidOnce) {
     Commander commander;
     commander.BecomeInvincible();
     commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
@@ -722,8 +725,8 @@ TEST(LocalServerMissions, WhatCardsHaveEarnedInAWaveIsPaidOnce) {
     EXPECT_LT(fight().Reward.Money.Virtual, 1'000'000);
 }
 
-/// The end of a battle celebrates each level that a soldier's experience there has reached.
-TEST(LocalServerMissions, LevelsThatABattleBringsAreKeptUpToTheEndOfTheGrade) {
+/// The end of a battle shows a level-up for each level that the soldier's experience reaches.
+TEST(LocalServerMissions, SoldiersKeepTheLevelsWonInABattleUpToTheirGradesLimit) {
     Commander commander;
     commander.BecomeInvincible();
     const GameConfigProvider rules = Visitor::Rules();
@@ -750,7 +753,7 @@ TEST(LocalServerMissions, LevelsThatABattleBringsAreKeptUpToTheEndOfTheGrade) {
     EXPECT_GT(risen, 0);
 }
 
-/// In the inbox of whoever logs in now.
+/// Logs in again and returns the letters of this type in the inbox.
 template <class Letter>
 static std::vector<Ref<Letter>> LettersOf(Commander& commander) {
     commander.Token = commander.LogIn().Player->AuthToken;
@@ -765,7 +768,7 @@ static std::ptrdiff_t CountLetters(Commander& commander) {
     return std::ssize(LettersOf<Letter>(commander));
 }
 
-TEST(LocalServerMissions, ALadderEndsWithAMessage) {
+TEST(LocalServerMissions, ALeagueEndsWithAMessageAboutItsResult) {
     Commander commander;
     const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
     const std::string board = "/api/leaderboards/ladder/" + ladder->LadderId;
@@ -791,7 +794,7 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
-TEST(LocalServerMissions, ABattleThatTheEndOfItsLadderOvertakesStillCounts) {
+TEST(LocalServerMissions, ALeagueEndsOnlyAfterTheBattleThatIsUnderWay) {
     Commander commander;
     commander.BecomeInvincible();
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
@@ -804,7 +807,7 @@ TEST(LocalServerMissions, ABattleThatTheEndOfItsLadderOvertakesStillCounts) {
     EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
 }
 
-TEST(LocalServerMissions, LeaguesAreFoughtOnTheCarrierAsItLooksWhenTheyBegin) {
+TEST(LocalServerMissions, LeagueBattlesKeepTheCarriersDecorationFromTheirStart) {
     using enum BattleLocationName;
     Commander commander;
     commander.BecomeInvincible();
@@ -838,7 +841,7 @@ TEST(LocalServerMissions, LeaguesAreFoughtOnTheCarrierAsItLooksWhenTheyBegin) {
     }
 }
 
-/// Its briefing says so, too.
+/// The mission's briefing shows this reward, too.
 TEST(LocalServerMissions, TheFirstMissionOfTheSecondDayBringsVipTimeOnce) {
     for (const int daysBefore : {0, 2}) {
         Commander commander(StartPreset::Army);
@@ -914,9 +917,10 @@ TEST(LocalServerMissions, TheLastChestOfAVipCampaignCanStillBeOpenedAfterMidnigh
     EXPECT_EQ(CountLetters<Gift>(commander), gifts + 1) << "a login brings those that he has left";
 }
 
-TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
+TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruits) {
     Commander commander;
-    commander.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/10/sell");  // the preset has him already
+    // The preset owns this soldier already.
+    commander.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/10/sell");
     const auto recruits = [&] {
         std::set<SoldierClass> all;
         const Ref<PlayerDTO> player = commander.Player();
@@ -958,8 +962,8 @@ TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChes
     }
 }
 
-TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
-    Commander commander;  // a VIP with a hero
+TEST(LocalServerMissions, ARaidGivesTheRewardThatWasShownAndTheHerosBonus) {
+    Commander commander;  // the preset is a VIP with a hero
     commander.BecomeInvincible();
     for (const int id : {1, 2})
         commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
@@ -1005,7 +1009,7 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     EXPECT_EQ(commander.Refusal("PUT", reward), 144);
 }
 
-TEST(LocalServerMissions, WhoLosesARaidFallsInTheRanks) {
+TEST(LocalServerMissions, ALostRaidLowersTheRating) {
     Commander commander;
     commander.Change([](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) MakeWeak(*each);
@@ -1030,7 +1034,7 @@ TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {
     }
 }
 
-TEST(LocalServerMissions, TheGoldOfADefenceWaitsHoweverManyBattlesFollow) {
+TEST(LocalServerMissions, AReportWithUncollectedGoldIsKeptHoweverManyBattlesFollow) {
     Commander commander;
     const auto limit = std::size_t(Visitor::Rules().GameConfig().BattleReportsLimit);
     EditProfile(commander.Host, [&](ServerProfile& profile) {
@@ -1055,7 +1059,7 @@ TEST(LocalServerMissions, AnAttackStaysNewWhileThePlayerAttacksOthers) {
     EXPECT_EQ(commander.LogIn().AttackedNotifications, 1);
 }
 
-TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
+TEST(LocalServerMissions, AnOpponentWhoHasJustReplacedAnotherCannotBeReplacedYet) {
     Commander commander;
     const auto rivals = [&] {
         return commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
@@ -1070,7 +1074,7 @@ TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
     EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 0);
 }
 
-TEST(LocalServerMissions, WhatTheMapShowsWaitsUntilTheGameAsksForOthers) {
+TEST(LocalServerMissions, MissionsAndOpponentsOnTheMapStayValidUntilTheClientAsksForNewOnes) {
     Commander commander;
     const auto farm = commander.Player()->FarmProgress;
     const std::string rival = commander.NextRival().Id,
@@ -1086,7 +1090,7 @@ TEST(LocalServerMissions, WhatTheMapShowsWaitsUntilTheGameAsksForOthers) {
     EXPECT_NE(commander.NextRival().Id, rival);
 }
 
-TEST(LocalServerMissions, ASquadIsMadeReadyForItsWave) {
+TEST(LocalServerMissions, HealingAirStrikesAndRefillsArePossibleAsOftenAsAllowed) {
     Commander commander;
     const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     EXPECT_EQ(commander.Refusal("PUT", "/api/battles/soldier/1/heal"), 154) << "he is healthy";
@@ -1106,7 +1110,7 @@ TEST(LocalServerMissions, ASquadIsMadeReadyForItsWave) {
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/leave"), 152);
 }
 
-TEST(LocalServerMissions, DevelopersCanFightAnything) {
+TEST(LocalServerMissions, DevelopersCanRequestARandomBattleWithoutALogin) {
     Visitor visitor;
     visitor.Token = "";
     EXPECT_THAT(visitor.Get<SimulationInfo>("GET", "/api/tests/battle/random").ActionLogs,

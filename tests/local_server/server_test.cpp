@@ -22,7 +22,7 @@ using namespace networking;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-TEST(LocalServer, ANewPlayerHasWhatTheFirstMinutesNeed) {
+TEST(LocalServer, ANewPlayerHasMoneyRecruitsRoomsAndTheCampaign) {
     Visitor visitor;
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
@@ -37,7 +37,7 @@ TEST(LocalServer, ANewPlayerHasWhatTheFirstMinutesNeed) {
     EXPECT_FALSE(player->BattlePreparingState);
 }
 
-TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
+TEST(LocalServer, AClientIsNotSentWhatItHasAlready) {
     Visitor visitor;
     const LoginResponseDTO first = visitor.LogIn();
     ASSERT_TRUE(first.Config);
@@ -51,10 +51,10 @@ TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
     EXPECT_TRUE(visitor.Player()->CampaignProgress->Missions) << "another device has nothing yet";
 }
 
-TEST(LocalServer, WhoChangesToAnotherArmyGetsItsMissions) {
+TEST(LocalServer, AfterALoginToAnotherArmyItsMissionsAreSent) {
     Visitor visitor(StartPreset::Late);
     const Ref<PlayerDTO> first = visitor.Player();
-    visitor.Register("other", "Beta");  // both armies have seen as many lists
+    visitor.Register("other", "Beta");  // both armies have the same version numbers
     LoginRequestDTO request;
     request.DeviceId = "other";
     request.FarmMissionsVersion = first->FarmProgress->MissionsVersion;
@@ -71,7 +71,7 @@ TEST(LocalServer, WhoChangesToAnotherArmyGetsItsMissions) {
     EXPECT_TRUE(second->VipCampaignProgress->MissionsInfo);
 }
 
-TEST(LocalServer, AClockThatIsSetBackHoldsNobodyUp) {
+TEST(LocalServer, ATrainingStillEndsAfterTheClockWasSetBack) {
     Visitor visitor(StartPreset::Army);
     visitor.Now = visitor.Now + TimeSpan::Days(300);
     visitor.Token = visitor.LogIn().Player->AuthToken;
@@ -82,7 +82,7 @@ TEST(LocalServer, AClockThatIsSetBackHoldsNobodyUp) {
     EXPECT_EQ(visitor.Player()->Army->Soldiers[0]->Status, SoldierStatus::Ready);
 }
 
-TEST(LocalServer, PlayersOutliveTheServer) {
+TEST(LocalServer, PlayersSurviveARestartOfTheServer) {
     const TempFolder folder;
     const auto ask = [&](const std::string& how) {
         Server server({.Store = folder.Path / "players.db", .Document = Visitor::Document()});
@@ -95,7 +95,7 @@ TEST(LocalServer, PlayersOutliveTheServer) {
     EXPECT_EQ(FromJson<ResponseError>(ask("register").Body).Code, ApiErrorCode::DeviceAlreadyExist);
 }
 
-/// Does something with a server's file that no server does. The answer is the first value.
+/// Runs SQL on a server's database, as no server would. Returns the first value of the answer.
 std::string RunSql(const std::filesystem::path& file, const char* sql) {
     sqlite3* database = nullptr;
     std::string answer;
@@ -109,7 +109,7 @@ std::string RunSql(const std::filesystem::path& file, const char* sql) {
     return answer;
 }
 
-/// A server whose players are kept in a file. It can end at any moment.
+/// A server with a database file. It can be ended at any moment and starts again with the next request.
 struct StoredServer {
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {},
                const std::string& id = {}) {
@@ -136,7 +136,7 @@ struct StoredServer {
     std::string Token;
 };
 
-TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
+TEST(LocalServer, ARepeatedPurchaseRequestIsPaidOnceEvenAfterARestart) {
     StoredServer server;
     server.Register("device");
     server.LogIn("device");
@@ -153,7 +153,7 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     EXPECT_EQ(server.LogIn("device")->Money->Real, left);
     EXPECT_EQ(gold(buy("first")), left) << "nor after a new login";
     const std::string phone = server.Token;
-    server.LogIn("device");  // a tablet, where he goes on playing
+    server.LogIn("device");  // on a tablet, where the player continues
     for (int i = 0; i < 20; ++i)
         EXPECT_EQ(server.Ask("PUT", "/api/players/strongbox/clean", {}, std::to_string(i)).Status, 200);
     server.Token = phone;
@@ -175,7 +175,7 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     EXPECT_EQ(server.LogIn("another")->Money->Real, left);
 }
 
-TEST(LocalServer, WhoeverAsksAgainHowThePlayerIsHearsHowHeIsNow) {
+TEST(LocalServer, ARepeatedRequestForTheProfileReturnsTheCurrentOne) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
     server.LogIn("device");
@@ -190,7 +190,7 @@ TEST(LocalServer, WhoeverAsksAgainHowThePlayerIsHearsHowHeIsNow) {
     EXPECT_TRUE(now->FarmProgress->Missions) << "new ones may have been lost with the first answer";
 }
 
-/// They are most of a profile. Whoever empties his strongbox does not wait for them.
+/// Cards and missions are most of a profile. Writing them with each request would be slow.
 TEST(LocalServer, CardsAndMissionsAreWrittenOnlyWhenTheyChange) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
@@ -214,12 +214,12 @@ TEST(LocalServer, CardsAndMissionsAreWrittenOnlyWhenTheyChange) {
     EXPECT_EQ(ToJson(after->CampaignProgress), ToJson(before->CampaignProgress));
 }
 
-TEST(LocalServer, FilesOfOlderServersGoOnWorking) {
+TEST(LocalServer, DatabasesOfOlderServersStillWork) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
     const Ref<PlayerDTO> before = server.LogIn("device");
     server.Running.reset();
-    // Everything stood in one document.
+    // Older servers kept a player in one document.
     RunSql(server.File, R"(UPDATE profiles SET document = json_set(document, '$.ListsVersion', 0,
         '$.Player.Arsenal.OccupiedSlots', (SELECT json(document) FROM lists WHERE name = 'Cards'),
         '$.Player.CampaignProgress.Missions', (SELECT json_extract(document, '$.Campaign') FROM lists
@@ -231,8 +231,8 @@ TEST(LocalServer, FilesOfOlderServersGoOnWorking) {
     }
 }
 
-/// There was one league, rivals had no price, and the campaign's enemies melted with time.
-TEST(LocalServer, WhoeverHasPlayedByOlderRulesGoesOn) {
+/// In older versions there was one league, opponents had no price, and the campaign's enemies weakened with time.
+TEST(LocalServer, ProfilesOfOlderVersionsStillWork) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
     const Ref<PlayerDTO> before = server.LogIn("device");
@@ -274,7 +274,7 @@ Ref<ClientConfig> DocumentWith(SoldierClass soldierClass, const Strength& growth
     return document;
 }
 
-/// What each soldier and recruit of a class has beside what comes with class, grade and level: his trainings.
+/// Parameters that soldiers and recruits of a class have from trainings, beyond those of class, grade and level.
 std::vector<int> TrainingsOf(const PlayerDTO& player, SoldierClass soldierClass,
                              const Ref<ClientConfig>& document) {
     const GameConfigProvider rules(document);
@@ -293,14 +293,14 @@ std::vector<int> TrainingsOf(const PlayerDTO& player, SoldierClass soldierClass,
 }
 
 constexpr auto loseGrowth = "UPDATE profiles SET document = json_remove(document, '$.Growth')";
-void BecomeOld(StoredServer& server) {  // as if the server had never known of it
+void BecomeOld(StoredServer& server) {  // removes all data that older servers did not store
     server.Running.reset();
     RunSql(server.File, loseGrowth);
     RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
 }
 
-/// Else armies of old players would stay behind those of new ones for ever.
-TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
+/// Without this, armies of old players would stay weaker than those of new ones.
+TEST(LocalServer, ChangingAClassInTheConfigurationUpdatesAllItsSoldiers) {
     using enum BaseParameter;
     constexpr SoldierClass trooper = SoldierClass::Trooper;
     const Strength first = {{Attack, 2}, {Defense, 1}, {Accuracy, 1}, {HealthPoints, 1}, {Speed, 5}};
@@ -325,9 +325,11 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
             EXPECT_EQ(anew->HealthPoints, each->HealthPoints);
             EXPECT_EQ(anew->Health, each->Health);
         }
-        server.Ask("POST", "/api/army/soldiers/8/levelup");  // a trooper; his grade ends with the second one
+        // A trooper who can rise one more level in his grade.
+        server.Ask("POST", "/api/army/soldiers/8/levelup");
         server.Running.reset();
-        RunSql(server.File, loseGrowth);  // an older game, still open beside this one, plays on in between
+        // An older server, running beside this one, writes the profile in between.
+        RunSql(server.File, loseGrowth);
     }
     server.LogIn("device");
     server.Running.reset();
@@ -335,7 +337,7 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
     EXPECT_EQ(TrainingsOf(*server.LogIn("device"), trooper, server.Document), trainings);
 }
 
-TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
+TEST(LocalServer, AHeroFromAnOlderVersionWithoutTrainingsGetsFreeOnes) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
     BecomeOld(server);
@@ -348,7 +350,7 @@ TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
     EXPECT_GT(hero.FreeTrainingsCount, 0);
 }
 
-TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
+TEST(LocalServer, WithADamagedDatabaseThePlayerCanRegisterAgain) {
     const std::vector<std::pair<const char*, std::function<void(const std::filesystem::path&)>>> damages{
         {"first page",
          [](const auto& file) {
@@ -426,7 +428,7 @@ TEST(LocalServer, AFullDiskStopsThePlayerOnlyUntilThereIsRoom) {
     EXPECT_EQ(server.LogIn("device")->Money->Real, before->Money->Real - price) << "he has paid once";
 }
 
-TEST(LocalServer, WhoeverHasLostHisMissionsKeepsHisArmy) {
+TEST(LocalServer, LostMissionsAreReplacedAndTheArmyIsKept) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
     const Ref<PlayerDTO> before = server.LogIn("device");
@@ -442,7 +444,7 @@ TEST(LocalServer, WhoeverHasLostHisMissionsKeepsHisArmy) {
     EXPECT_THAT(after->LadderProgress->Missions.value(), SizeIs(3));
 }
 
-TEST(LocalServer, ADamagedProfileIsSetAsideWholeOrNotAtAll) {
+TEST(LocalServer, ADamagedProfileIsRemovedCompletelyOrNotAtAll) {
     StoredServer server;
     server.Register("device");
     server.Running.reset();
@@ -455,7 +457,7 @@ TEST(LocalServer, ADamagedProfileIsSetAsideWholeOrNotAtAll) {
     EXPECT_EQ(server.Register("device").Status, 200) << "his account belongs to nobody any more";
 }
 
-TEST(LocalServer, NoRequestLocksAPlayerOut) {
+TEST(LocalServer, InvalidLanguagesAndNamesAreRefused) {
     Visitor visitor;
     const std::string language = "/api/players/setlanguage/";
     for (const char* const wrong : {"%ff", "%C3%28", "klingon", ""})
@@ -471,7 +473,7 @@ TEST(LocalServer, NoRequestLocksAPlayerOut) {
     EXPECT_EQ(name("Bravo"), 0);
 }
 
-TEST(LocalServer, WebPagesAndHugeBodiesAreTurnedAway) {
+TEST(LocalServer, RequestsFromWebPagesAndHugeBodiesAreRefused) {
     Server server({.Document = Visitor::Document(), .HasDeveloperDoor = true});
     const SocketServer sockets(server);
     httplib::Client client(sockets.Url());
@@ -487,7 +489,7 @@ TEST(LocalServer, WebPagesAndHugeBodiesAreTurnedAway) {
     EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(huge + change)), 413);
 }
 
-TEST(LocalServer, ClientsGoOnTheWayOnWhichTheyCame) {
+TEST(LocalServer, TheServersUrlKeepsTheProtocolOfTheRequest) {
     Server server({.Document = Visitor::Document()});
     const SocketServer sockets(server);
     httplib::Client client(sockets.Url());
@@ -503,14 +505,14 @@ TEST(LocalServer, ClientsGoOnTheWayOnWhichTheyCame) {
     }
 }
 
-TEST(LocalServer, APortBelongsToOne) {
+TEST(LocalServer, TwoServersCannotShareAPort) {
     Server server({.Document = Visitor::Document()});
     const SocketServer first(server);
     const int port = std::stoi(first.Url().substr(first.Url().rfind(':') + 1));
     EXPECT_THROW(SocketServer(server, port), InputOutputError);
 }
 
-TEST(LocalServer, OnlySessionsGetIn) {
+TEST(LocalServer, RequestsNeedAValidSession) {
     Visitor visitor;
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 200);
     visitor.Now = visitor.Now + TimeSpan::Hours(25);
@@ -519,7 +521,7 @@ TEST(LocalServer, OnlySessionsGetIn) {
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 401);
 }
 
-TEST(LocalServer, OnlyTheGameCanSignARegistration) {
+TEST(LocalServer, ARegistrationNeedsTheGamesSignature) {
     const RSAHelper game(RSAHelper::MakeKey()), stranger(RSAHelper::MakeKey());
     Server server({.PublicKey = game.PublicPem(), .Document = Visitor::Document()});
     RegisterRequestDTO request;
@@ -537,7 +539,7 @@ TEST(LocalServer, OnlyTheGameCanSignARegistration) {
     EXPECT_EQ(ask(game.Sign(request.Data())), 200);
 }
 
-TEST(LocalServer, UnknownRequestsAreErrorsThatTheClientNotices) {
+TEST(LocalServer, UnknownRequestsAndInvalidLoginsReturnErrorCodes) {
     Visitor visitor;
     const Answer answer = visitor.Ask("GET", "/api/nonsense");
     EXPECT_EQ(answer.Status, 500);
@@ -546,7 +548,7 @@ TEST(LocalServer, UnknownRequestsAreErrorsThatTheClientNotices) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/account/device/login", R"({"DeviceId":"stranger"})"), 50);
 }
 
-TEST(LocalServer, WhatIsRefusedNeverHappened) {
+TEST(LocalServer, ARefusedRequestChangesNothing) {
     Visitor visitor;
     const std::string upgradeLivingSpace = "/api/players/improvements/6/upgrade";
     while (visitor.Ask("PUT", upgradeLivingSpace).Status == 200) {}
@@ -556,7 +558,7 @@ TEST(LocalServer, WhatIsRefusedNeverHappened) {
     EXPECT_EQ(ToJson(visitor.LogIn().Player->MilitaryBase), before);
 }
 
-/// Plays the current mission to its end and checks every log. True: it was won.
+/// Plays the current mission to its end and checks every log. True if the player has won.
 bool PlayCampaignMission(Visitor& visitor) {
     auto state = visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     PlayerBattleDTO battle;
@@ -586,7 +588,7 @@ TEST(LocalServer, AFinishedStageGivesItsChestAndOpensTheNext) {
     Visitor visitor(StartPreset::Army);
     EXPECT_EQ(visitor.Refusal("PUT", "/api/battles/campaign/stagereward/collect"), 218);
     for (int tries = 0; !visitor.Player()->CampaignProgress->IsStageCompleted && tries < 100; ++tries) {
-        visitor.Now = visitor.Now + TimeSpan::Hours(12);  // a night of healing
+        visitor.Now = visitor.Now + TimeSpan::Hours(12);  // time for healing
         visitor.Token = visitor.LogIn().Player->AuthToken;
         PlayCampaignMission(visitor);
     }

@@ -50,7 +50,7 @@ TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
     EXPECT_FALSE(visitor.Player()->VipSubscription);
 }
 
-TEST(LocalServerShop, ARenewalThatArrivesAfterTheEndCostsWhatWasRead) {
+TEST(LocalServerShop, ARenewalJustAfterTheEndStillHasTheReducedPrice) {
     Visitor visitor(StartPreset::Army);
     const auto goldAfterIt = [&] {
         const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";
@@ -69,7 +69,7 @@ TEST(LocalServerShop, ARenewalThatArrivesAfterTheEndCostsWhatWasRead) {
     EXPECT_EQ(goldAfterIt(), gold - 36 - 40) << "the game has heard of the end, and shows the full price";
 }
 
-TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
+TEST(LocalServerShop, AFreeChestIsAvailableAgainAfterAWhile) {
     Visitor visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32) << "free";
@@ -86,7 +86,7 @@ TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/chests/open/3"), 128);
 }
 
-TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
+TEST(LocalServerShop, AReceiptIsDeliveredOnce) {
     Visitor visitor;
     const std::string buy = "/api/shop/purchase";
     EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 160);
@@ -107,7 +107,7 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 28) << "all parts of both";
 }
 
-TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
+TEST(LocalServerShop, AResetKeepsPaidChestsAndSupplyPacks) {
     Visitor visitor;
     visitor.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
     for (const int transaction : {2, 3})
@@ -128,7 +128,7 @@ TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 14) << "all parts, each once";
 }
 
-TEST(LocalServerShop, TheAnnexStaysForWhoeverBeginsAnew) {
+TEST(LocalServerShop, AResetKeepsTheArsenalsExtraSlots) {
     Visitor visitor;
     EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
     visitor.Get<Ref<PlayerDTO>>("POST", "/api/army/arsenal/slots/unlockextra");
@@ -139,11 +139,11 @@ TEST(LocalServerShop, TheAnnexStaysForWhoeverBeginsAnew) {
     EXPECT_EQ(upgraded->Arsenal->FreeSlotsCount, 12 + 8) << "once";
 }
 
-TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
+TEST(LocalServerShop, ABoughtLegendIsTheRecruitWhoWasShown) {
     Visitor visitor(StartPreset::Late);
     const auto last = [&] { return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile; };
     const auto shown = last();
-    while (visitor.Ask("POST", "/api/army/soldiers/8/levelup").Status == 200) {}  // the army grows meanwhile
+    while (visitor.Ask("POST", "/api/army/soldiers/8/levelup").Status == 200) {}  // the army rises meanwhile
     const auto bought = visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase",
                                                     Receipt("soldier." + ToLower(EnumName(shown.Class)), 1));
     const SoldierDTO& soldier = *bought.Army->Soldiers.back();
@@ -154,7 +154,7 @@ TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
     EXPECT_NE(last().Class, shown.Class) << "he has left the yard";
 }
 
-TEST(LocalServerShop, WhoeverJoinsForMoneyIsTrainedLikeTheArmysBest) {
+TEST(LocalServerShop, SoldiersForRealMoneyAreTrainedLikeTheBestOfTheArmy) {
     const Ref<PlayerDTO> before = Visitor(StartPreset::Late).Player();
     int most = 0;
     for (const auto& each : before->Army->Soldiers) most = std::max(most, each->Training->Number);
@@ -172,7 +172,7 @@ TEST(LocalServerShop, WhoeverJoinsForMoneyIsTrainedLikeTheArmysBest) {
     }
 }
 
-TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
+TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
     Visitor visitor(StartPreset::Army);
     auto buy = [&, transaction = 0](const std::string& product) mutable {
         return visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(product, ++transaction));
@@ -202,7 +202,7 @@ TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
     EXPECT_EQ(after.SoldierXP - before->SoldierXP, 400);
 }
 
-TEST(LocalServerShop, ADearerCoinTopsUpWhatNetworksBrought) {
+TEST(LocalServerShop, ABetterGoldMultiplierAlsoRaisesRewardsReceivedBefore) {
     Visitor visitor;
     OAuthConnectRequestDTO facebook;
     facebook.SocialId = "Facebook-player";
@@ -245,7 +245,7 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     EXPECT_GT(later.WaitingNextOffersAt, visitor.Now);
 }
 
-TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
+TEST(LocalServerShop, TheVeteransOfferEquipsHimWithItsRifle) {
     Visitor visitor(StartPreset::Army);
     const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
     const auto veteran = std::ranges::find(offers, "VeteranOffer", [](const auto& each) { return each->Id; });
@@ -258,8 +258,8 @@ TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
     }));
 }
 
-/// Also by a player whose army is new.
-TEST(LocalServerShop, WhoeverIsSoldCanUseWhatHeBrings) {
+/// Even in the new army of a beginner.
+TEST(LocalServerShop, SoldiersForRealMoneyCanUseTheCardsThatComeWithThem) {
     const GameConfigProvider rules = Visitor::Rules();
     const std::string prefix = "com.lumbrook.kestrova.";
     int sold = 0;
@@ -281,7 +281,7 @@ TEST(LocalServerShop, WhoeverIsSoldCanUseWhatHeBrings) {
     EXPECT_GT(sold, 2);
 }
 
-TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
+TEST(LocalServerShop, TheVeteransGradeAllowsTheLevelAtWhichHeJoins) {
     constexpr int level = 45;
     Visitor visitor(StartPreset::Army);
     EditProfile(visitor.Host, [](ServerProfile& profile) {
@@ -298,7 +298,7 @@ TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
     EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
 
-TEST(LocalServerShop, EverythingIsOfferedInTurnButNothingThatIsOfNoUse) {
+TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
     const auto offered = [](Visitor& visitor) {
         std::set<std::string> all;
         for (int round = 0; round < 3; ++round) {
@@ -320,7 +320,7 @@ TEST(LocalServerShop, EverythingIsOfferedInTurnButNothingThatIsOfNoUse) {
     EXPECT_EQ(offered(visitor).count("OfferPackQuelvin"), 0u);
 }
 
-TEST(LocalServerShop, ALegendWhoJoinsTakesHisOfferWithHim) {
+TEST(LocalServerShop, ABoughtLegendIsNoLongerOffered) {
     Visitor visitor(StartPreset::Army);
     const auto isOffered = [&] {
         const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
@@ -336,7 +336,7 @@ TEST(LocalServerShop, ALegendWhoJoinsTakesHisOfferWithHim) {
     EXPECT_FALSE(isOffered());
 }
 
-TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
+TEST(LocalServerShop, VideosShortenHealingAndAreLimitedADay) {
     Visitor visitor(StartPreset::Late);
     const TimeSpan before = visitor.Player()->Army->Soldiers[7]->Wound->Timer->RemainingTime(visitor.Now);
     const auto answer = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/heal/8/0");
@@ -352,7 +352,7 @@ TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
 }
 
-TEST(LocalServerShop, WhatAVideoEndsIsOverWhenTheGameAsksForIt) {
+TEST(LocalServerShop, ATrainingEndedByAVideoWaitsForTheClientsRequest) {
     Visitor visitor(StartPreset::Army);
     EditProfile(visitor.Host, [&](ServerProfile& profile) {
         SoldierDTO& soldier = *profile.Player->Army->Soldiers[0];
@@ -367,7 +367,7 @@ TEST(LocalServerShop, WhatAVideoEndsIsOverWhenTheGameAsksForIt) {
               SoldierStatus::Ready);
 }
 
-TEST(LocalServerShop, AVideoBringsWhatItPromisedBeforeMidnight) {
+TEST(LocalServerShop, AVideoGivesTheRewardPromisedBeforeMidnightOnce) {
     Visitor visitor(StartPreset::Army);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1);
     const int cash = visitor.Player()->Money->Virtual;
@@ -381,7 +381,7 @@ TEST(LocalServerShop, AVideoBringsWhatItPromisedBeforeMidnight) {
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", watch).Balance.Virtual, cash + 500) << "once";
 }
 
-/// Plays for the gifts that the document promises for it; what they are changes from week to week.
+/// A player who plays for the configured play time rewards, which change from week to week.
 struct Gamer : Visitor {
     std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
 
@@ -416,8 +416,8 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
     }
 }
 
-TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
-    const AssetsFolder folder;  // with the first texts of a new language: the letter's is not among them
+TEST(LocalServerShop, UncollectedPlayTimeRewardsAreGivenAtTheNextDaysLogin) {
+    const AssetsFolder folder;  // a new language whose texts lack the letter's
     folder.Write("texts/pl/Notifications.json", "{}");
     Gamer gamer;
     gamer.Play(gamer.Gifts.at(1).TimeSpent);
@@ -430,9 +430,10 @@ TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
-TEST(LocalServerShop, WhatLitUpInTheLastMinuteIsNotLostEither) {
+TEST(LocalServerShop, ARewardReachedInTheLastMinuteIsGivenAtTheNextDaysLogin) {
     Gamer gamer;
-    gamer.Play(gamer.Gifts.at(0).TimeSpent - TimeSpan::Minutes(1));  // the game has counted one more
+    // The client has counted one minute more than the server.
+    gamer.Play(gamer.Gifts.at(0).TimeSpent - TimeSpan::Minutes(1));
     const std::string promised = Gamer::Owned(*gamer.Player(), gamer.Gifts[0].Reward);
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();

@@ -21,7 +21,7 @@ std::string Credentials(const std::string& network, const std::string& token = "
     return ToJson(request);
 }
 
-TEST(LocalServerSocial, AnAccountLeadsBackToItsArmy) {
+TEST(LocalServerSocial, ASocialAccountLogsInToItsArmy) {
     Visitor visitor;
     const std::string connect = "/api/account/facebook/connect", login = "/api/account/facebook/login";
     EXPECT_EQ(visitor.Refusal("POST", connect, Credentials("Facebook", "-guess")), 53);
@@ -58,7 +58,7 @@ TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
     EXPECT_TRUE(known && known->InternalId.empty()) << "Alpha has lost it, and has been paid for it";
 }
 
-TEST(LocalServerSocial, WhoGoesOnWithAnotherArmyFindsTheOneOfHisDeviceAgain) {
+TEST(LocalServerSocial, AfterALoginToAnotherArmyADeviceLoginStillOpensTheDevicesOwn) {
     Visitor visitor;
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     visitor.Register("second", "Bravo");
@@ -73,7 +73,7 @@ TEST(LocalServerSocial, WhoGoesOnWithAnotherArmyFindsTheOneOfHisDeviceAgain) {
     EXPECT_EQ(logIn("device/login"), "Bravo");
 }
 
-TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
+TEST(LocalServerSocial, AGroupIsRewardedOnceEvenIfItsAccountChangesArmies) {
     Visitor visitor;
     const std::string alpha = visitor.Token, join = "/api/social/joinFacebookGroup/kestrova";
     const auto use = [&](const std::string& verb) {
@@ -87,13 +87,14 @@ TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
     visitor.Token = visitor.Register("second", "Bravo").Player->AuthToken;
     EXPECT_EQ(use("connect"), 409);
     EXPECT_EQ(use("relink"), 200);
-    visitor.Ask("POST", "/api/account/vk/connect", Credentials("Vk"));  // another way to that army
+    // A second account for the second army.
+    visitor.Ask("POST", "/api/account/vk/connect", Credentials("Vk"));
     visitor.Token = alpha;
     EXPECT_EQ(use("relink"), 200);
     EXPECT_NE(visitor.Refusal("PUT", join), 0);
 }
 
-TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
+TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
     Visitor visitor(StartPreset::Army);
     const std::string use = "/api/battles/friends/soldierhelp/Friend1/1";
     visitor.Ask("PUT", "/api/soldiers/6/fighterstatus/False");
@@ -117,8 +118,8 @@ TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
     EXPECT_THAT(FromJson<ResponseOk<std::vector<Ref<FriendSoldierHelpDTO>>>>(help.Body).Content, SizeIs(1));
 }
 
-/// Else the friend's soldier could not come, or would be shown with the other's wound.
-TEST(LocalServerSocial, NoRecruitBearsTheNumberOfASoldierWhomAFriendLends) {
+/// With equal ids, the friend's soldier could not join or would show the recruit's wound.
+TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
     Visitor visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
     EditProfile(visitor.Host, [](ServerProfile& profile) {
@@ -128,7 +129,7 @@ TEST(LocalServerSocial, NoRecruitBearsTheNumberOfASoldierWhomAFriendLends) {
     EXPECT_EQ(visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1").Soldier->Id, 256);
 }
 
-TEST(LocalServerSocial, MessagesAreCollectedOnce) {
+TEST(LocalServerSocial, ALetterIsCollectedOnce) {
     Visitor visitor(StartPreset::Late);
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
     ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
@@ -145,7 +146,7 @@ TEST(LocalServerSocial, MessagesAreCollectedOnce) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 0);
 }
 
-TEST(LocalServerSocial, NamesHaveRules) {
+TEST(LocalServerSocial, ArmyNamesAreValidatedAndOnlyTheFirstRenameIsFree) {
     Visitor visitor;
     const auto isValid = [&](const std::string& name) {
         return visitor.Get<ValidateNameResult>("POST", "/api/players/validatename", ToJson(name)).IsValid;
@@ -159,7 +160,7 @@ TEST(LocalServerSocial, NamesHaveRules) {
     EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("a/b")"), 115);
 }
 
-TEST(LocalServerSocial, AResetBeginsAnewAndKeepsTheAccount) {
+TEST(LocalServerSocial, AResetClearsArmyAndTutorialButKeepsTheAccount) {
     Visitor visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
     visitor.Ask("PUT", "/api/players/tutorial/updateprogress/2_Map");
@@ -172,7 +173,7 @@ TEST(LocalServerSocial, AResetBeginsAnewAndKeepsTheAccount) {
     EXPECT_THAT(*player->TutorialProgress, IsEmpty());
 }
 
-TEST(LocalServerSocial, WhoBeginsAnewStillGetsThePartsThatHeHasPaidFor) {
+TEST(LocalServerSocial, AResetKeepsTheRemainingPartsOfASupplyPack) {
     Visitor visitor;
     const auto parts = [&] { return visitor.LogIn().InboxNotifications; };
     visitor.Ask("POST", "/api/shop/purchase",

@@ -6,17 +6,17 @@
 
 namespace kestrova::local_server {
 
-/// Changes what a server has stored of its player; his client hears of it with the next profile.
-template <class Edit>  // of a ServerProfile
+/// Changes the player's profile on the server. The client gets it with the next login.
+template <class Edit>  // a function that takes a ServerProfile
 void EditProfile(Server& server, Edit edit) {
     auto profile = FromJson<ServerProfile>(server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body);
     edit(profile);
     server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
 }
 
-/// From now on nobody can stand up to his squad.
+/// Makes the player's squad win all battles from now on.
 inline void MakeInvincible(networking::PlayerDTO& player) {
-    constexpr int most = 255;  // that travels into a battle
+    constexpr int most = 255;  // parameters are sent to battles as bytes
     for (const auto& each : player.Army->Soldiers) each->Attack = each->Defense = each->HealthPoints = most;
 }
 

@@ -11,7 +11,7 @@
 
 namespace kestrova::local_server {
 
-/// What a store gives for money.
+/// A store's receipt for a product.
 inline std::string Receipt(const std::string& product, int transaction,
                            const std::string& store = "Emulated") {
     networking::PurchaseRequestDTO request;
@@ -22,7 +22,7 @@ inline std::string Receipt(const std::string& product, int transaction,
     return ToJson(request);
 }
 
-/// A client without a socket. Its server stands still until somebody moves the clock.
+/// A client that calls its server directly. The server's clock stands still until the test changes `Now`.
 struct Visitor {
     explicit Visitor(StartPreset start = StartPreset::Fresh, const Ref<ClientConfig>& document = Document())
         : Host({.Start = start,
@@ -41,14 +41,14 @@ struct Visitor {
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {}) {
         return Host.Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body});
     }
-    /// The content of a good answer; a refusal fails the test.
+    /// The content of a successful answer; throws if the request failed.
     template <class T>
     T Get(const std::string& verb, const std::string& path, const std::string& body = {}) {
         const Answer answer = Ask(verb, path, body);
         if (answer.Status != 200) throw InvalidOperationError(path + ": " + answer.Body);
         return FromJson<networking::ResponseOk<T>>(answer.Body).Content;
     }
-    /// Why it is refused. 0 also for what is granted.
+    /// The error code of a refused request, 0 otherwise.
     int Refusal(const std::string& verb, const std::string& path, const std::string& body = {}) {
         const Answer answer = Ask(verb, path, body);
         return answer.Status == 409 ? int(FromJson<networking::ResponseError>(answer.Body).Code) : 0;

@@ -25,24 +25,24 @@ const GameConfigProvider& Rules() {
     return rules;
 }
 
-/// Whoever fights in the same place of both squads.
+/// Two soldiers for the same place: one with the card, class or hero that is judged, one without.
 struct Rivals {
     Ref<SoldierDTO> With, Without;
 };
 using DrawRivals = std::function<Rivals(int level, int id, Random& random)>;
 
-/// What does a player gain by a card, a better weapon, another class, a hero, an order? Six men fight the same six, but
-/// three of the one squad have it: 50 of 100 victories mean that it is worth nothing. Each test prints what everything is
-/// worth, and names what makes a squad weaker.
+/// Measures what a card, a better weapon, another class, a hero or an order is worth. Six soldiers fight the same six,
+/// but in one squad three of them have it: with 50 of 100 victories it is worth nothing. Each test prints the victories
+/// and fails for anything that makes a squad weaker.
 class WorthHaving : public testing::Test {
 protected:
     ~WorthHaving() override { EXPECT_TRUE(weaker_.empty()) << "These make a squad weaker:" << weaker_; }
 
-    /// A few fights are enough for what is good. Whatever does badly gets so many that luck counts for nothing.
+    /// Victories of 100. A few fights are enough for a good result; bad results are repeated until chance is excluded.
     double Judge(const std::string& what, int firstLevel, const DrawRivals& draw) {
         constexpr double good = 46, clearlyWeaker = 39;
         double victories = 0;
-        for (const int pairs : {20, 60, 300}) {  // in the end the standard error is 2
+        for (const int pairs : {20, 60, 300}) {  // the last round has a standard error of 2 victories
             victories = CountVictories(pairs, firstLevel, draw);
             if (victories >= good) return victories;
         }
@@ -53,18 +53,18 @@ protected:
     static Ref<SoldierDTO> Draw(const std::vector<SoldierClass>& classes, int level, int id, Random& random) {
         return DrawSoldier(*SelectRandom(classes, random), SoldierGrade::Common, level, id, random, Rules());
     }
-    /// Without the girl, who fights like any scout.
+    /// All regular classes without the scout girl, who fights like any scout.
     static std::vector<SoldierClass> Classes() {
         std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
         std::erase(classes, SoldierClass::ScoutGirl);
         return classes;
     }
 
-    int Men = SquadInfo::SoldiersLimit;  // in each squad: an even number
-    bool HasOrders = false;              // the one squad: each attacks the man opposite
+    int Men = SquadInfo::SoldiersLimit;  // soldiers in each squad, an even number
+    bool HasOrders = false;              // in one squad, each soldier is ordered to attack the one opposite
 
 private:
-    /// Of 100. Each pair of squads fights twice, so that both attack once.
+    /// Victories of 100. Each pair of squads fights twice, with exchanged sides.
     double CountVictories(int pairs, int firstLevel, const DrawRivals& draw) const {
         constexpr int lastLevel = 45;
         int won = 0;
@@ -98,7 +98,7 @@ private:
     std::string weaker_;
 };
 
-/// The same man with this card in the slot, and with the other one or none.
+/// The soldier with `card` in the slot, and with `other` or nothing.
 Rivals Equip(const Ref<SoldierDTO>& soldier, int slot, SkillName card, std::optional<SkillName> other) {
     const auto make = [&](SkillName name) {
         return MakeCard(name, std::min(1 + soldier->Level * 2 / 5, Rules().MaxLevel()), Rules());
@@ -111,8 +111,8 @@ Rivals Equip(const Ref<SoldierDTO>& soldier, int slot, SkillName card, std::opti
     return rivals;
 }
 
-/// A weapon takes the place of the one with which the class begins.
-TEST_F(WorthHaving, EachCardOfEachClass) {
+/// A weapon replaces the class's initial weapon.
+TEST_F(WorthHaving, NoCardMakesASquadWeaker) {
     constexpr int weaponSlot = Constants::SoldierActiveSlotsStartIndex;
     constexpr int lastSlot = weaponSlot + Constants::SoldierActiveSlotsCount - 1;
     for (const SoldierClass bearer : Classes()) {
@@ -131,7 +131,7 @@ TEST_F(WorthHaving, EachCardOfEachClass) {
     }
 }
 
-TEST_F(WorthHaving, EachClassInPlaceOfAnother) {
+TEST_F(WorthHaving, NoClassMakesASquadWeaker) {
     for (const SoldierClass soldierClass : Classes()) {
         std::vector<SoldierClass> others = Classes();
         std::erase(others, soldierClass);
@@ -142,7 +142,7 @@ TEST_F(WorthHaving, EachClassInPlaceOfAnother) {
     }
 }
 
-TEST_F(WorthHaving, EachHeroInPlaceOfAnArmysBestMan) {
+TEST_F(WorthHaving, NoHeroIsWorseThanTheArmysBestSoldier) {
     Realm realm({.Clock = [] { return DateTime::Of(2026, 3, 2, 12); }, .Document = Document()});
     const Question question;
     Visit visit{realm, question, realm.Now()};
@@ -161,8 +161,8 @@ TEST_F(WorthHaving, EachHeroInPlaceOfAnArmysBestMan) {
     }
 }
 
-/// Left alone he would attack whom he hits best.
-TEST_F(WorthHaving, AnOrderForEachMan) {
+/// Without an order, a soldier attacks the enemy whom he hits best.
+TEST_F(WorthHaving, AttackOrdersDoNotMakeASquadWeaker) {
     HasOrders = true;
     for (Men = 2; Men <= SquadInfo::SoldiersLimit; Men += 2) {
         const std::string what = Format("An order for each of {0} men", Men);

@@ -17,7 +17,7 @@ namespace {
 
 using startup::StartupTest;
 
-/// Somebody was at the player's base while he was away.
+/// The base was attacked while the player was away.
 struct BattleReportsEndToEnd : StartupTest {
     BattleReportsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
         Open();
@@ -36,7 +36,7 @@ struct BattleReportsEndToEnd : StartupTest {
             if (each->IsActiveSelf()) rows.push_back(each->Get<BattleReportView>());
         return rows;
     }
-    /// As the server would tell it, whoever has won.
+    /// Shows a report in the first row as if the server had sent it.
     void ShowOnly(const BattleReport& report) { Rows().front()->Show(report); }
 };
 
@@ -54,7 +54,7 @@ TEST_F(BattleReportsEndToEnd, AnAttackIsNewUntilItsReportIsSeen) {
     EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 1);
 }
 
-TEST_F(BattleReportsEndToEnd, AnAttackCanBeSeenAgain) {
+TEST_F(BattleReportsEndToEnd, AnAttackCanBeReplayedFromItsReport) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     Tap(*Rows().front()->ReplayButton);
@@ -64,7 +64,7 @@ TEST_F(BattleReportsEndToEnd, AnAttackCanBeSeenAgain) {
     EXPECT_FALSE(History().IsHistoryUpToDate());
 }
 
-TEST_F(BattleReportsEndToEnd, ReportsThatAreRefusedAreAskedForOnlyOnceMore) {
+TEST_F(BattleReportsEndToEnd, RefusedReportsAreRequestedOnceMoreAndThenThePopupCloses) {
     Server.Add({.Match = "GET /api/notifications/battleReports",
                 .Kind = local_server::FaultKind::Code,
                 .Value = 213,
@@ -75,7 +75,7 @@ TEST_F(BattleReportsEndToEnd, ReportsThatAreRefusedAreAskedForOnlyOnceMore) {
     EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 2);
 }
 
-TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
+TEST_F(BattleReportsEndToEnd, AReportShowsButtonsForItsRewardAndRevenge) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     struct Case {
@@ -100,7 +100,7 @@ TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
     }
 }
 
-TEST_F(BattleReportsEndToEnd, GoldThatCannotBeAskedForNowCanBeCollectedLater) {
+TEST_F(BattleReportsEndToEnd, CollectingGoldWithAFullRequestQueueCanBeRepeatedLater) {
     local_server::EditProfile(Server, [](auto& profile) { profile.Reports.at(0).DefenseReward = {5, 0}; });
     OpenReports();
     ASSERT_FALSE(Rows().empty());
@@ -114,7 +114,7 @@ TEST_F(BattleReportsEndToEnd, GoldThatCannotBeAskedForNowCanBeCollectedLater) {
     EXPECT_FALSE(collect.Object().IsActive());
 }
 
-TEST_F(BattleReportsEndToEnd, AGreyRevengeSaysWhy) {
+TEST_F(BattleReportsEndToEnd, AGreyRevengeButtonExplainsWhy) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     BattleReport report = History().BattleReports().front();
@@ -126,7 +126,7 @@ TEST_F(BattleReportsEndToEnd, AGreyRevengeSaysWhy) {
     EXPECT_EQ(Game.FindAll<ui::UIHint>().size(), 1u);
 }
 
-TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle) {
+TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndStartsABattle) {
     local_server::EditProfile(
         Server, [](auto& profile) { profile.Reports.at(0).RevengeStatus = RevengeStatus::Open; });
     OpenReports();
@@ -143,7 +143,7 @@ TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle)
     EXPECT_EQ(TimesAsked("POST /api/battles/revenge/continue"), 1);
 }
 
-TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
+TEST_F(BattleReportsEndToEnd, BackFromRevengeLeadsToTheReportsAtTheirOldPosition) {
     local_server::EditProfile(Server, [](auto& profile) {
         for (int i = 0; i < 10; ++i) {
             profile.Reports.push_back(profile.Reports.front());
@@ -160,7 +160,7 @@ TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
         History().GetOpponent(report.OpponentId, report.BattleId);
         if (!hasLoggedIn) ui::ShowMessage("News", "Your payment is through.", "Letter");
         ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
-        if (hasLoggedIn) ASSERT_TRUE(LogsInAgain());  // then the reports are asked for anew
+        if (hasLoggedIn) ASSERT_TRUE(LogsInAgain());  // a login makes the client request the reports again
         Http->Delay = 0.3;
         Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
         EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());

@@ -12,7 +12,7 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 using enum SoldierClass;
 
 struct BriefingTest : model::PlayerTest {
-    /// A squad of these, each with so many trainings.
+    /// Gives the player a squad of these classes, each soldier with `trainings` trainings.
     void Call(const std::vector<SoldierClass>& classes, int trainings = 0) {
         const auto dto = networking::WirePlayer();
         for (const SoldierClass each : classes) {
@@ -34,7 +34,7 @@ struct BriefingTest : model::PlayerTest {
     }
 };
 
-TEST_F(BriefingTest, ASquadIsToldWhyItMayNotGo) {
+TEST_F(BriefingTest, AMissionNamesTheMissingOrForbiddenClasses) {
     Call({});
     EXPECT_EQ(Refusal({Sniper}, {}), GetTranslation("Hints", "Hint2"))
         << "first of all somebody must be there";
@@ -47,7 +47,7 @@ TEST_F(BriefingTest, ASquadIsToldWhyItMayNotGo) {
         << "what is there comes first";
 }
 
-TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
+TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledHard) {
     Call({Trooper, Trooper, Trooper, Trooper, Trooper, Trooper}, 7);
     EXPECT_EQ(Difficulty(4), "");
     EXPECT_EQ(Difficulty(5), GetFormattedTranslation("Difficulty", "PVEAverage", 6));
@@ -58,8 +58,8 @@ TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
         << "as on the league's tile";
 }
 
-/// The server has counted on his planes and aid kits.
-TEST_F(BriefingTest, WhoLeavesTheCampaignToAutoHearsWhatItDoesNotDo) {
+/// The server's rating assumes air strikes and aid kits, which an automatic battle does not use.
+TEST_F(BriefingTest, TheBriefingOfAnAutomaticCampaignBattleWarnsAboutMissingHelp) {
     Call({Trooper, Trooper, Trooper, Trooper, Trooper, Trooper}, 7);
     const auto word = [&](BattleType kind, int level) {
         return GetDifficulty(Player->Army, {.Mission = {kind, "a"}, .Level = level}, true).Text;

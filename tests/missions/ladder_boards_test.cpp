@@ -26,7 +26,7 @@ struct LadderBoards : startup::StartupTest {
     }
     static Handle<PopupLadderBoard> Board() { return ui::PopupManager::GetPopup<PopupLadderBoard>(); }
 
-    /// The player has fought in one of the leagues, and they ended an hour ago.
+    /// Ends all leagues an hour ago. The player has fought in one of them.
     void EndLeagues() {
         const Ref<QuickTimer> ended =
             New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
@@ -72,7 +72,7 @@ TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
     EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
 }
 
-TEST_F(LadderBoards, AnEndedLeagueFindsItsPlaceOnTheMapBesideEverythingElse) {
+TEST_F(LadderBoards, AnEndedLeagueHasAPlaceOnAFullMap) {
     const int bossesLimit = configuration::ReadAuthoredDocument()->BossMissionConfig->MissionsLimit;
     EditProfile([&](networking::PlayerDTO& player) {
         auto& bosses = *player.BossProgress->Missions;
@@ -88,7 +88,7 @@ TEST_F(LadderBoards, AnEndedLeagueFindsItsPlaceOnTheMapBesideEverythingElse) {
     EXPECT_EQ(shown(), GetMapButtons(ThePlayer(), MissionType::All, UtcNow()).size());
 }
 
-TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenSaysSo) {
+TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenIsMarkedAsExpired) {
     ui::ShowOpponentSelection();
     Handle<MissionButton> league;
     ASSERT_TRUE(Runs([&] {
@@ -98,13 +98,13 @@ TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenSaysSo) {
     }));
     EXPECT_FALSE(league->NoteLabel->Object().IsActive());
     ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Days(3), {});
-    Step(25);  // long countdowns are looked at now and then
+    Step(25);  // long countdowns update rarely
     EXPECT_TRUE(league->NoteLabel->Object().IsActive());
     EXPECT_EQ(league->NoteLabel->Text, ui::Loc::GetTranslation("Ladder", "Expired"));
     EXPECT_FALSE(league->Countdown->Object().IsActive());
 }
 
-TEST_F(LadderBoards, ATableThatDidNotComeIsAskedForAgainAfterTheNextLogin) {
+TEST_F(LadderBoards, ATableIsRequestedAgainAfterAnExpiredSession) {
     const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
     Server.Add(
         {.Match = "GET /api/leaderboards/ladder", .Kind = local_server::FaultKind::Status, .Value = 401});
@@ -113,7 +113,7 @@ TEST_F(LadderBoards, ATableThatDidNotComeIsAskedForAgainAfterTheNextLogin) {
     EXPECT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
 }
 
-TEST_F(LadderBoards, ATableThatIsRefusedIsAskedForOnlyOnceMore) {
+TEST_F(LadderBoards, ARefusedTableIsRequestedOnceMoreAndThenThePopupCloses) {
     const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
     Server.Add({.Match = "GET /api/leaderboards/ladder",
                 .Kind = local_server::FaultKind::Code,
@@ -138,7 +138,7 @@ TEST_F(LadderBoards, TheRewardOfALeagueIsCollectedOnce) {
     EXPECT_EQ(collected, 1);
 }
 
-TEST_F(LadderBoards, APlaceWithoutAPrizeHasNothingToCollect) {
+TEST_F(LadderBoards, AResultWithoutAPrizeHasNothingToCollect) {
     ui::ShowLadderResult(27, -1, {}, [] { return true; });
     const auto popup = ui::PopupManager::GetPopup<PopupEndLadder>();
     EXPECT_FALSE(popup->Triumph->IsActive());
@@ -149,8 +149,8 @@ TEST_F(LadderBoards, APlaceWithoutAPrizeHasNothingToCollect) {
     EXPECT_FALSE(popup->Consolation->IsActive());
 }
 
-/// Cards of a group are drawn as one. A group counts as legendary when nothing else can come of it.
-TEST_F(LadderBoards, APrizeSaysWhatItHolds) {
+/// A group is one random card of those listed. It counts as legendary if all its cards are.
+TEST_F(LadderBoards, APrizeRowCountsResourcesAndCards) {
     const Handle<UILadderResultItem> row =
         Template{"ladder_prize_row"}.Create<UILadderResultItem>(*Board()->Prizes);
     const SkillData epic{.Grade = SkillGrade::Epic}, legendary{.Grade = SkillGrade::Legendary};

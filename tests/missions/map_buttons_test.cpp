@@ -26,7 +26,7 @@ void OpenEverything(PlayerDTO& player) {
     player.CampaignProgress->MissionId = lastMission;
     player.CampaignProgress->CurrentStage = 4;
 }
-/// Supply runs come after so many hours, opponents for raids after so many others.
+/// Supply runs come in `runs` hours, opponents for raids in `raids` hours.
 void Await(PlayerDTO& player, int runs, int raids) {
     OpenEverything(player);
     player.FarmProgress->Timer = Ends(runs);
@@ -131,7 +131,7 @@ std::string Describe(const MapButton& button) {
 
 struct MapButtonsTest : model::PlayerTest {};
 
-TEST_F(MapButtonsTest, TheMapShowsWhatThePlayerCanFightNowOrSoon) {
+TEST_F(MapButtonsTest, TheMapShowsMissionsThatAreAvailableNowOrSoon) {
     const DateTime monday = DateTime::Of(2024, 1, 1);
     for (const Case& each : cases) {
         SCOPED_TRACE(each.What);

@@ -55,10 +55,10 @@ using local_server::Fault, local_server::FaultKind, local_server::StartPreset;
 using model::ThePlayer;
 using Screens = ui::MenuScreensController;
 
-/// Someone who plays by taps alone.
+/// Plays missions through taps on the real screens.
 struct MissionsEndToEnd : startup::StartupTest {
     explicit MissionsEndToEnd(StartPreset start = StartPreset::Late) : StartupTest(start) {
-        // He has been asked for a good word already.
+        // The player has been asked to rate the game already.
         ThisPlatform.Preferences->SetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN, true);
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -91,7 +91,7 @@ struct MissionsEndToEnd : startup::StartupTest {
     }
     void OpenBriefing(MissionType type) {
         const auto buttons = ButtonsOf(type);
-        // Some rivals have a shield.
+        // Opponents with a shield are locked.
         const auto open =
             std::ranges::find_if(buttons, [](auto& each) { return !each->Lock->IsActiveSelf(); });
         ASSERT_NE(open, buttons.end()) << "nothing to tap";
@@ -105,12 +105,12 @@ struct MissionsEndToEnd : startup::StartupTest {
     void Attack() {
         const auto panel = The<MissionBriefingScreen>().Object().GetAllBelow<BattleInitiationView>().front();
         Tap(*panel->AttackButton);
-        Tap(*panel->AttackButton);  // a nervous finger
+        Tap(*panel->AttackButton);  // a double tap must start one battle only
     }
-    /// Until the player is back in his base.
+    /// Fights all waves until the player is back in the base.
     void FightToTheEnd(bool leadsToMap = true) {
         ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
-        bool isToldAStory = false;  // it leads to the base
+        bool isToldAStory = false;  // a cutscene leads to the base
         const auto plays = [&] {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
             if (Screens::IsCurrent<battle::BattleEndScreen>()) {
@@ -126,7 +126,7 @@ struct MissionsEndToEnd : startup::StartupTest {
         if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
     }
-    /// What the map says of these missions. Times pass anyway, and what is drawn of a daily boss is his health.
+    /// Describes the buttons of these missions on the map, without anything that changes with time.
     static std::vector<std::string> OnMap(MissionType type) {
         std::vector<std::string> shown;
         for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow())) {
@@ -136,7 +136,7 @@ struct MissionsEndToEnd : startup::StartupTest {
         }
         return shown;
     }
-    /// The next battles are won, or lost by a single weak soldier.
+    /// Makes the player win the next battles, or lose them with a single weak soldier.
     void Decide(BattleResult result) {
         if (result == BattleResult::Win) return BecomeInvincible();
         EditProfile([](networking::PlayerDTO& player) {
@@ -151,16 +151,16 @@ struct MissionsEndToEnd : startup::StartupTest {
         }));
     }
 
-    std::string Consolation;  // when he hears that his enemies will be weaker
+    std::string Consolation;  // text of the end screen saying that the enemies will be weaker
 };
 
 struct Kind {
     MissionType Type;
     BattleType Battle;
-    const char* Request;  // how it is begun
+    const char* Request;  // part of the URL that starts the battle
 };
 struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
-    /// From the map into the battle and back.
+    /// Fights a battle of this kind, from the map and back.
     void Fight(BattleResult expected) {
         Decide(expected);
         BattleResult result{};
@@ -181,7 +181,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         EXPECT_THAT(Http->Asked, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
-    /// A league counts its battles in its table.
+    /// For a league also its number of battles.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
         if (GetParam().Type == MissionType::Ladder)
@@ -215,7 +215,8 @@ TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
     Decide(BattleResult::Win);
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
-    Server.Add({.Match = "POST /api/battles/battle/continue", .Kind = FaultKind::Drop});  // raids are quick
+    // Raids have no preparation, so the connection is cut instead.
+    Server.Add({.Match = "POST /api/battles/battle/continue", .Kind = FaultKind::Drop});
     Attack();
     ASSERT_TRUE(Runs([&] {
         return Http->Asked.back().ends_with("/battle/continue") ||
@@ -228,7 +229,7 @@ TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
 }
 
 TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
-    if (GetParam().Type == MissionType::Pvp) return;  // raids are over before anybody can run
+    if (GetParam().Type == MissionType::Pvp) return;  // raids are over before the player can leave them
     GoToMap();
     const auto before = OnMap(GetParam().Type);
     OpenBriefing(GetParam().Type);
@@ -260,7 +261,7 @@ struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
 };
 
-TEST_F(FirstDayEndToEnd, WhoHasLostHearsThatHeNeedNotWait) {
+TEST_F(FirstDayEndToEnd, AfterADefeatABeginnerReadsThatTheEnemiesAreWeakerAtOnce) {
     Decide(BattleResult::Lost);
     GoToMap();
     OpenBriefing(MissionType::Campaign);
@@ -270,7 +271,7 @@ TEST_F(FirstDayEndToEnd, WhoHasLostHearsThatHeNeedNotWait) {
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", "EnemiesWornOut"));
 }
 
-/// He has had his lessons and got six good soldiers; all missions lie before him.
+/// The tutorial is completed and the army has six good soldiers, but no mission is won yet.
 struct FirstMissionsEndToEnd : MissionsEndToEnd {
     FirstMissionsEndToEnd() : MissionsEndToEnd(StartPreset::Fresh) {
         const configuration::GameConfigProvider rules;
@@ -296,7 +297,7 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
     }
     void Win(MissionType type) {
         if (type == MissionType::Campaign && ThePlayer().Campaign.CurrentMissionIndex() == 0) {
-            Tap(*ButtonsOf(type).front()->Touch);  // beginners are led straight into their first battle
+            Tap(*ButtonsOf(type).front()->Touch);  // beginners start their first battle without a briefing
         } else {
             OpenBriefing(type);
             if (HasFatalFailure()) return;
@@ -310,7 +311,7 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
         Tap(*The<CampaignScreen>().ChestButton);
         ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
         ASSERT_TRUE(Runs([&] {
-            Hand.Tap(At({0, 0}));  // one card after the other
+            Hand.Tap(At({0, 0}));  // each tap opens a card
             if (const auto popup = ui::PopupManager::GetPopup<shop::PopupChestReward>(); popup->IsActive())
                 Tap(*popup->CollectButton);
             if (Screens::IsCurrent<shop::WorkbenchScreen>()) The<shop::WorkbenchScreen>().Back();
@@ -320,7 +321,7 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
     }
 };
 
-TEST_F(FirstMissionsEndToEnd, FindsEveryKindOfMissionOnHisWayThroughTheCampaign) {
+TEST_F(FirstMissionsEndToEnd, EachMissionTypeBecomesAvailableOnTheWayThroughTheCampaign) {
     using enum MissionType;
     std::vector<MissionType> found;
     GoToMap();
@@ -336,7 +337,7 @@ TEST_F(FirstMissionsEndToEnd, FindsEveryKindOfMissionOnHisWayThroughTheCampaign)
     EXPECT_THAT(found, testing::ElementsAre(Farm, Pvp, Boss, Ladder, DailyBoss, VipCampaign));
 }
 
-TEST_F(MissionsEndToEnd, WhateverIsFoughtTheOthersStayWhereTheyAreOnTheMap) {
+TEST_F(MissionsEndToEnd, OtherMissionsKeepTheirPlacesOnTheMapAfterABattle) {
     const auto places = [] {
         std::map<std::string, glm::vec3> found;
         for (const auto& each : The<OpponentSelectionScreen>().Object().GetAllBelow<MissionButton>())
@@ -384,8 +385,8 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     EXPECT_EQ(onIslands().size(), closed);
 }
 
-/// The map from which the player comes answers to no taps, but these soldiers stand elsewhere.
-TEST_F(MissionsEndToEnd, AnEnemyInABriefingIsLookedAtWithATap) {
+/// The map's own soldiers ignore taps, but those of a briefing do not.
+TEST_F(MissionsEndToEnd, ATapOnAnEnemyInABriefingOpensHisScreen) {
     GoToMap();
     OpenBriefing(MissionType::Campaign);
     if (HasFatalFailure()) return;
@@ -398,7 +399,7 @@ TEST_F(MissionsEndToEnd, AnEnemyInABriefingIsLookedAtWithATap) {
     }));
 }
 
-TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {
+TEST_F(MissionsEndToEnd, RefusedOpponentsAreRequestedOnceMoreAndOtherMissionsStayOnTheMap) {
     Server.Add({.Match = "GET /api/players/opponents",
                 .Kind = local_server::FaultKind::Code,
                 .Value = 213,
@@ -407,7 +408,7 @@ TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {
     EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
 }
 
-TEST_F(MissionsEndToEnd, ANervousFingerExchangesOneOpponent) {
+TEST_F(MissionsEndToEnd, ADoubleTapReplacesOneOpponentOnly) {
     const auto opponents = [] {
         std::vector<std::string> ids;
         for (const auto& each : ThePlayer().Arena.ActiveOpponents()) ids.push_back(each.RaidOpponentData->Id);
@@ -424,13 +425,13 @@ TEST_F(MissionsEndToEnd, ANervousFingerExchangesOneOpponent) {
     touch();
     EXPECT_TRUE(Runs([&] { return opponents() != before; }));
     EXPECT_TRUE(Runs(CanGoOn));
-    touch();  // it is too early
+    touch();  // the new opponent cannot be replaced yet
     Step(1);
     EXPECT_EQ(Http->Asked.size(), 1u) << testing::PrintToString(Http->Asked);
     EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
 }
 
-TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
+TEST_F(MissionsEndToEnd, TheMessageAboutANewIslandLeadsThere) {
     bool isGone = false;
     ui::ShowCurrentVipCampaignStage([&] { isGone = true; });
     Tap(*ui::PopupManager::GetPopup<PopupVipCampaignStage>()->ShowMapButton);
@@ -441,7 +442,7 @@ TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Map));
 }
 
-TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
+TEST_F(MissionsEndToEnd, LockedIslandsSayWhatOpensThem) {
     GoToMap();
     ui::ShowVipCampaign();
     ASSERT_TRUE(Shows<VipCampaignScreen>());
@@ -458,12 +459,12 @@ TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
     EXPECT_NE(screen.ClosedReason->Text.find(current), std::string::npos) << screen.ClosedReason->Text;
 }
 
-TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLongTheyStay) {
+TEST_F(MissionsEndToEnd, SupplyRunsThatArriveWhileTheMapIsOpenShowTheirCountdown) {
     GoToMap();
     const auto first = [&] { return OnMap(MissionType::Farm).front(); };
     const std::string before = first();
     Server.Advance(TimeSpan::Hours(4));
-    ThePlayer().Offers.Synchronize();  // the next answer tells the time
+    ThePlayer().Offers.Synchronize();  // the answer carries the server's time
     ASSERT_TRUE(Runs([&] { return first() != before && !ButtonsOf(MissionType::Farm).empty(); }));
     const auto run = ButtonsOf(MissionType::Farm).front();
     EXPECT_GT(run->Countdown->RemainingTime(), TimeSpan::Hours(3));
@@ -471,7 +472,7 @@ TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLong
     EXPECT_TRUE(Shows<MissionBriefingScreen>());
 }
 
-/// What he can fight for an hour.
+/// Leagues, bosses and the break before the next raids all end in an hour.
 struct LastHourEndToEnd : MissionsEndToEnd {
     LastHourEndToEnd() { BeginLastHour(); }
     void BeginLastHour() {
@@ -480,7 +481,7 @@ struct LastHourEndToEnd : MissionsEndToEnd {
             timer->Start(TimeSpan::Hours(1), ServerTime::UtcNow());
             for (const auto& each : *player.LadderProgress->Missions) {
                 each->Timer = timer;
-                each->BattlesCount = 1;  // the table of the last one stays
+                each->BattlesCount = 1;  // the table of a league stays only if the player has fought in it
             }
             for (const auto& each : *player.BossProgress->Missions) each->Timer = timer;
             ++player.LadderProgress->MissionsVersion;
@@ -494,7 +495,7 @@ struct LastHourEndToEnd : MissionsEndToEnd {
     void PassTheHour() {
         const DateTime end = ServerTime::UtcNow() + TimeSpan::Hours(1);
         Server.Advance(TimeSpan::Minutes(61));
-        ThePlayer().Offers.Synchronize();  // the next answer tells the time
+        ThePlayer().Offers.Synchronize();  // the answer carries the server's time
         ASSERT_TRUE(Runs([&] { return ServerTime::UtcNow() > end; }));
         Step(1);
     }
@@ -508,7 +509,7 @@ struct LastHourEndToEnd : MissionsEndToEnd {
     }
 };
 
-TEST_F(LastHourEndToEnd, TheNextLeaguesComeOnceWhereverThePlayerIsWhenTheOldOnesEnd) {
+TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlayerIs) {
     const struct {
         const char* Place;
         std::function<void()> Go, Return;
@@ -534,7 +535,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesComeOnceWhereverThePlayerIsWhenTheOldOnes
          [] { ui::PopupManager::HideActivePopups(); }},
         {"elsewhere", [&] { The<OpponentSelectionScreen>().Back(); },
          [&] {
-             ui::PopupManager::HideActivePopups();  // he has letters
+             ui::PopupManager::HideActivePopups();  // the inbox may have opened
              GoToMap();
          }},
     };
@@ -553,9 +554,9 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesComeOnceWhereverThePlayerIsWhenTheOldOnes
     }
 }
 
-TEST_F(LastHourEndToEnd, AServerThatKnowsOfNoOtherLeaguesIsAskedOnce) {
+TEST_F(LastHourEndToEnd, IfTheServerHasNoNewLeaguesTheClientLogsInOnlyOnce) {
     GoToMap();
-    EditProfile([](networking::PlayerDTO& player) {  // its clock is behind
+    EditProfile([](networking::PlayerDTO& player) {  // the server's clock is behind
         for (const auto& each : *player.LadderProgress->Missions) {
             each->Timer = New<QuickTimer>();
             each->Timer->Start(TimeSpan::Hours(2), ServerTime::UtcNow());
@@ -569,7 +570,7 @@ TEST_F(LastHourEndToEnd, AServerThatKnowsOfNoOtherLeaguesIsAskedOnce) {
     EXPECT_EQ(TimesAsked(Login), 1);
 }
 
-TEST_F(LastHourEndToEnd, WhoeverStandsBeforeABossWhenHeLeavesIsLedBack) {
+TEST_F(LastHourEndToEnd, TheBriefingOfABossClosesWhenHisTimeEnds) {
     GoToMap();
     OpenBriefing(MissionType::Boss);
     if (HasFatalFailure()) return;
@@ -577,8 +578,8 @@ TEST_F(LastHourEndToEnd, WhoeverStandsBeforeABossWhenHeLeavesIsLedBack) {
     EXPECT_TRUE(Screens::IsCurrent<OpponentSelectionScreen>());
 }
 
-/// What is said behind the loading screen nobody reads.
-TEST_F(LastHourEndToEnd, WhoeverHasAttackedABossWhenHeLeavesWaitsForTheServer) {
+/// Hints behind the loading screen would not be read.
+TEST_F(LastHourEndToEnd, TheBriefingOfABossStaysOpenWhileHisBattleIsLoading) {
     GoToMap();
     OpenBriefing(MissionType::Boss);
     if (HasFatalFailure()) return;
@@ -588,7 +589,7 @@ TEST_F(LastHourEndToEnd, WhoeverHasAttackedABossWhenHeLeavesWaitsForTheServer) {
     EXPECT_TRUE(Game.FindAll<ui::UIHint>().empty());
 }
 
-TEST_F(LastHourEndToEnd, RivalsWhoComeWhileThereAreSupplyRunsShowOnTheMap) {
+TEST_F(LastHourEndToEnd, NewOpponentsAppearOnTheMapBesideSupplyRuns) {
     GoToMap();
     ASSERT_FALSE(ButtonsOf(MissionType::Farm).empty());
     EXPECT_TRUE(ButtonsOf(MissionType::Pvp).empty());
@@ -596,8 +597,8 @@ TEST_F(LastHourEndToEnd, RivalsWhoComeWhileThereAreSupplyRunsShowOnTheMap) {
     EXPECT_TRUE(Runs([&] { return ButtonsOf(MissionType::Pvp).size() == 5; }));
 }
 
-/// A mission takes the taps that it shares with a chest.
-TEST_F(MissionsEndToEnd, ChestsOnIslandsStandBesideTheirMissions) {
+/// A mission's touch area must not cover the chest's.
+TEST_F(MissionsEndToEnd, ChestsOnIslandsDoNotOverlapTheirMissions) {
     EditProfile([](networking::PlayerDTO& player) {
         auto stages = player.VipCampaignProgress->VipCampaigns.front()->Stages;
         stages.pop_back();
@@ -623,7 +624,7 @@ TEST_F(MissionsEndToEnd, ChestsOnIslandsStandBesideTheirMissions) {
     }
 }
 
-/// The first island is won, a minute before midnight.
+/// The first island is won. The time is a minute before midnight.
 struct VipMidnightEndToEnd : MissionsEndToEnd {
     VipMidnightEndToEnd() {
         EditProfile([](networking::PlayerDTO& player) {
@@ -638,13 +639,13 @@ struct VipMidnightEndToEnd : MissionsEndToEnd {
     static int Day() { return ThePlayer().VipCampaignChain.CurrentCampaign()->CurrentStageIndex(); }
     void PassMidnight() {
         Server.Advance(TimeSpan::Minutes(2));
-        ThePlayer().Offers.Synchronize();  // the next answer tells the time
+        ThePlayer().Offers.Synchronize();  // the answer carries the server's time
     }
 
     HeldClock Clock{UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1)};
 };
 
-TEST_F(VipMidnightEndToEnd, WhoStandsBeforeTheWonIslandSeesTheNextOneOpen) {
+TEST_F(VipMidnightEndToEnd, TheNextIslandOpensAtMidnightWhileTheMapOfIslandsIsOpen) {
     GoToMap();
     ui::ShowVipCampaign();
     ASSERT_TRUE(Shows<VipCampaignScreen>());
@@ -657,7 +658,7 @@ TEST_F(VipMidnightEndToEnd, WhoStandsBeforeTheWonIslandSeesTheNextOneOpen) {
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 
-TEST_F(VipMidnightEndToEnd, TheNewsOfTheNextIslandDoNotShowTheOldOne) {
+TEST_F(VipMidnightEndToEnd, TheMessageAboutANewIslandDoesNotShowTheOldOne) {
     PassMidnight();
     ASSERT_TRUE(Runs([] { return IsNextIslandDue(); }));
     ui::ShowCurrentVipCampaignStage([] {});
@@ -666,7 +667,7 @@ TEST_F(VipMidnightEndToEnd, TheNewsOfTheNextIslandDoNotShowTheOldOne) {
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 
-/// Its pin, its name, and in the campaign the place below the pin, too.
+/// On its pin and its name; in the campaign also on the place below the pin.
 TEST_F(MissionsEndToEnd, AMissionAnswersWhereverItIsSeen) {
     int missions = 0;
     const auto expectAnswers = [&](const ui::MenuScreen& map, const std::string& where, bool hasPlaces) {
@@ -675,7 +676,8 @@ TEST_F(MissionsEndToEnd, AMissionAnswersWhereverItIsSeen) {
             ++missions;
             const auto expect = [&](const SceneObject& part, glm::vec2 point) {
                 const glm::vec2 place = Affine(part.World())(point);
-                if (!Screen.Screen().Contains(place)) return;  // he has slid on to other islands
+                // Outside the screen: the map has moved on to other islands.
+                if (!Screen.Screen().Contains(place)) return;
                 const Handle<SceneObject> met = Screen.Pick(place);
                 const Handle<MissionSummaryView> answers =
                     met ? met->GetAbove<MissionSummaryView>() : Handle<MissionSummaryView>();
@@ -728,7 +730,7 @@ TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     EXPECT_TRUE(Runs([&] { return faces() == 6; })) << "his eight friends are a stage behind";
 }
 
-TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
+TEST_F(MissionsEndToEnd, TheMapRequestsNewOpponentsAfterALogin) {
     GoToMap();
     OpenBriefing(MissionType::Farm);
     if (HasFatalFailure()) return;
@@ -739,7 +741,7 @@ TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
     EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
 }
 
-TEST_F(MissionsEndToEnd, OtherBossesOfTheDayCloseTheBriefingOfOneAndNoOther) {
+TEST_F(MissionsEndToEnd, NewDailyBossesCloseTheBriefingOfADailyBossOnly) {
     for (const MissionType type : {MissionType::DailyBoss, MissionType::Boss}) {
         GoToMap();
         OpenBriefing(type);
@@ -749,7 +751,7 @@ TEST_F(MissionsEndToEnd, OtherBossesOfTheDayCloseTheBriefingOfOneAndNoOther) {
     }
 }
 
-TEST_F(MissionsEndToEnd, ABossOfTheDayWaitsAtTheStageThatWasChosen) {
+TEST_F(MissionsEndToEnd, TheChosenStageOfADailyBossIsRemembered) {
     GoToMap();
     OpenBriefing(MissionType::DailyBoss);
     if (HasFatalFailure()) return;
@@ -782,8 +784,8 @@ TEST_F(MissionsEndToEnd, TheBriefingTellsWhatAStageOfABossPaysThatWasWonBefore) 
     }
 }
 
-/// Won on another device, or replaced when their time was over.
-TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsEnemiesHaveGoneSaysSo) {
+/// The mission was won on another device or has expired.
+TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsMissionIsGoneExplainsWhy) {
     const auto hints = [&] { return Game.FindAll<ui::UIHint>(); };
     for (const MissionType type : {MissionType::Farm, MissionType::Campaign}) {
         ASSERT_TRUE(Runs([&] { return hints().empty(); }));
@@ -801,7 +803,7 @@ TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsEnemiesHaveGoneSaysSo) {
     }
 }
 
-TEST_F(MissionsEndToEnd, WhoHasBegunAnotherSupplyRunOnAnotherDeviceWinsThatOne) {
+TEST_F(MissionsEndToEnd, ABattleStartedOnAnotherDeviceReplacesTheOneOnThisDevice) {
     Decide(BattleResult::Win);
     const auto runs = [] {
         std::vector<std::string> ids;
@@ -822,7 +824,7 @@ TEST_F(MissionsEndToEnd, WhoHasBegunAnotherSupplyRunOnAnotherDeviceWinsThatOne) 
     EXPECT_EQ(runs(), left);
 }
 
-TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
+TEST_F(MissionsEndToEnd, WithoutAReadySoldierTheAttackButtonLeadsToTheArmy) {
     GoToMap();
     OpenBriefing(MissionType::Campaign);
     if (HasFatalFailure()) return;
@@ -847,7 +849,7 @@ TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
     EXPECT_TRUE(Shows<soldier_ui::TroopersListScreen>());
 }
 
-TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
+TEST_F(MissionsEndToEnd, TheChestOfAWonStageMustBeOpenedBeforeTheNextMission) {
     EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsStageCompleted = true; });
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([] { return ThePlayer().Campaign.IsStageCompleted(); }));
@@ -871,13 +873,13 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
     Tap(*campaign.ChestButton);
     EXPECT_TRUE(Shows<shop::WorkbenchScreen>());
     EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted());
-    // It was the last one in the desert.
+    // The stage was the last one in the desert.
     EXPECT_EQ(ThePlayer().Campaign.NameKey(), "Campaign2Name");
     ThePlayer().Campaign.InitiateBattle();
     EXPECT_TRUE(Reaches(SceneName::MultiwaveJungle));
 }
 
-/// All missions are won, and the last chest waits.
+/// All missions are won, and the last chest is not opened yet.
 struct LastChestEndToEnd : MissionsEndToEnd {
     LastChestEndToEnd() {
         const auto& stages = configuration::GameConfigProvider().CampaignsConfig().at(0).StagesConfig;
@@ -896,14 +898,14 @@ struct LastChestEndToEnd : MissionsEndToEnd {
     static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<PopupCampaignWon>(); }
 };
 
-TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgain) {
+TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceWhenThePlayerReturnsToIt) {
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated());
     Tap(*The<CampaignScreen>().ChestButton);
     ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
     ASSERT_TRUE(ThePlayer().Campaign.IsCompleted());
     EXPECT_FALSE(IsCongratulated()) << "he looks at his chest";
-    Game.LoadScene("Start");  // the game was closed
+    Game.LoadScene("Start");  // restarts the game
     Step();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToCampaign();
@@ -916,14 +918,14 @@ TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgai
     EXPECT_FALSE(IsCongratulated()) << "once is enough";
 }
 
-TEST_F(LastChestEndToEnd, WhoHasWonOnAnotherDeviceIsNotCongratulatedAgain) {
+TEST_F(LastChestEndToEnd, ACampaignWonOnAnotherDeviceIsNotCelebratedAgain) {
     EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsCompleted = true; });
     ASSERT_TRUE(LogsInAgain());
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated());
 }
 
-TEST_F(LastChestEndToEnd, WhoHasThePastToldAgainComesBackToTheStageWithTheStories) {
+TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories) {
     GoToCampaign();
     const auto areStoriesShown = [] { return The<CampaignScreen>().Story->IsActive(); };
     EXPECT_FALSE(areStoriesShown()) << "he fights elsewhere";
@@ -939,7 +941,7 @@ TEST_F(LastChestEndToEnd, WhoHasThePastToldAgainComesBackToTheStageWithTheStorie
 TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
     const auto isHandShown = [] { return bool(tutorial::TutorialScreen::Instance()->Hand->Shown()); };
     const auto isLed = [&] {
-        Hand.Tap(At({-620, 0}));  // beside the map: whoever does nothing for a while gets advice
+        Hand.Tap(At({-620, 0}));  // a tap beside the map; advice appears after some time without taps
         Step(0.1);
         EXPECT_FALSE(isHandShown());
         return Runs(isHandShown) || Runs(isHandShown);
@@ -980,7 +982,7 @@ TEST_F(MissionsEndToEnd, AnalyticsHearWhichMissionAndWhichStageOfTheDailyBossWer
     EXPECT_THAT(told, testing::ElementsAre("PvE_C1M5_Passed", "PvE_C1M6_Passed", "0 1"));
 }
 
-TEST_F(MissionsEndToEnd, AStageOfTheDailyBossThatIsFoughtAgainIsKnownAfterARestart) {
+TEST_F(MissionsEndToEnd, AReplayedStageOfADailyBossIsStillChosenAfterARestart) {
     const std::string boss = ThePlayer().DailyBossProgress.ScheduledDailyBosses().front()->Id;
     EditProfile([&](networking::PlayerDTO& player) {
         player.DailyBossProgress->ScheduledBosses.front()->ActiveStageIndex = 1;
@@ -996,7 +998,7 @@ TEST_F(MissionsEndToEnd, AStageOfTheDailyBossThatIsFoughtAgainIsKnownAfterAResta
     EXPECT_EQ(ThePlayer().DailyBossProgress.SelectedMission().Stage, 0);
 }
 
-/// Where the player can choose again, with nothing over it.
+/// Starts a battle that the server refuses, and waits until the map is open again.
 struct RefusedBattleEndToEnd : MissionsEndToEnd {
     void AttackInVain(MissionType type, Fault fault) {
         GoToMap();
@@ -1010,7 +1012,7 @@ struct RefusedBattleEndToEnd : MissionsEndToEnd {
     }
 };
 
-TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneIsNotOnTheMap) {
+TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneDisappearsFromTheMapWithAHint) {
     AttackInVain(MissionType::Farm,
                  {.Match = "POST /api/battles/farm/initiate", .Kind = FaultKind::Code, .Value = 148});
     EXPECT_EQ(ButtonsOf(MissionType::Farm).size(), 4u);
@@ -1019,7 +1021,7 @@ TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneIsNotOnTheMap) {
     EXPECT_EQ(hints.front()->Message->Text, ui::Loc::GetTranslation("Hints", "MissionIsGone"));
 }
 
-TEST_F(RefusedBattleEndToEnd, AShieldLeadsToOtherOpponents) {
+TEST_F(RefusedBattleEndToEnd, AnOpponentWithAShieldMakesTheMapRequestNewOnes) {
     Http->Asked.clear();
     AttackInVain(MissionType::Pvp,
                  {.Match = "POST /api/battles/battle/initiate", .Kind = FaultKind::Code, .Value = 41});

@@ -12,7 +12,7 @@ namespace {
 using namespace networking;
 using testing::ElementsAre;
 
-/// How far somebody is in a stage: 'w' is a mission that was won, 'o' an open one.
+/// The player's progress in a stage: 'w' is a won mission, 'o' an open one.
 struct Day {
     std::string Missions;
     int DaysAgo = 0;
@@ -63,7 +63,7 @@ private:
     int version_ = 1;
 };
 
-TEST_F(VipIslands, SayHowTheirStagesStand) {
+TEST_F(VipIslands, ShowTheStateOfEachStageAndItsChest) {
     EXPECT_THAT(
         Islands({{"ow", 1, true}, {"oo"}, {}, {}}),
         ElementsAre("Done: - Done", "Current: Current Current chest", "Locked: chest", "Locked: chest"))
@@ -73,7 +73,7 @@ TEST_F(VipIslands, SayHowTheirStagesStand) {
         << "the next island is announced when the day's one is won";
 }
 
-TEST_F(VipIslands, AStageTellsWhichSoldiersItBrings) {
+TEST_F(VipIslands, TheLastStageBringsItsSoldierClass) {
     const auto brought = [&](const std::vector<Day>& days) {
         Play(days);
         return configuration::GameConfigProvider().GetNewAvailableSoldierClasses(
@@ -86,7 +86,7 @@ TEST_F(VipIslands, AStageTellsWhichSoldiersItBrings) {
     EXPECT_THAT(brought({}), ElementsAre());
 }
 
-TEST_F(VipIslands, TheBonusIsForThePunctual) {
+TEST_F(VipIslands, TheBonusIsLostAfterAMissedDay) {
     using enum VipBonusState;
     struct {
         std::vector<Day> Days;
@@ -103,8 +103,8 @@ TEST_F(VipIslands, TheBonusIsForThePunctual) {
     }
 }
 
-/// The server's day counts, wherever the player lives.
-TEST_F(VipIslands, TheBonusEndsEverywhereAtTheSameTime) {
+/// The days are those of the server, whatever the device's time zone.
+TEST_F(VipIslands, TheBonusEndsAtTheSameTimeInEveryTimeZone) {
     for (const char* const zone : {"EAST-14", "WEST+12"}) {
         const TimeZone home(zone);
         EXPECT_EQ(GetBonusState(Play({{"wo", 1}, {"oo"}, {}}), false), VipBonusState::Expiring) << zone;

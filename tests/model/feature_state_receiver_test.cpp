@@ -9,7 +9,7 @@ namespace {
 using networking::WirePlayer;
 using networking::WireSoldier;
 
-/// Lessons that the authored document may lack, and a campaign at some mission.
+/// Tutorial parts with fixed names, because those of the authored document may change.
 class Features : public PlayerTest {
 protected:
     Features() {
@@ -28,13 +28,13 @@ protected:
     Ref<networking::PlayerDTO> Profile = WirePlayer();
 };
 
-TEST_F(Features, RecruitsAreClosedBetweenTheSecondOneAndTheEndOfTheLessons) {
+TEST_F(Features, RecruitingIsUnavailableBetweenTheSecondRecruitAndTheTutorialsEnd) {
     EXPECT_EQ(At({}).GetRecruitSoldiersState(), FeatureState::Available);
     EXPECT_EQ(At({"5_2ndRecruit"}).GetRecruitSoldiersState(), FeatureState::Unavailable);
     EXPECT_EQ(At({"5_2ndRecruit", "16_Conclusion"}).GetRecruitSoldiersState(), FeatureState::Available);
 }
 
-TEST_F(Features, TheInboxOpensInTheSecondSessionAfterAllLessons) {
+TEST_F(Features, TheInboxOpensInTheSecondSessionAfterTheTutorial) {
     const std::vector<std::string> all{"5_2ndRecruit", "6_Map", "12_AfterBattle", "13_Builder",
                                        "16_Conclusion"};
     EXPECT_EQ(At({"6_Map"}, 2).GetInboxState(), FeatureState::Invisible);
@@ -42,14 +42,14 @@ TEST_F(Features, TheInboxOpensInTheSecondSessionAfterAllLessons) {
     EXPECT_EQ(At(all, 2).GetInboxState(), FeatureState::Available);
 }
 
-TEST_F(Features, AListOfTroopersIsForFourOrMore) {
+TEST_F(Features, TheSoldiersListAppearsForAnArmyOfFour) {
     for (int id = 1; id <= 3; ++id) Profile->Army->Soldiers.push_back(WireSoldier(id));
     EXPECT_EQ(At({}).GetTrooperListState(), FeatureState::Invisible);
     Profile->Army->Soldiers.push_back(WireSoldier(4));
     EXPECT_EQ(At({}).GetTrooperListState(), FeatureState::Available);
 }
 
-TEST_F(Features, LeaderboardsAreLockedUntilTheFirstFightAgainstAPlayer) {
+TEST_F(Features, LeaderboardsAreUnavailableUntilTheFirstBattleAgainstAPlayer) {
     EXPECT_EQ(At({}).GetLeaderboardsState(), FeatureState::Unavailable);
     Profile->BattlesStats->PvPLost = 1;
     EXPECT_EQ(At({}).GetLeaderboardsState(), FeatureState::Available);

@@ -11,7 +11,7 @@ using namespace networking;
 
 constexpr int fighter = 1, idler = 3;
 
-/// What the game shows at once, before the server has heard of it.
+/// An action of the player that the game shows at once, before the server has answered.
 struct Deed {
     const char* Name;
     std::function<void(Player&)> Do;
@@ -22,7 +22,7 @@ class OlderAnswers : public PlayerTest, public testing::WithParamInterface<Deed>
 protected:
     OlderAnswers() { Hear(); }
 
-    /// As the server sees the player before it hears of the deed.
+    /// Receives the server's profile from before the action.
     void Hear() {
         Receive(Profile());
         Player->Inbox.SetInboxMessagesCount(2, 0);
@@ -104,11 +104,11 @@ std::string OlderAnswers::Describe() const {
     return text + Format("{0} cards wait", player.Army.SkillTemporaryStorage.Skills().size());
 }
 
-TEST_P(OlderAnswers, UndoNothingForAMoment) {
+TEST_P(OlderAnswers, DoNotUndoAnActionThatTheServerHasNotAnsweredYet) {
     Player->Inbox.LoadMessages();
     Answer(Letters());
     const std::string before = Describe();
-    Player->Inbox.LoadMessages();  // again, and before he does something
+    Player->Inbox.LoadMessages();  // a second request, sent before the action
     GetParam().Do(*Player);
     const std::string shown = Describe();
     EXPECT_NE(shown, before);
@@ -116,10 +116,10 @@ TEST_P(OlderAnswers, UndoNothingForAMoment) {
     Hear();
     EXPECT_EQ(Describe(), shown);
 
-    Client.BeginLogin();  // the server will never hear of it
+    Client.BeginLogin();  // a login drops the waiting request, so the action is lost
     Hear();
     Player->Inbox.LoadMessages();
-    Answer();  // comes too late
+    Answer();  // arrives after the login
     Answer(Letters());
     EXPECT_EQ(Describe(), before);
 }
@@ -169,7 +169,7 @@ INSTANTIATE_TEST_SUITE_P(
         Deed{"LeaveABattle", [](Player& player) { player.Farm.LeaveBattle(); }}),
     [](const auto& info) { return std::string(info.param.Name); });
 
-TEST_F(PlayerTest, ALetterThatCameAfterAllWereCountedIsNotMissedOnceItIsAnswered) {
+TEST_F(PlayerTest, AnAnsweredLetterIsNoLongerCountedAsNew) {
     const auto words = New<TextNotificationDTO>();
     words->Id = "words";
     for (const int social : {0, 1}) {
@@ -182,8 +182,8 @@ TEST_F(PlayerTest, ALetterThatCameAfterAllWereCountedIsNotMissedOnceItIsAnswered
     }
 }
 
-/// The server has heard of him before it hears of the order.
-TEST_F(PlayerTest, WhoLeavesTheSquadOnAnotherDeviceIsNotHeldByAnOrderForAComrade) {
+/// The profile of the other change arrives before the answer to the order.
+TEST_F(PlayerTest, ASoldierWhoLeftTheSquadOnAnotherDeviceStaysOutDespiteAPendingOrder) {
     const auto profile = WirePlayer();
     for (int id = 1; id <= 3; ++id) {
         const auto& soldier = profile->Army->Soldiers.emplace_back(WireSoldier(id));
@@ -200,7 +200,7 @@ TEST_F(PlayerTest, WhoLeavesTheSquadOnAnotherDeviceIsNotHeldByAnOrderForAComrade
     EXPECT_EQ(squad.front()->Id(), 3);
 }
 
-TEST_F(PlayerTest, ARecruitStandsInNobodysPlace) {
+TEST_F(PlayerTest, ARecruitGetsAFreePlaceInTheSquad) {
     const auto profile = WirePlayer();
     profile->Army->Soldiers = {WireSoldier(1), WireSoldier(2)};
     profile->Army->Soldiers.front()->IsFighter = true;

@@ -21,11 +21,11 @@
 
 namespace kestrova::model {
 
-/// A player whose server answers what the test says.
+/// A player whose server sends the answers that the test states.
 class PlayerTest : public CoreTest {
 protected:
     PlayerTest() {
-        ServerTime::UpdateServerDeltaTime(UtcNow(), {});  // others may have left a difference
+        ServerTime::UpdateServerDeltaTime(UtcNow(), {});  // an earlier test may have set a time difference
         static const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
         configuration::ClientConfig::SetCurrent(document);
         networking::RegisterComponents(Components, Server);
@@ -39,11 +39,11 @@ protected:
     }
 
     ~PlayerTest() override {
-        const HeldClock clock;  // or a moment would remain between the two
+        const HeldClock clock;  // holds the time: between two calls of UtcNow a difference would remain
         ServerTime::UpdateServerDeltaTime(UtcNow(), {});
     }
 
-    /// The server's profile reaches the game.
+    /// Receives a profile from the server.
     void Receive(const Ref<networking::PlayerDTO>& dto) {
         Server.StoreMissions(*dto);
         Player->Update(*ToEntity(*dto));
@@ -51,7 +51,8 @@ protected:
     void Settle() {
         SettleAnswers(Client, Http, [this](double step) { Step(step); });
     }
-    /// Answers the request that waits with this content, and says what was asked: "POST /api/army/squad/synchronize [1]".
+    /// Answers the oldest waiting request with this content. Returns the request: "POST /api/army/squad/synchronize
+    /// [1]".
     template <class Content>
     std::string Answer(const Content& content) {
         return AnswerWith(

@@ -18,7 +18,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-TEST_F(PlayerTest, AProfileUpdatesWhatHasChangedAndNothingElse) {
+TEST_F(PlayerTest, AProfileRaisesEventsOnlyForChangedValues) {
     auto dto = WirePlayer();
     *dto->Money = {5, 100};
     Receive(dto);
@@ -38,7 +38,7 @@ TEST_F(PlayerTest, AProfileUpdatesWhatHasChangedAndNothingElse) {
     EXPECT_EQ(story, "money stars experience name updated ");
 }
 
-TEST_F(PlayerTest, LessonsAreNotForgottenUnlessAnotherPlayerComes) {
+TEST_F(PlayerTest, CompletedTutorialPartsSurviveAnOlderProfileOfTheSamePlayer) {
     auto dto = WirePlayer();
     dto->TutorialProgress = {"a", "b"};
     Receive(dto);
@@ -69,7 +69,7 @@ TEST_F(PlayerTest, ARewardedSubscriptionAddsToTheRunningOne) {
     EXPECT_FALSE(Player->VipSubscription().IsActive());
 }
 
-TEST_F(PlayerTest, SoldiersStayTheSameUntilAnotherPlayerComes) {
+TEST_F(PlayerTest, SoldierObjectsAreKeptUntilAnotherPlayerLogsIn) {
     auto dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(1), WireSoldier(2), WireSoldier(3)};
     Receive(dto);
@@ -111,7 +111,7 @@ TEST_F(PlayerTest, TheSquadClosesItsGaps) {
     EXPECT_EQ(Answer(), "POST /api/army/squad/synchronize [2,3,1]");
 }
 
-TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
+TEST_F(PlayerTest, AHealedSoldierIsSynchronizedOnce) {
     auto dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(7)};
     auto& soldier = *dto->Army->Soldiers[0];
@@ -136,7 +136,7 @@ TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
     EXPECT_EQ(std::ranges::count_if(Http.Requests, asksForHim), 1) << "once is enough";
 }
 
-TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndCountedLater) {
+TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndArrivesWithTheAnswer) {
     auto dto = WirePlayer();
     dto->SkillPoints = 100;
     dto->Army->Soldiers = {WireSoldier(7)};
@@ -160,7 +160,7 @@ TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndCountedLater) {
     EXPECT_THAT(soldier.SkillsCollection.SlotsWaitingForSkill(), IsEmpty());
 }
 
-TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
+TEST_F(PlayerTest, MovedCardsAreSentBeforeTheNextRequest) {
     auto dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(7)};
     dto->Army->Soldiers[0]->SkillSlots = {{.Index = 0, .Entity = SkillData{.Name = SkillName::Rage}},
@@ -185,7 +185,7 @@ TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
     EXPECT_EQ(Http.Waiting(), 0u) << "nothing has moved since";
 }
 
-TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
+TEST_F(PlayerTest, AnInvalidArsenalIsToleratedOrRefused) {
     const auto dto = WirePlayer();
     Receive(dto);
     dto->Arsenal->OccupiedSlots = {{.Index = 201}};
@@ -196,7 +196,7 @@ TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
     EXPECT_THROW(Receive(dto), SerializationError);
 }
 
-/// He has room for one of them.
+/// An arsenal with one free slot, and two cards that wait for one.
 static Ref<networking::PlayerDTO> WithTwoWonCards() {
     const auto dto = WirePlayer();
     dto->Arsenal->FreeSlotsCount = 1;
@@ -209,7 +209,7 @@ static Ref<networking::PlayerDTO> WithTwoWonCards() {
     return dto;
 }
 
-TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
+TEST_F(PlayerTest, AWaitingCardIsTakenWhileTheArsenalHasAFreeSlot) {
     Receive(WithTwoWonCards());
     SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
     const TemporarySkills waiting = storage.Skills();
@@ -220,8 +220,8 @@ TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
     EXPECT_THAT(storage.Skills(), ElementsAre(waiting[0]));
 }
 
-/// The first one's time was over there a moment earlier.
-TEST_F(PlayerTest, WhereTheServerHasGivenAnotherCardTheGameAsksWhatIsTrue) {
+/// On the server, the first card has expired a moment earlier.
+TEST_F(PlayerTest, IfTheServerSendsAnotherCardTheClientSynchronizes) {
     Receive(WithTwoWonCards());
     SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
     storage.TryCollectSkill(storage.Skills()[0]);
@@ -229,16 +229,16 @@ TEST_F(PlayerTest, WhereTheServerHasGivenAnotherCardTheGameAsksWhatIsTrue) {
     EXPECT_EQ(Refuse(0), "PUT /api/army/evolution/synchronize");
 }
 
-TEST_F(PlayerTest, ALessonIsNotForgotten) {
+TEST_F(PlayerTest, ACompletedTutorialPartSurvivesAnOlderProfile) {
     const auto dto = WirePlayer();
     dto->TutorialProgress.emplace();
     Receive(dto);
     Player->CompleteTutorialPart("1_Meeting");
-    Receive(dto);  // made before the server heard of it
+    Receive(dto);  // a profile from before the server heard of the completed part
     EXPECT_THAT(Player->TutorialProgress(), ElementsAre("1_Meeting"));
 }
 
-TEST_F(PlayerTest, TheArsenalMarksWhatIsNew) {
+TEST_F(PlayerTest, TheArsenalMarksNewCards) {
     auto dto = WirePlayer();
     dto->Arsenal->OccupiedSlots = {{.Index = 203, .Entity = SkillData{.Name = SkillName::Rage}}};
     dto->Arsenal->FreeSlotsCount = 3;
@@ -254,7 +254,7 @@ TEST_F(PlayerTest, TheArsenalMarksWhatIsNew) {
     EXPECT_THAT(arsenal.NewSkills(), IsEmpty());
 }
 
-TEST_F(PlayerTest, AWonFarmMissionIsGone) {
+TEST_F(PlayerTest, ASupplyRunThatTheServerNoLongerHasIsRemoved) {
     auto dto = WirePlayer();
     dto->FarmProgress->MissionsVersion = 7;
     dto->FarmProgress->Missions = networking::MissionSummaries{New(networking::MissionSummaryDTO{.Id = "a"}),
@@ -301,7 +301,7 @@ TEST_F(PlayerTest, AnOpponentStaysChosenWhileTheListIsFetchedAgain) {
     EXPECT_EQ(Refuse(150), "POST /api/battles/battle/initiate/b/2");
 }
 
-TEST_F(PlayerTest, AStageWhoseChestIsEmptyKeepsNobodyWaiting) {
+TEST_F(PlayerTest, AnEmptyChestOfAVipStageIsReportedAsAFailure) {
     int failures = 0;
     const Connection link = Player->VipCampaignChain.RewardCollectFailed.Connect([&] { ++failures; });
     Player->VipCampaignChain.CollectReward("VipCampaign1", "Stage1");
@@ -310,8 +310,8 @@ TEST_F(PlayerTest, AStageWhoseChestIsEmptyKeepsNobodyWaiting) {
     EXPECT_EQ(failures, 1);
 }
 
-/// The answer to an earlier request knows nothing of it, and may come while it is on its way.
-TEST_F(PlayerTest, WhatIsTakenAtOnceOutlivesOlderAnswers) {
+/// The answer to an earlier request may arrive while the new one is on its way.
+TEST_F(PlayerTest, CollectedRewardsSurviveOlderAnswers) {
     const auto dto = WirePlayer();
     dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
     dto->IngameTimeProgress->PossibleRewards = {
@@ -339,8 +339,8 @@ TEST_F(PlayerTest, WhatIsTakenAtOnceOutlivesOlderAnswers) {
     EXPECT_EQ(Player->Inventory.GetItemsCount(), 1) << "once";
 }
 
-/// On a slow network whoever waits for one of his deeds would wait for all these, too.
-TEST_F(PlayerTest, NewOffersAreAskedForOnceHoweverOftenTheServerAnnouncesThem) {
+/// On a slow network, repeated requests would delay the player's own.
+TEST_F(PlayerTest, NewOffersAreRequestedOnceHoweverOftenTheServerAnnouncesThem) {
     Server.SynchronizeOffers = [this] { Player->Offers.Synchronize(); };
     const auto timesAsked = [&] {
         for (int i = 0; i < 3; ++i) Player->Army.SynchronizeSoldiersIndices();
@@ -354,7 +354,7 @@ TEST_F(PlayerTest, NewOffersAreAskedForOnceHoweverOftenTheServerAnnouncesThem) {
     EXPECT_EQ(timesAsked(), 1) << "there are others again";
 }
 
-TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
+TEST_F(PlayerTest, APriceCanOnlyBePaidWithEnoughResources) {
     PlayerResources resources;
     resources.SetResources({.Money = {10, 40}, .SkillPoints = 1, .SoldierExperience = 0});
     EXPECT_TRUE(resources.CanCoverPrice({PriceType::Gold, Decimal::FromDouble(10.9, 1), ""}));
@@ -365,7 +365,7 @@ TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
     EXPECT_EQ(resources.Money(), (Money{10, 0}));
 }
 
-TEST_F(PlayerTest, ACardIncreasesWhatItGivesAndNothingElse) {
+TEST_F(PlayerTest, ACardRaisesOnlyTheParametersThatItNames) {
     const std::vector<SkillPointer> cards = {
         std::make_shared<Skill>(SkillData{.Name = SkillName::SheriffStar, .Value = 8}), nullptr};
     const auto increases = [&](BaseParameter parameter) {

@@ -11,7 +11,7 @@ namespace {
 using enum SkillsMergeResultType;
 using enum SkillGrade;
 
-/// Common cards reach 100 points, legendary ones go from there to 300.
+/// Common cards have up to 100 points, legendary ones 100 to 300.
 struct SkillsTest : testing::Test {
     SkillsTest() {
         configuration::ClientConfig::SetCurrent(
@@ -26,7 +26,7 @@ struct SkillsTest : testing::Test {
     }
 };
 
-TEST_F(SkillsTest, CardsMergeAsFarAsTheirGradeReaches) {
+TEST_F(SkillsTest, CardsMergeUpToTheLimitOfTheirGrade) {
     struct Case {
         const char* What;
         SkillPointer Target, Source;
@@ -64,7 +64,7 @@ TEST_F(SkillsTest, ACardLiesInOneSlot) {
     EXPECT_EQ(card->Slot(), nullptr) << "the slot has gone";
 }
 
-TEST_F(SkillsTest, TheServerHearsOfMovesLater) {
+TEST_F(SkillsTest, MovingACardRaisesEventsAndMarksTheCollectionAsChanged) {
     SkillsCollection cards;
     std::string story;
     const Connection changed = cards.Changed.Connect([&] { story += "changed "; });

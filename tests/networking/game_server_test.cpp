@@ -24,7 +24,7 @@ using testing::IsEmpty;
 using testing::Not;
 using testing::SizeIs;
 
-/// Writes down what the player would see.
+/// Records the error messages that the player would see.
 struct SeenFailures : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override { Story += "internal "; }
     void HandleServiceUnavailable(const std::shared_ptr<Operation>&) override { Story += "unavailable "; }
@@ -35,7 +35,7 @@ struct SeenFailures : IKestrovaOperationsFailureHandler {
     std::string Story;
 };
 
-/// The client's own requests, over real sockets, to the server of this machine.
+/// Sends the client's own requests over real sockets to the local server.
 class GameServerEndToEnd : public CoreTest {
 protected:
     GameServerEndToEnd() {
@@ -59,7 +59,7 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    /// What came; none: the player saw why.
+    /// The answer; empty if the request failed.
     template <class T>
     std::optional<T> Ask(const std::shared_ptr<IAsyncOperation<T>>& operation) {
         Seen.Story.clear();
@@ -98,7 +98,7 @@ protected:
     ServerAccess Server{.Client = Client, .FailureHandler = Seen, .ClientVersion = "1.0"};
 };
 
-TEST_F(GameServerEndToEnd, FromTheFirstStartToAWonBattle) {
+TEST_F(GameServerEndToEnd, APlayerRegistersRecruitsASoldierAndWinsABattle) {
     Start(StartPreset::Fresh);
     const auto found = Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"));
     ASSERT_TRUE(found);
@@ -121,7 +121,7 @@ TEST_F(GameServerEndToEnd, FromTheFirstStartToAWonBattle) {
     EXPECT_EQ(Seen.Story, "unknown ") << "there is not enough gold";
 }
 
-TEST_F(GameServerEndToEnd, EveryScreenGetsWhatItAsksFor) {
+TEST_F(GameServerEndToEnd, EveryRequestOfTheScreensSucceeds) {
     Start(StartPreset::Late);
     const model::PlayerProfile player = Register();
     EXPECT_TRUE(player->VipSubscriptionData);
@@ -145,7 +145,7 @@ TEST_F(GameServerEndToEnd, EveryScreenGetsWhatItAsksFor) {
     EXPECT_EQ(Seen.Story, "");
 }
 
-TEST_F(GameServerEndToEnd, FailuresReachThePlayer) {
+TEST_F(GameServerEndToEnd, EachKindOfFailureReachesItsHandler) {
     struct Case {
         local_server::Fault Fault;
         std::string Story;
@@ -161,7 +161,7 @@ TEST_F(GameServerEndToEnd, FailuresReachThePlayer) {
         Host->Add(fault);
         EXPECT_EQ(Ask(PlayerComponent(Server).AcceptGDPR()).has_value(), story.empty());
         EXPECT_EQ(Seen.Story, story);
-        Client.ClearOperationsQueue();  // which waits until somebody tries again
+        Client.ClearOperationsQueue();  // the operation would wait until it is repeated
     }
     Host->Add({.Kind = FaultKind::Maintenance, .Value = 5});
     EXPECT_TRUE(Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"))->Maintenance);
@@ -174,7 +174,7 @@ int LevelOf(const model::PlayerProfileData& player, RoomImprovementName name) {
     return -1;
 }
 
-TEST_F(GameServerEndToEnd, NobodyPaysTwiceForALostAnswer) {
+TEST_F(GameServerEndToEnd, AnUpgradeWhoseAnswerWasLostIsNotBoughtTwice) {
     constexpr auto strongBox = RoomImprovementName::StrongBox;
     Start(StartPreset::Army);
     int level = LevelOf(*Register(), strongBox);

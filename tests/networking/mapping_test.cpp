@@ -7,7 +7,7 @@
 
 namespace kestrova::networking {
 
-TEST(Mapping, AProfileBecomesWhatTheGameWorksWith) {
+TEST(Mapping, AProfileOfTheServerIsConvertedForTheGame) {
     const Ref<PlayerDTO> dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(7), WireSoldier(9)};
     dto->Army->Soldiers[0]->Training->Number = 4;
@@ -24,7 +24,7 @@ TEST(Mapping, AProfileBecomesWhatTheGameWorksWith) {
     EXPECT_FALSE(profile->VipSubscriptionData);
 }
 
-TEST(Mapping, AnIncompleteProfileIsRefusedByName) {
+TEST(Mapping, AnIncompleteProfileIsRefusedWithTheNameOfTheMissingPart) {
     const Ref<PlayerDTO> dto = WirePlayer();
     dto->MilitaryBase = {};
     try {
@@ -57,14 +57,14 @@ TEST(Mapping, ListsOfMissionsKeepEmptyPlaces) {
     EXPECT_EQ(ToEntity(bosses).DailyBossStageResults.size(), 1u);
 }
 
-TEST(Mapping, OffersAreAwaitedOnTheServersClock) {
+TEST(Mapping, TheTimeOfTheNextOffersBecomesACountdown) {
     OfferProgressDTO dto;
     EXPECT_FALSE(ToEntity(dto).WaitingNextOffersAt);
     dto.WaitingNextOffersAt = UtcNow() + TimeSpan::Hours(1);
     EXPECT_NEAR(ToEntity(dto).WaitingNextOffersAt->TimeRemaining().TotalMinutes(), 60, 0.1);
 }
 
-TEST(Mapping, AFriendsSoldierGoesHomeWithoutAWound) {
+TEST(Mapping, ABorrowedSoldierHasNoWoundAfterTheBattle) {
     PlayerBattleDTO dto;
     dto.Player = WirePlayer();
     dto.Player->Army->Soldiers = {WireSoldier(7)};

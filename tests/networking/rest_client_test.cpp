@@ -22,7 +22,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-/// Writes down what the player would see.
+/// Records the error messages that the player would see.
 struct Failures : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override { Story += "internal "; }
     void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) override {
@@ -60,7 +60,7 @@ protected:
         links_ += operation->Succeeded.Connect([this](int result) { Results.push_back(result); });
         return operation;
     }
-    /// Bodies are read on a thread: frames run until that has happened.
+    /// Runs frames until all answers have been parsed, which happens on another thread.
     void Settle() {
         SettleAnswers(Client, Http, [this](double step) { Step(step); });
     }
@@ -98,7 +98,7 @@ TEST_F(RestClientTest, RequestsLeaveOneAfterTheOther) {
     EXPECT_THAT(Log, testing::Contains(HasSubstr(" operation response.")));
 }
 
-TEST_F(RestClientTest, TheLogTellsWhatIsAskedForAndWhatItBrings) {
+TEST_F(RestClientTest, TheLogDescribesARequestAndItsAnswer) {
     ShopComponent shop(Server);
     const auto purchase = shop.BuyResource(50, ResourceType::Cash);
     purchase->Send();
@@ -111,14 +111,14 @@ TEST_F(RestClientTest, TheLogTellsWhatIsAskedForAndWhatItBrings) {
                                                  "5, 1200, SkillPoints: 3, SoldierExperience: 9.")));
 }
 
-TEST_F(RestClientTest, RefusesTheTwentyFirst) {
+TEST_F(RestClientTest, TheQueueRefusesARequestWhenTwentyAreWaiting) {
     Ask("/first")->Send();
     Step();
     for (int i = 0; i < 20; ++i) EXPECT_TRUE(Ask("/more")->Send());
     EXPECT_FALSE(Ask("/toomuch")->Send());
 }
 
-TEST_F(RestClientTest, ARefusalDropsWhatWaits) {
+TEST_F(RestClientTest, AnErrorReachesItsHandlerAndClearsTheQueue) {
     struct Case {
         int Status;
         std::string Body, Story;
@@ -174,7 +174,7 @@ TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
     Http.Answer(200, Ok(1));
     Settle();
     EXPECT_FALSE(Client.IsOver(awaited)) << "it was sent twice";
-    Http.Answer(500, "{}");  // drops what waits
+    Http.Answer(500, "{}");  // drops the waiting requests
     EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
     twice->Send();
     Settle();
@@ -220,7 +220,7 @@ TEST_F(RestClientTest, AnswersToAnEarlierLoginAreDropped) {
     EXPECT_THAT(Results, ElementsAre(6));
 }
 
-TEST_F(RestClientTest, LargeBodiesArePacked) {
+TEST_F(RestClientTest, LargeBodiesAreCompressed) {
     Client.CompressRequestContentSizeThreshold = 100;
     for (const std::size_t size : {100u, 101u}) {
         const std::string body(size, 'x');
@@ -237,7 +237,7 @@ TEST_F(RestClientTest, LargeBodiesArePacked) {
     EXPECT_THROW(GzipDecompress(GzipCompress(std::string(1000, 'x')), 100), FormatError);
 }
 
-TEST_F(RestClientTest, AFailingReceiverDoesNotHoldTheQueue) {
+TEST_F(RestClientTest, AReceiverThatThrowsDoesNotStopTheQueue) {
     const auto operation = Ask("/a");
     const Connection link = operation->Succeeded.Connect([] { throw InvalidOperationError("No place."); });
     operation->Send();
@@ -249,7 +249,7 @@ TEST_F(RestClientTest, AFailingReceiverDoesNotHoldTheQueue) {
     EXPECT_EQ(Handler.Story, "internal ") << "the player does not wait for ever";
 }
 
-TEST_F(RestClientTest, AnAnswerWithoutContentIsNoSuccess) {
+TEST_F(RestClientTest, AnAnswerWithoutContentIsAnError) {
     const auto operation = MakeOperation<Envelope>(Server, RequestType::POST, "/a", [](const Envelope&) {
         ADD_FAILURE() << "an empty record";
         return 0;
@@ -261,7 +261,7 @@ TEST_F(RestClientTest, AnAnswerWithoutContentIsNoSuccess) {
     EXPECT_EQ(Handler.Story, "invalid ");
 }
 
-TEST_F(RestClientTest, TheServersClockAndOffersFollowEachAnswer) {
+TEST_F(RestClientTest, EachAnswerUpdatesTheServersTimeAndNewOffersAreRequested) {
     HeldClock clock(DateTime::Of(2026, 1, 1, 12));
     int synchronizations = 0;
     Server.SynchronizeOffers = [&] { ++synchronizations; };
@@ -274,8 +274,8 @@ TEST_F(RestClientTest, TheServersClockAndOffersFollowEachAnswer) {
     EXPECT_EQ(synchronizations, 1);
 }
 
-/// The countdown of a battle would jump with each of them.
-TEST_F(RestClientTest, LateAnswersMoveTheServersClockNoFurtherThanTheyMust) {
+/// Otherwise a battle's countdown would jump with each slow answer.
+TEST_F(RestClientTest, ASlowAnswerChangesTheServersTimeAsLittleAsPossible) {
     HeldClock clock(DateTime::Of(2026, 1, 1, 12));
     const auto difference = [&](int ahead, int there, int back) {
         Ask("/a")->Send();
@@ -331,7 +331,7 @@ TEST_F(RestClientTest, TheLogNamesAddressAndStatusOfAForeignAnswer) {
     EXPECT_TRUE(hasLogged("No answer from http://find/services/serverurl/1.2.3: HTTP status 404"));
 }
 
-TEST_F(RestClientTest, DiscoveryAsksForThisVersion) {
+TEST_F(RestClientTest, TheServersUrlIsRequestedForTheClientsVersion) {
     const auto operation = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
     std::string uri;
     const Connection link = operation->Succeeded.Connect([&](const ServerUrlData& data) { uri = data.Uri; });
@@ -349,7 +349,7 @@ TEST_F(RestClientTest, DiscoveryAsksForThisVersion) {
     EXPECT_EQ(Handler.Story, "update ");
 }
 
-TEST(ComponentContainer, TellsThemApartByKey) {
+TEST(ComponentContainer, ComponentsAreFoundByTypeAndKey) {
     struct IService {
         int Number;
     };
@@ -360,7 +360,7 @@ TEST(ComponentContainer, TellsThemApartByKey) {
     EXPECT_THROW(components.Get<IService>("device"), InvalidComponentException);
 }
 
-TEST(MakePath, FillsPlaceholdersSafely) {
+TEST(MakePath, EscapesItsArguments) {
     EXPECT_EQ(MakePath("/a/{0}/{1}/{2}/{3}", 7, false, "x/../y?z", RequestType::PUT).Text,
               "/a/7/False/x%2F..%2Fy%3Fz/2");
 }

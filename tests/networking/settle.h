@@ -7,8 +7,8 @@
 
 namespace kestrova {
 
-/// Runs frames until whatever has been answered is read, which happens on a thread. Nobody's time passes meanwhile: on
-/// a busy machine it would be much.
+/// Runs frames until all answers have been parsed, which happens on another thread. Game time stands still while it
+/// waits for the thread, because that takes long on a busy machine.
 template <class Step>
 void SettleAnswers(networking::RestClient& client, platform::ScriptedHttp& http, Step step) {
     for (int quietFrames = 0; quietFrames < 20;) {

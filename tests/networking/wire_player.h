@@ -16,7 +16,7 @@ inline Ref<SoldierDTO> WireSoldier(int id) {
     return soldier;
 }
 
-/// A player with everything that an answer must have, and nothing in it.
+/// A player's profile with all required records, each of them empty.
 inline Ref<PlayerDTO> WirePlayer(const std::string& id = "p1") {
     const Ref<PlayerDTO> player = New<PlayerDTO>();
     player->Id = id;

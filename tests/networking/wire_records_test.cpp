@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-TEST(WireRecords, ASignatureVouchesForWhoAsksAndWhatHeHas) {
+TEST(WireRecords, TheSignedTextHasTheDeviceTheArmyAndAllVersions) {
     RegisterRequestDTO request;
     request.DeviceId = "d1";
     request.ClientConfigVersion = "7";
@@ -16,7 +16,7 @@ TEST(WireRecords, ASignatureVouchesForWhoAsksAndWhatHeHas) {
     request.LadderMissionVersion = 12;
     request.ArmyName = "Wolves";
     request.Country = "AT";
-    request.ClientVersion = "1.2";  // is not signed
+    request.ClientVersion = "1.2";  // not part of the signed text
     EXPECT_EQ(static_cast<LoginRequestDTO&>(request).Data(), "d1;7;3;10;11;12;");
     EXPECT_EQ(request.Data(), "Wolves;AT;d1;7;3;10;11;12;");
     request.PushWooshHardwareId = "p";

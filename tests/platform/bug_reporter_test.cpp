@@ -45,7 +45,7 @@ protected:
     DatadogLogWriter* Remote;
 };
 
-TEST_F(BugReporterTest, ALineBecomesARecord) {
+TEST_F(BugReporterTest, ALineOfTheLogBecomesAJsonRecord) {
     EngineLog::Write(LogKind::Log, "[12:00:01] [UI] Popup shown", "here\nand there");
     const std::string place = "stage.json: Rect has no such member. At .children[2].Widgit (line 24).";
     EngineLog::Write(LogKind::Log, place);
@@ -62,9 +62,9 @@ TEST_F(BugReporterTest, ALineBecomesARecord) {
     EXPECT_EQ(FileLines().size(), 2u);
 }
 
-TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
+TEST_F(BugReporterTest, TheQueueIsSentInBatchesEveryFiveSeconds) {
     for (int i = 0; i < 12; ++i) Warn("Problem " + std::to_string(i));
-    Warn("Problem 11");  // a repeat
+    Warn("Problem 11");  // repeats the last message
     Wait(4.7);
     EXPECT_TRUE(Http.Requests.empty());
     Wait(0.2);
@@ -77,9 +77,9 @@ TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
     EXPECT_EQ(Http.Requests.size(), sent);
 }
 
-TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
+TEST_F(BugReporterTest, OnlyWarningsOfTheCurrentVersionAreQueuedForTheServer) {
     const auto queued = [&] {
-        Wait(1);  // it is written once a second
+        Wait(1);  // the queue is written once a second
         return FromJson<std::vector<LogObject>>(Data.Read(DatadogLogWriter::FILE_NAME).value()).size();
     };
     EngineLog::Write(LogKind::Log, "news");
@@ -96,7 +96,7 @@ TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
     EXPECT_EQ(queued(), 1001u);
 }
 
-TEST_F(BugReporterTest, LastWordsWaitInTheFile) {
+TEST_F(BugReporterTest, AnErrorIsSavedAtOnceAndAWarningAtTheLatestAtTheEnd) {
     const auto queue = [&] { return Data.Read(DatadogLogWriter::FILE_NAME).value(); };
     EngineLog::Write(LogKind::Error, "It breaks");
     EXPECT_THAT(queue(), HasSubstr("It breaks"));
@@ -109,7 +109,7 @@ TEST_F(BugReporterTest, LastWordsWaitInTheFile) {
     EXPECT_THAT(queue(), HasSubstr("It ends"));
 }
 
-TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
+TEST_F(BugReporterTest, AFailedUploadOrWriteIsLoggedOnceAndLosesNoMessages) {
     Warn("One");
     Wait(5.2);
     Http.Answer({.End = HttpEnd::Error, .Problem = "no route"});
@@ -119,7 +119,8 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     Http.Answer(403, "Who are you?");
     EXPECT_THAT(FileLines().back(), HasSubstr("DatadogLogWriter send log error: HTTP status 403"));
     std::filesystem::remove(Folder.Path / "log.txt");
-    std::filesystem::create_directory(Folder.Path / "log.txt");  // nothing can be written there
+    // A folder of that name makes writing the file fail.
+    std::filesystem::create_directory(Folder.Path / "log.txt");
     Warn("Two");
     Warn("Three");
     std::filesystem::remove(Folder.Path / "log.txt");
@@ -130,7 +131,7 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
                 AllOf(HasSubstr("Two"), HasSubstr("Three"), HasSubstr("Four")));
 }
 
-TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {
+TEST_F(BugReporterTest, TheLogFileIsReplacedAfterThreeDays) {
     HeldClock clock;
     const DateTime began = clock.Now;
     const auto isKeptAfter = [&](TimeSpan age) {

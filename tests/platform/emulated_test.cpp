@@ -14,7 +14,7 @@ protected:
     Files Data{Folder.Path};
 };
 
-TEST_F(EmulatedTest, AChargedPurchaseComesBackUntilItIsConfirmed) {
+TEST_F(EmulatedTest, APurchaseIsReportedAgainUntilItIsConfirmed) {
     constexpr double listSeconds = 2.5;
     const std::vector<StoreOrder> orders{{.ProductId = "gold.small", .Price = Decimal(1), .Title = "Gold"}};
     {

@@ -29,7 +29,7 @@ TEST(Files, AreReadAsTheyWereWritten) {
     EXPECT_EQ(files.Read("Some.txt"), std::nullopt);
 }
 
-/// Runs it in a process of its own, where files cannot grow beyond that size.
+/// Runs `test` in a new process whose files cannot grow beyond `most` bytes.
 template <class F>
 bool SucceedsOnAFullDisk(rlim_t most, F test) {
     const pid_t child = fork();
@@ -44,7 +44,7 @@ bool SucceedsOnAFullDisk(rlim_t most, F test) {
     return result == 0;
 }
 
-TEST(Files, AFullDiskLosesNothing) {
+TEST(Files, AFailedWriteOnAFullDiskKeepsTheOldFile) {
     const TempFolder folder;
     const Files files(folder.Path);
     files.Write("Army", "everything so far");
@@ -59,7 +59,7 @@ TEST(Files, AFullDiskLosesNothing) {
         << "nothing half written stays";
 }
 
-TEST(Preferences, SurviveTheProcess) {
+TEST(Preferences, ValuesSurviveAKilledProcess) {
     const TempFolder folder;
     const pid_t child = fork();
     if (child == 0) {
@@ -87,7 +87,7 @@ TEST(Preferences, SurviveTheProcess) {
     EXPECT_FALSE(preferences.HasKey("Gone"));
 }
 
-TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
+TEST(Preferences, ADamagedFileIsLoggedAndReplaced) {
     const TempFolder folder;
     folder.Write("Preferences.json", "{\"Music\": ");
     int lines = 0;
@@ -122,7 +122,7 @@ TEST(Preferences, AFileThatCannotBeReadIsNeverReplaced) {
     EXPECT_THROW(Platform(folder.Path).DeviceIdentity(), UnreadableFile) << "another identity has no army";
 }
 
-TEST(Preferences, DamagedOnesKeepThePlayerAndWhatIsWhole) {
+TEST(Preferences, ADamagedFileKeepsTheDeviceIdentityAndAllReadableValues) {
     const TempFolder folder;
     const auto start = [&](const auto& act) {
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});

@@ -15,9 +15,9 @@
 namespace kestrova::platform {
 namespace {
 
-constexpr std::chrono::minutes patience(1);  // of whoever tests beside other work
+constexpr std::chrono::minutes timeout(1);  // long enough for a busy machine
 
-/// A server of this test alone, and a client that asks it.
+/// An HTTP server and a client that calls it.
 class HttpClientTest : public CoreTest {
 protected:
     HttpClientTest() {
@@ -26,7 +26,7 @@ protected:
         while (!Server.is_running()) std::this_thread::yield();
     }
     ~HttpClientTest() override {
-        Client.reset();  // its open connections would keep the server for seconds
+        Client.reset();  // open connections would delay the server's end by seconds
         Server.stop();
         thread_.join();
     }
@@ -37,7 +37,7 @@ protected:
         std::optional<HttpAnswer> answer;
         Client->Send(std::move(request), [&](const HttpAnswer& each) { answer = each; });
         EXPECT_FALSE(answer) << "never inside the call";
-        const auto end = std::chrono::steady_clock::now() + patience;
+        const auto end = std::chrono::steady_clock::now() + timeout;
         while (!answer && std::chrono::steady_clock::now() < end) {
             Game.RunFrame(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -71,15 +71,15 @@ TEST_F(HttpClientTest, SendsVerbHeadersAndBodyAsTheyAre) {
     EXPECT_EQ(Ask({.Verb = "POST", .Url = "/echo"}).Body, "POST||0||0") << "no body says its length, too";
 }
 
-/// The next frame may take seconds, in which a server gives up waiting.
+/// The next frame may take seconds, after which the server has closed the connection.
 TEST_F(HttpClientTest, ARequestLeavesBeforeTheNextFrame) {
     const auto arrived = std::make_shared<std::promise<void>>();
     Server.Get("/", [=](const httplib::Request&, httplib::Response&) { arrived->set_value(); });
     Client->Send({.Url = Address()}, [](const HttpAnswer&) {});
-    EXPECT_EQ(arrived->get_future().wait_for(patience), std::future_status::ready);
+    EXPECT_EQ(arrived->get_future().wait_for(timeout), std::future_status::ready);
 }
 
-TEST_F(HttpClientTest, SaysHowARequestEnded) {
+TEST_F(HttpClientTest, ReportsTimeoutsAndRefusedConnections) {
     Server.Get("/slow", [](const httplib::Request&, httplib::Response&) {
         std::this_thread::sleep_for(std::chrono::milliseconds(400));
     });
@@ -89,7 +89,7 @@ TEST_F(HttpClientTest, SaysHowARequestEnded) {
     EXPECT_FALSE(refused.Problem.empty());
 }
 
-TEST_F(HttpClientTest, AHugeAnswerDoesNotFillTheMemory) {
+TEST_F(HttpClientTest, AnAnswerThatUnpacksToAHugeSizeIsAnError) {
     Server.Get("/huge", [](const httplib::Request&, httplib::Response& answer) {
         answer.set_header("Content-Encoding", "gzip");
         answer.set_content(GzipCompress(std::string(33 << 20, ' ')), "text/plain");
@@ -99,8 +99,8 @@ TEST_F(HttpClientTest, AHugeAnswerDoesNotFillTheMemory) {
     EXPECT_TRUE(answer.Body.empty());
 }
 
-TEST_F(HttpClientTest, CarriesTheLogToItsSink) {
-    std::mutex guard;  // two batches may be on their way together
+TEST_F(HttpClientTest, TheLogWriterSendsItsBatches) {
+    std::mutex guard;  // two batches may arrive at the same time
     std::vector<std::size_t> batches;
     Server.Post("/v1/input/k/ey", [&](const httplib::Request& request, httplib::Response&) {
         EXPECT_EQ(request.get_header_value("Content-Type"), "application/json;charset=UTF-8");
@@ -115,7 +115,7 @@ TEST_F(HttpClientTest, CarriesTheLogToItsSink) {
         log.AddDataObject("clientVersion", "1");
         writer.WriteLog(log);
     }
-    const auto end = std::chrono::steady_clock::now() + patience;
+    const auto end = std::chrono::steady_clock::now() + timeout;
     const auto isThrough = [&] {
         const std::lock_guard lock(guard);
         return batches.size() == 2;
@@ -129,7 +129,7 @@ TEST_F(HttpClientTest, CarriesTheLogToItsSink) {
     EXPECT_EQ(batches, (std::vector<std::size_t>{2, 5}));
 }
 
-TEST_F(HttpClientTest, RefusesWhatCouldMeanSomethingElse) {
+TEST_F(HttpClientTest, RefusesFileUrlsAndLineBreaksInHeaders) {
     EXPECT_THROW(Client->Send({.Url = "file:///etc/passwd"}, {}), ArgumentError);
     EXPECT_THROW(Client->Send({.Url = "http://127.0.0.1/", .Headers = {{"A", "1\r\nB: 2"}}}, {}),
                  ArgumentError);

@@ -4,13 +4,13 @@
 
 namespace kestrova::platform {
 
-/// Keeps what is sent, and answers when the test says so.
+/// An HTTP client that stores its requests; the test answers them.
 struct ScriptedHttp : IHttpClient {
     void Send(HttpRequest request, Receiver receiver) override {
         Requests.push_back(std::move(request));
         receivers_.push_back(std::move(receiver));
     }
-    /// The oldest request that waits gets this.
+    /// Answers the oldest waiting request.
     void Answer(const HttpAnswer& answer) {
         const Receiver receiver = std::move(receivers_.at(0));
         receivers_.erase(receivers_.begin());

@@ -16,12 +16,12 @@ struct AmbientEffectsTest : CoreTest {
     TweenStep Tweens;
 };
 
-TEST_F(AmbientEffectsTest, OneChristmasLightRisesWhileTheOneBeforeItFalls) {
+TEST_F(AmbientEffectsTest, ChristmasLightsFadeInOneAfterTheOther) {
     const Handle<SceneObject> garland = CreateObject("Garland");
     auto& lights = garland->Add<ChristmasLightsController>().Lights;
     for (int i = 0; i < 3; ++i) lights.push_back(std::make_shared<Material>("Unlit"));
     const auto alpha = [&](std::size_t i) { return lights[i]->Get<glm::vec4>("_TintColor").a; };
-    EXPECT_FALSE(garland->IsActive());  // it is not Christmas
+    EXPECT_FALSE(garland->IsActive());  // no Christmas light is shown in March
     garland->SetActive(true);
     Wait(1.5);
     EXPECT_NEAR(alpha(0), 0.5, 0.1);
@@ -32,13 +32,14 @@ TEST_F(AmbientEffectsTest, OneChristmasLightRisesWhileTheOneBeforeItFalls) {
     EXPECT_NEAR(alpha(2), 0.5, 0.1);
 }
 
-TEST_F(AmbientEffectsTest, ShortWavesRunEvenlyAlsoAfterAWeek) {
+TEST_F(AmbientEffectsTest, WavesMoveEvenlyEvenAfterAWeekOfPlaying) {
     constexpr float turn = 2 * std::numbers::pi_v<float>;
     const Handle<SceneObject> water = CreateObject("Water");
     const auto material = std::make_shared<Material>("Water");
     water->Add<MeshRenderer>().Materials = {material};
     water->Add<WaveScroller>().WaveScale = {1, 1, 0.4f, 0.45f};
-    const auto place = [&] { return 2.3f * material->Get<glm::vec4>("_WaveOffset").z; };  // as in the shader
+    // As the shader computes it.
+    const auto place = [&] { return 2.3f * material->Get<glm::vec4>("_WaveOffset").z; };
     Game.Clock.Now = TimeSpan::Days(7).TotalSeconds();
     Step();
     for (int i = 0; i < 5'000; ++i) {
@@ -48,7 +49,7 @@ TEST_F(AmbientEffectsTest, ShortWavesRunEvenlyAlsoAfterAWeek) {
     }
 }
 
-TEST_F(AmbientEffectsTest, WhoeverLooksDownSeesTheSmallLandmark) {
+TEST_F(AmbientEffectsTest, ALandmarkShowsItsSmallModelWhenSeenFromAbove) {
     const Handle<SceneObject> eye = CreateObject("Eye");
     eye->Tag = "MainCamera";
     eye->Add<Camera>();

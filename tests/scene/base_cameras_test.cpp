@@ -81,7 +81,7 @@ TEST_F(BaseCameras, StartAtTheHeadquartersAndTravelInFourTenthsOfASecond) {
     EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
     EXPECT_EQ(X(), 2);
     Cameras->NavigateTo(Id::Hospital);
-    Cameras->NavigateTo(Id::Gym);  // under way: not heard
+    Cameras->NavigateTo(Id::Gym);  // ignored while the camera moves
     Step(0.2);
     EXPECT_NEAR(X(), 3, 0.01);
     EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
@@ -90,7 +90,7 @@ TEST_F(BaseCameras, StartAtTheHeadquartersAndTravelInFourTenthsOfASecond) {
     EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital"}));
 }
 
-TEST_F(BaseCameras, APlayerTravelsToThePlaceOfHisLastWishAndFindsItsScreen) {
+TEST_F(BaseCameras, DuringACameraMoveOnlyTheLastTravelRequestIsFollowed) {
     const Handle<SceneObject> screens = CreateObject("Screens");
     const auto screen = [&]<class T>(std::type_identity<T>) {
         const Handle<SceneObject> object = CreateObject("Screen", screens);
@@ -99,7 +99,7 @@ TEST_F(BaseCameras, APlayerTravelsToThePlaceOfHisLastWishAndFindsItsScreen) {
     const auto empty = screen(std::type_identity<ui::EmptyScreen>());
     At(Id::Gym)->DefaultScreen = empty;
     screens->Add<ui::MenuScreensController>();
-    Cameras->NavigateTo(Id::Hospital);  // somebody else's flight
+    Cameras->NavigateTo(Id::Hospital);  // a camera move that the player did not request
     Step();
     Cameras->TravelTo(Id::HeadquartersOverview);
     Cameras->TravelTo(Id::Gym);
@@ -121,7 +121,7 @@ TEST_F(BaseCameras, APlayerTravelsToThePlaceOfHisLastWishAndFindsItsScreen) {
     EXPECT_EQ(ui::MenuScreensController::CurrentScreen(), empty) << "a swipe finds it, too";
 }
 
-TEST_F(BaseCameras, APreparedPoseHoldsForOneArrival) {
+TEST_F(BaseCameras, APreparedPoseIsUsedForOneArrivalOnly) {
     At(Id::Gym)->SetupInitialPivot({{0.5f, 1, -2}});
     Travel(Id::Gym);
     EXPECT_EQ(X(), 0.5f);
@@ -130,7 +130,7 @@ TEST_F(BaseCameras, APreparedPoseHoldsForOneArrival) {
     EXPECT_EQ(X(), 0);
 }
 
-TEST_F(BaseCameras, AnArrivalMaySendTheCameraOnAtOnce) {
+TEST_F(BaseCameras, AnArrivalMayStartTheNextCameraMove) {
     Cameras->NavigateTo(*At(Id::Gym), [this] { Cameras->NavigateTo(Id::Hospital); });
     Wait();
     Wait();
@@ -148,7 +148,7 @@ TEST_F(BaseCameras, PinchesLeadToTheOverviewAndBackToTheLastRoom) {
     EXPECT_TRUE(Cameras->IsAt(Id::Hospital));
 }
 
-TEST_F(BaseCameras, SwipesStepThroughTheRoomsPastLockedOnes) {
+TEST_F(BaseCameras, SwipesSkipLockedRooms) {
     Travel(Id::Gym);
     Cameras->LockAnchor(Id::CommandCenter);
     Swipe(-200);
@@ -160,7 +160,7 @@ TEST_F(BaseCameras, SwipesStepThroughTheRoomsPastLockedOnes) {
     EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
 }
 
-TEST_F(BaseCameras, ACircleOfLockedRoomsEndsTheSearch) {
+TEST_F(BaseCameras, ASwipeDoesNothingIfAllRoomsAreLocked) {
     for (const Handle<CameraAnchor>& each : Anchors) Cameras->LockAnchor(each->Id);
     Swipe(-200);
     Wait();
@@ -240,14 +240,14 @@ TEST_F(BaseCameras, AFingerStopsAGlidingCamera) {
     EXPECT_NEAR(X(), caught, 0.001f);
 }
 
-TEST_F(BaseCameras, ATurningCameraNeverShowsWhatLiesBehindTheBlockers) {
+TEST_F(BaseCameras, ATurningCameraStopsBeforeTheBlockersLeaveTheScreen) {
     const CameraRotationController& view =
         At(Id::HeadquartersOverview)->Object().Add<CameraRotationController>([&](auto& added) {
             added.CameraRig = Cameras->CameraRig->Object();
             for (const float side : {-1.f, 1.f}) {
                 const Handle<SceneObject> edge = CreateObject("Edge");
                 edge->SetPosition(At(Id::HeadquartersOverview)->Object().World().Position +
-                                  glm::vec3(side * 2, 0, 2));  // 45 degrees aside
+                                  glm::vec3(side * 2, 0, 2));  // 45 degrees to the side
                 (side < 0 ? added.LeftBlocker : added.RightBlocker) = edge;
             }
         });
@@ -258,12 +258,12 @@ TEST_F(BaseCameras, ATurningCameraNeverShowsWhatLiesBehindTheBlockers) {
         for (int i = 0; i < 4; ++i) Wait();
         return view.HorizontalAngle();
     };
-    const float halfPicture = 32.9f;  // of a wide screen
+    const float halfPicture = 32.9f;  // half of the horizontal field of view in degrees
     EXPECT_NEAR(turnAfter({1200, 360}, {100, 360}), 45 - halfPicture, 0.2f);
     EXPECT_NEAR(turnAfter({100, 360}, {1200, 360}), halfPicture - 45, 0.2f);
 }
 
-TEST_F(BaseCameras, FromAfarTheDistanceFadesSooner) {
+TEST_F(BaseCameras, TheFogIsNearerWhenTheCameraIsFarAway) {
     const Handle<SceneObject> air = CreateObject("Surroundings");
     const Surroundings& around = air->Add<Surroundings>();
     air->Add<FogByDistance>([&](FogByDistance& fog) {

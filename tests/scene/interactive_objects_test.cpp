@@ -7,7 +7,7 @@
 namespace kestrova::scene {
 namespace {
 
-/// A box in the middle of the picture.
+/// A box in the middle of the screen.
 class InteractiveObjects : public UiTest {
 protected:
     InteractiveObjects() {
@@ -42,7 +42,7 @@ protected:
     Connection Heard;
 };
 
-TEST_F(InteractiveObjects, TheNearestOneIsTapped) {
+TEST_F(InteractiveObjects, ATapHitsTheNearestObject) {
     TapInteractiveObject& thing = Tappable(*Thing);
     EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
     TapInteractiveObject& wall = Tappable(*Box("Wall", 3));
@@ -54,7 +54,7 @@ TEST_F(InteractiveObjects, TheNearestOneIsTapped) {
     EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
 }
 
-TEST_F(InteractiveObjects, WidgetsKeepTapsFromTheWorldUnlessItSaysOtherwise) {
+TEST_F(InteractiveObjects, WidgetsBlockTapsUnlessTheObjectAllowsThem) {
     TapInteractiveObject& thing = Tappable(*Thing);
     Make<Widget>([](Widget& widget) { widget.Width = widget.Height = 100; }).Object().Add<Hitbox>();
     Step();
@@ -63,8 +63,8 @@ TEST_F(InteractiveObjects, WidgetsKeepTapsFromTheWorldUnlessItSaysOtherwise) {
     EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
 }
 
-/// The tap that opens a screen does not touch what stands there.
-TEST_F(InteractiveObjects, WhatAppearsUnderTheFingerIsNotTapped) {
+/// The tap that opens a screen must not hit an object that appears with it.
+TEST_F(InteractiveObjects, AnObjectThatAppearsDuringATapIsNotTapped) {
     Tappable(*Thing);
     Thing->SetActive(false);
     const Connection opens = SingleFingerGestures::Released.Connect([this] { Thing->SetActive(true); });
@@ -89,7 +89,7 @@ TEST_F(InteractiveObjects, AHoldBeginsAfterItsDelayAndEndsWithTheFinger) {
     EXPECT_EQ(Take(), (Lines{"started", "finished"}));
 }
 
-TEST_F(InteractiveObjects, ASwipeTellsTheWholeWayOnce) {
+TEST_F(InteractiveObjects, ASwipeIsReportedOnceWithItsWholeLength) {
     SwipeInteractiveObject& thing = Thing->Add<SwipeInteractiveObject>();
     Heard = thing.Swipe.Connect([](glm::vec2 way) { Journal.push_back(std::to_string(int(way.x))); });
     Hand.Drag(Middle, Middle + glm::vec2(300, 0), 0.2);

@@ -24,7 +24,7 @@ TEST_F(Tags, FindTheFirstObjectAndTheNextWhenItIsGone) {
     EXPECT_EQ(Found(), second);
 }
 
-TEST_F(Tags, FindWhatIsSwitchedOffAndSayWhatIsMissing) {
+TEST_F(Tags, FindInactiveObjectsAndLogMissingOnes) {
     EXPECT_FALSE(Found());
     EXPECT_NE(Log.at(0).find("Cannot find game object with tag: ShopButton"), std::string::npos);
     const Handle<SceneObject> sleeping = Tagged("Sleeping", false);

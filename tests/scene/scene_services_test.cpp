@@ -8,7 +8,7 @@
 namespace kestrova::scene {
 namespace {
 
-TEST(QualityManager, FollowsWhatTheDeviceHas) {
+TEST(QualityManager, TheQualityDependsOnProcessorsAndMemory) {
     const auto choose = [](int processors, int megabytes) {
         return QualityManager::Choose({.Processors = processors, .MemoryMegabytes = megabytes});
     };
@@ -30,7 +30,7 @@ protected:
     CompositeInputManager& Lock = *CompositeInputManager::Instance();
 };
 
-TEST_F(InputLock, LeavesOnlyWhatTheLessonIsAbout) {
+TEST_F(InputLock, OnlyTheGivenObjectAndItsChildrenStayUnlocked) {
     Button &grid = Add("Grid", *Root), &card = Add("Card", grid.Object()), &other = Add("Other", *Root);
     Lock.DisableAll(card.Object());
     EXPECT_TRUE(IsOpen(card));
@@ -44,7 +44,7 @@ TEST_F(InputLock, LeavesOnlyWhatTheLessonIsAbout) {
     EXPECT_TRUE(IsOpen(card) && IsOpen(grid) && IsOpen(other)) << "what lies in a free grid is free";
 }
 
-TEST_F(InputLock, HoldsForWhatAppearsLaterAndForTheWorldButNotForNotices) {
+TEST_F(InputLock, LocksNewWidgetsAndTheWorldButNotMessages) {
     Physics world;
     const Handle<SceneObject> eye = CreateObject("Eye"), thing = CreateObject("Thing");
     eye->Tag = "MainCamera";
@@ -75,7 +75,7 @@ TEST_F(InputLock, HoldsForWhatAppearsLaterAndForTheWorldButNotForNotices) {
     EXPECT_EQ(Take(), (Lines{"notice", "newcomer", "thing"}));
 }
 
-TEST_F(InputLock, TellsOfEachTouchMeanwhile) {
+TEST_F(InputLock, ReportsEachTouchWhileItIsActive) {
     const Button& target = Add("Target", *Root);
     const Connection heard = Lock.RequiredTouchesOverflowed.Connect(
         [](const Handle<SceneObject>& object) { Journal.push_back(object ? object->Name : "nothing"); });
@@ -90,7 +90,7 @@ TEST_F(InputLock, TellsOfEachTouchMeanwhile) {
 
 class CameraFades : public UiTest {};
 
-TEST_F(CameraFades, TurnBackFromWhereTheyAre) {
+TEST_F(CameraFades, ReversingAFadeContinuesFromItsCurrentValue) {
     CamerasFadeController& fades = *CamerasFadeController::Instance();
     const Connection heard = fades.FadeFinished.Connect([] { Journal.push_back("finished"); });
     fades.FadeTime = 1;
@@ -103,12 +103,12 @@ TEST_F(CameraFades, TurnBackFromWhereTheyAre) {
     EXPECT_EQ(Take(), Lines{"finished"});
 }
 
-TEST_F(CameraFades, EveryFadeEnds) {
+TEST_F(CameraFades, EachFadeInEndsWithAnEvent) {
     CamerasFadeController& fades = *CamerasFadeController::Instance();
     const Connection heard = fades.FadeFinished.Connect([] { Journal.push_back("finished"); });
     fades.FadeTime = 0.2f;
     for (int i = 0; i < 2; ++i) {
-        fades.FadeIn();  // out of the dark, also when nobody made it dark
+        fades.FadeIn();  // also works if the screen is not dark
         EXPECT_TRUE(fades.IsFading());
         for (int j = 0; j < 4; ++j) Step(0.1);
         EXPECT_EQ(Take(), Lines{"finished"});

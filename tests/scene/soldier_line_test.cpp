@@ -31,7 +31,7 @@ protected:
     Handle<SlotsLineNavigation> View;
 };
 
-TEST_F(SoldierLine, HasAPlaceForEverybodyAroundItsMiddle) {
+TEST_F(SoldierLine, SoldiersStandCentredInALine) {
     EXPECT_EQ(Show(3).size(), 3u);
     const auto slots = Show(2);
     ASSERT_EQ(slots.size(), 2u);
@@ -39,7 +39,7 @@ TEST_F(SoldierLine, HasAPlaceForEverybodyAroundItsMiddle) {
     EXPECT_EQ(Show(18).size(), 18u);
 }
 
-TEST_F(SoldierLine, CanBeSlidAlongWhereItIsLongerThanThePicture) {
+TEST_F(SoldierLine, ALineLongerThanTheScreenCanBeSlid) {
     Show(6);
     EXPECT_FALSE(View->Slide->IsEnabled());
     Show(7);

@@ -65,7 +65,7 @@ TEST_F(Soldiers, EveryClassHasALookOfItsOwn) {
     }
 }
 
-TEST_F(Soldiers, EveryWeaponCanBeHeldFiredAndSeenToHit) {
+TEST_F(Soldiers, EveryWeaponHasAModelABulletAndHitEffects) {
     const Handle<battle::BattlePools> pools = Template{"battle_pools"}.Create<battle::BattlePools>();
     std::vector<std::string> ready;
     for (const PoolItem& each : pools->Items) ready.push_back(each.CacheObject.Name);
@@ -85,7 +85,7 @@ TEST_F(Soldiers, EveryWeaponCanBeHeldFiredAndSeenToHit) {
     }
 }
 
-TEST_F(Soldiers, EverybodyHoldsHisWeaponUnlessHisHandsAreFull) {
+TEST_F(Soldiers, SoldiersHoldTheirWeaponUnlessTheirPoseNeedsBothHands) {
     const auto gunner = Make(SoldierClass::Trooper, WeaponName::Minigun2);
     const auto show = [&](const model::AbstractSoldierData& soldier, const char* figure) {
         return Carries(*SoldierAssembler::CreateAnimatedSoldier(soldier, *Root, {.Figure = {figure}}));
@@ -95,7 +95,7 @@ TEST_F(Soldiers, EverybodyHoldsHisWeaponUnlessHisHandsAreFull) {
     EXPECT_EQ(show(gunner, "soldier_curling"), "gym_curl: nothing");
 }
 
-TEST_F(Soldiers, TheBagSwingsWithEachBlowOfWhoeverBoxes) {
+TEST_F(Soldiers, ThePunchBagSwingsWithEachBlow) {
     const Handle<SoldierSlot> slot = Template{"soldier_slot"}.Create<SoldierSlot>(Root);
     slot->Figure = {"soldier_punching"};
     const Handle<SceneObject> bag = Template{"punch_bag"}.Create(Root);
@@ -120,7 +120,7 @@ TEST_F(Soldiers, TheBagSwingsWithEachBlowOfWhoeverBoxes) {
     }
 }
 
-TEST_F(Soldiers, RunOnWithANewWeapon) {
+TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {
     battle::AnimatedSoldier& runner = CreateObject("Runner", Root)->Add<battle::AnimatedSoldier>();
     runner.Initialize(Make(SoldierClass::Trooper), WeaponName::Minigun1);
     runner.Run({{0, 0, 0}, {6, 0, 0}});
@@ -130,7 +130,7 @@ TEST_F(Soldiers, RunOnWithANewWeapon) {
     EXPECT_GT(runner.Body()->GetBelow<Animator>()->GetFloat("speed"), 0.3f);
 }
 
-TEST_F(Soldiers, ShowEachEffectAgainWithoutMakingItAnew) {
+TEST_F(Soldiers, EffectsAreReusedWhenTheyAreShownAgain) {
     Template{"battle_pools"}.Create();
     battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
     soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::Minigun1);
@@ -154,7 +154,7 @@ TEST_F(Soldiers, ShowEachEffectAgainWithoutMakingItAnew) {
     EXPECT_THAT(Log, Each(Not(HasSubstr(" | ")))) << "only what has been applied and discarded";
 }
 
-TEST_F(Soldiers, WhoeverSmokesLosesHisCigarWhenHeFalls) {
+TEST_F(Soldiers, AWoundedSoldierHasNoBurningCigar) {
     const auto cigar = [&](SoldierClass type, SoldierAssembler::AvatarState state) {
         const auto body = SoldierAssembler::CreateAnimatedSoldier(Make(type), *Root, {.State = state});
         return bool(body->GetBelow<ParticleSystem>());
@@ -184,12 +184,12 @@ protected:
     GameContext::Entry<model::Player> Entry{*Player};
 };
 
-TEST_F(ArmySoldiers, TakeUpWhatThePlayerGivesThem) {
+TEST_F(ArmySoldiers, ASoldiersFigureTakesTheWeaponThatThePlayerGivesHim) {
     Give(SkillName::WeaponKnife);
     const auto soldier = Player->Army.GetSoldier(1);
     const Handle<SceneObject> pivot = CreateObject("Pivot");
     const auto shown = SoldierAssembler::CreateAnimatedSoldier(soldier->Data(), *pivot);
-    const auto copy = soldier->Data();  // a friend's soldier may have the same number
+    const auto copy = soldier->Data();  // as a friend's soldier, who may have the same id
     const auto stranger = SoldierAssembler::CreateAnimatedSoldier(copy, *pivot);
     EXPECT_EQ(Carries(*shown), "Knife: Weapons/Knife");
     Give(SkillName::WeaponMinigun1);

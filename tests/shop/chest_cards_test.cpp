@@ -13,7 +13,7 @@ PlayerReward CardOf(SkillName name, SkillGrade grade) {
 }
 PlayerReward StarsOf(int points) { return {.SkillPoints = points}; }
 
-/// What a chest can hold: common cards, stars and one epic card.
+/// Possible contents of a chest: common cards, stars and one epic card.
 std::vector<PlayerReward> PossibleRewards(ChestQuality) {
     std::vector<PlayerReward> rewards{StarsOf(5), CardOf(SkillName(20), Epic)};
     for (int i = 1; i <= 10; ++i) rewards.push_back(CardOf(SkillName(i), Common));
@@ -38,10 +38,10 @@ TEST(ChestCardsTest, TheBestCardComesLast) {
     }
 }
 
-TEST(ChestCardsTest, EveryDropIsFoundOnTheStrip) {
+TEST(ChestCardsTest, EveryRewardIsAmongTheShownCards) {
     ChestCardsSequenceProvider provider(PossibleRewards);
     const std::vector drops{StarsOf(5), StarsOf(777),
-                            CardOf(SkillName(7), Common)};  // 777: only the server knows
+                            CardOf(SkillName(7), Common)};  // 777 is not among the possible rewards
     for (int i = 0; i < 50; ++i) {
         const auto data = provider.GetChestSequenceData(ChestQuality::Basic, drops);
         std::multiset<int> points;

@@ -22,7 +22,7 @@ struct Buyer {
     double GoldMultiplier;
 };
 
-/// How much he has of everything that can be spent.
+/// Amounts of gold, cash, stars and experience.
 using Purse = std::map<PriceType, int>;
 
 Purse CountOf(const PlayerReward& reward, double goldMultiplier) {
@@ -32,7 +32,7 @@ Purse CountOf(const PlayerReward& reward, double goldMultiplier) {
             {PriceType::SoldierExperience, reward.SoldierXP}};
 }
 
-/// What its card, or the window behind it, says in numbers.
+/// The amounts that the product's card or its information popup shows.
 PlayerReward PromiseOf(const ShopProduct& product) {
     const GameConfigProvider rules;
     const auto cash = [&](int inGold) { return rules.GetGoldInCash(inGold, DayIncomeCash()); };
@@ -50,7 +50,7 @@ PlayerReward PromiseOf(const ShopProduct& product) {
     return {.Money = {pack.GoldAmount, cash(pack.CashInGoldAmount)}, .SkillPoints = pack.SkillPointsAmount};
 }
 
-/// He is rich, and buys each thing as if he had bought nothing before.
+/// A rich player. Before each purchase his profile is set back to the start.
 class EverythingSoldEndToEnd : public startup::StartupTest, public testing::WithParamInterface<Buyer> {
 protected:
     EverythingSoldEndToEnd() : StartupTest(GetParam().Start) {
@@ -90,13 +90,13 @@ private:
     std::string start_;
 };
 
-TEST_P(EverythingSoldEndToEnd, CostsAndBringsWhatItsCardSays) {
+TEST_P(EverythingSoldEndToEnd, EachProductCostsAndGivesWhatItsCardSays) {
     for (const auto section : EnumValues<ui::ShopProductType>())
         for (std::size_t number = 0; number < TheShop().GetShopProducts(section).size(); ++number) {
             BeginAnew();
             const auto product = TheShop().GetShopProducts(section).at(number);
             SCOPED_TRACE(product->Name());
-            if (!product->CanAcquire()) continue;  // it wants something else first
+            if (!product->CanAcquire()) continue;  // another product is required first
             Purse expected = Has();
             expected[product->Price().Type] -= product->Price().Amount.ToInt32();
             for (const auto& [kind, amount] : CountOf(PromiseOf(*product), GetParam().GoldMultiplier))

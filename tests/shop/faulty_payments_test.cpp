@@ -27,7 +27,7 @@ struct Mishap {
     local_server::Fault Fault;
 };
 
-/// The store has charged the player; then something happens to the request that brings him his goods.
+/// The store has charged the player, and then the request that delivers the product fails in some way.
 class PaymentsEndToEnd : public startup::StartupTest {
 protected:
     PaymentsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
@@ -60,7 +60,7 @@ protected:
     }
 };
 
-TEST_F(PaymentsEndToEnd, GoldArrivesHoweverMuchElseWaitsForTheServer) {
+TEST_F(PaymentsEndToEnd, BoughtGoldIsDeliveredEvenIfTheRequestQueueIsFull) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -69,7 +69,7 @@ TEST_F(PaymentsEndToEnd, GoldArrivesHoweverMuchElseWaitsForTheServer) {
     Http->Delay = 5;
     player.StrongBox.Collect();
     Step();
-    Http->Delay = 0;  // for those behind it
+    Http->Delay = 0;  // the requests after the first one are fast
     for (std::size_t i = 0; i < networking::RestClient::MAX_OPERATIONS_IN_QUEUE; ++i)
         player.StrongBox.Collect();
     std::vector<bool> ends;
@@ -81,7 +81,7 @@ TEST_F(PaymentsEndToEnd, GoldArrivesHoweverMuchElseWaitsForTheServer) {
 
 struct FaultyPaymentsEndToEnd : PaymentsEndToEnd, testing::WithParamInterface<Mishap> {};
 
-TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
+TEST_P(FaultyPaymentsEndToEnd, ThePurchaseIsDeliveredOnceAndShown) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -117,8 +117,8 @@ INSTANTIATE_TEST_SUITE_P(
         Mishap{"LostAnswer", {.Match = confirmation, .Kind = FaultKind::Drop}}),
     [](const auto& each) { return each.param.Name; });
 
-/// A payment may take days, and the server says no until then.
-TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
+/// A payment may take days. Until then the server refuses the receipt.
+TEST_F(PaymentsEndToEnd, ARefusedReceiptDoesNotKeepThePlayerOutOfTheGame) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -135,8 +135,8 @@ TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
     EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
 }
 
-/// The server has delivered it, and the new login has brought it.
-TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHis) {
+/// The server has delivered the product, and the login after the error has brought it.
+TEST_F(PaymentsEndToEnd, AfterAnUnreadableAnswerAMessageConfirmsThePurchase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -154,8 +154,8 @@ TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHi
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
 }
 
-/// The receipt is still on its way when the login is answered: that profile knows nothing of the gold.
-TEST_F(PaymentsEndToEnd, GoldIsSeenAlsoWhereALoginOvertakesItsReceipt) {
+/// The login is answered before the receipt arrives, so its profile lacks the gold.
+TEST_F(PaymentsEndToEnd, BoughtGoldIsShownEvenIfALoginOvertakesItsReceipt) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -178,8 +178,8 @@ TEST_F(PaymentsEndToEnd, GoldIsSeenAlsoWhereALoginOvertakesItsReceipt) {
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he hears that it is his";
 }
 
-/// What waits for the login goes first: its answer was made before he paid.
-TEST_F(PaymentsEndToEnd, AChestIsSeenAlsoBehindAnOrderWhoseAnswerWasLost) {
+/// The request that waits for the login is answered first, with a profile from before the payment.
+TEST_F(PaymentsEndToEnd, ABoughtChestIsShownEvenIfAnOlderRequestIsRepeatedFirst) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
@@ -202,8 +202,8 @@ TEST_F(PaymentsEndToEnd, AChestIsSeenAlsoBehindAnOrderWhoseAnswerWasLost) {
     EXPECT_GT(player.Inventory.GetItemsCount(ChestQuality::OfficerPack), before);
 }
 
-/// A parent has to agree, or somebody pays in cash.
-TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
+/// For example because a parent has to agree, or because of a payment in cash.
+TEST_F(PaymentsEndToEnd, APendingPaymentDoesNotBlockThePlayerAndIsDeliveredOnce) {
     constexpr double paymentSeconds = 15;
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files, paymentSeconds);
     Open();
@@ -211,7 +211,7 @@ TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     const std::string underWay = ui::Loc::GetTranslation("PopupConfirm", "PaymentPendingText");
     const int before = Count();
-    for (int taps = 0; taps < 2; ++taps) {  // the store refuses the second one
+    for (int taps = 0; taps < 2; ++taps) {  // the store refuses the second attempt while the first is pending
         std::vector<bool> ends;
         Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
         ASSERT_TRUE(End(ends));
@@ -228,7 +228,7 @@ TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
 }
 
-TEST_F(PaymentsEndToEnd, WhoIsOnHisWayToAnotherPlaceHearsThereWhyNothingCame) {
+TEST_F(PaymentsEndToEnd, TheMessageAboutAPendingPaymentAppearsAfterASceneChange) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -239,8 +239,8 @@ TEST_F(PaymentsEndToEnd, WhoIsOnHisWayToAnotherPlaceHearsThereWhyNothingCame) {
         [] { return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
 }
 
-/// Before a restart, or while he played on.
-TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGreeted) {
+/// The payments were made before a restart or have taken very long.
+TEST_F(PaymentsEndToEnd, LatePurchasesAreNamedInOneMessageAndTheNewSoldierIsShown) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
     Open();
@@ -254,7 +254,7 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     const auto& message = *ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Runs([&] {
         if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
-        if (!message.IsActive()) ui::PopupManager::HideActivePopups();  // offers come by themselves
+        if (!message.IsActive()) ui::PopupManager::HideActivePopups();  // offers open by themselves
         return store.Confirmed.size() == 2 && message.IsActive();
     }));
     EXPECT_EQ(store.Confirmed, (std::vector<std::string>{"sniper", "gold"}));
@@ -267,11 +267,11 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     EXPECT_FALSE(TheShop().PurchaseNews.Tell());
 }
 
-TEST_F(PaymentsEndToEnd, WhatHeHasPaidForIsToldAlsoToWhoeverIsBusyInHisBase) {
+TEST_F(PaymentsEndToEnd, TheMessageAboutALatePurchaseAppearsEvenWhileThePlayerTaps) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    for (int i = 0; i < 50; ++i) {  // letters and the like have come with the place
+    for (int i = 0; i < 50; ++i) {  // dismisses the popups that open with the base
         ui::PopupManager::HideActivePopups();
         Step(0.1);
     }
@@ -282,8 +282,8 @@ TEST_F(PaymentsEndToEnd, WhatHeHasPaidForIsToldAlsoToWhoeverIsBusyInHisBase) {
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he need not stand still for it";
 }
 
-/// The game was killed before the server could answer, and takes its time now.
-TEST_F(PaymentsEndToEnd, WhoHasJustPaidIsOfferedNothingBeforeItIsHis) {
+/// The game was killed before the server could answer, and now the answer is slow.
+TEST_F(PaymentsEndToEnd, NoOfferOpensBeforeALatePurchaseIsDelivered) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     Open();
     ASSERT_TRUE(Runs([] { return GameContext::Find<model::Player>() && model::ThePlayer().IsLoggedIn(); }));
@@ -297,8 +297,8 @@ TEST_F(PaymentsEndToEnd, WhoHasJustPaidIsOfferedNothingBeforeItIsHis) {
     EXPECT_NE(Message().find(ui::Loc::GetTranslation("ProductInfo", "somecoins")), std::string::npos);
 }
 
-/// Whoever thinks again, or has no money left, stands where he stood.
-TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
+/// If the player cancels or the payment fails, the popup must still be open.
+TEST_F(PaymentsEndToEnd, AnInformationPopupStaysOpenUntilTheStoreHasCharged) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
     Open();
@@ -313,7 +313,7 @@ TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     const std::pair<platform::PurchaseProblem, const char*> refusals[] = {
         {UserCancelled, nullptr},
         {PaymentDeclined, "PaymentRefusedText"},
-        {DuplicateTransaction, "PaymentDoubtedText"}};  // he may have paid before
+        {DuplicateTransaction, "PaymentDoubtedText"}};  // the product may have been paid before
     for (const auto& [problem, text] : refusals) {
         Step(1);
         pay();
@@ -330,8 +330,8 @@ TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     EXPECT_TRUE(Runs([&] { return !window->IsActive(); }));
 }
 
-/// A run that was killed has left it; the server has delivered it then.
-TEST_F(PaymentsEndToEnd, AnOldPaymentTakesNothingAlongThatWaitsBehindIt) {
+/// An earlier run of the game was killed before it confirmed the payment. The server has delivered it already.
+TEST_F(PaymentsEndToEnd, ARefusedOldReceiptDoesNotDropTheRequestsBehindIt) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
     Open();
@@ -359,7 +359,7 @@ protected:
     FaultyVideosEndToEnd() { ThisPlatform.Adverts = platform::MakeEmulatedAdverts(); }
 };
 
-/// Whoever has watched it to the end has worked for it.
+/// A player who has watched the whole video must get the reward.
 TEST_P(FaultyVideosEndToEnd, TheRewardOfAVideoArrivesOnce) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_P(FaultyPurchasesEndToEnd, NothingIsPaidTwice) {
+TEST_P(FaultyPurchasesEndToEnd, ADoubleTapPaysOnceWhateverHappensToTheRequest) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     for (const ShopProductType type : {ShopProductType::Resource, ShopProductType::Upgrade,
@@ -71,7 +71,7 @@ struct VipVideoEndToEnd : startup::StartupTest {
     }
 };
 
-TEST_F(VipVideoEndToEnd, WithoutASubscriptionAMessageSaysWhatAVideoIsGoodFor) {
+TEST_F(VipVideoEndToEnd, AVipVideoWithoutASubscriptionShowsAMessage) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::VIPInShop); }));

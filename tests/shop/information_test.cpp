@@ -20,8 +20,8 @@ struct InformationTest : ShopTest {
         profile->GoldMultiplier = 1.5;
         LogIn(profile);
     }
-    std::optional<Ui> Screen;  // which has the texts
-    /// Also those that the player is not offered now.
+    std::optional<Ui> Screen;  // creates the translations
+    /// Also finds products that are not offered to the player now.
     std::shared_ptr<InAppPurchaseProduct> Sold(const std::string& id) {
         for (const auto& each : configuration::ClientConfig::Current()->Purchases)
             if (each.ProductId.ends_with(id))
@@ -30,7 +30,7 @@ struct InformationTest : ShopTest {
     }
 };
 
-TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
+TEST_F(InformationTest, PacksListTheirContents) {
     const auto& packs = configuration::ClientConfig::Current()->ShopProductsPresentationConfig;
     for (const auto& pack : packs->StarterPacksPresentationConfig) {
         const auto info = GetProductInfo(Sold(pack.ProductId));
@@ -53,7 +53,7 @@ TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
               "1,400 [bf5fff]x1.5[ffffff] gold in all. Days: 14, each day: 100 [bf5fff]x1.5[ffffff]");
 }
 
-TEST_F(InformationTest, EveryChestNamesPicturesAndTextsThatExist) {
+TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
     const auto isDrawn = [](const std::string& sprite) {
         return Assets::Exists("ui/sprites/" + sprite + ".svg");
     };
@@ -69,7 +69,7 @@ TEST_F(InformationTest, EveryChestNamesPicturesAndTextsThatExist) {
     }
 }
 
-TEST_F(InformationTest, WhoHasJustHadGoldSeesWhatAMultiplierHadMadeOfIt) {
+TEST_F(InformationTest, TheMultipliersPopupUsesTheGoldThatThePlayerHasJustReceived) {
     const auto twice = Sold("goldcoin2");
     const auto first = [&](GoldSource source) {
         return GetMultiplierInfo(twice, ReceivedGold{source, 7, "4.99 USD"}).Benefits.front().Description;
@@ -80,7 +80,7 @@ TEST_F(InformationTest, WhoHasJustHadGoldSeesWhatAMultiplierHadMadeOfIt) {
     EXPECT_EQ(GetMultiplierInfo(twice, {}).Benefits.size(), 4u);
 }
 
-TEST_F(InformationTest, AMultiplierIsAdvertisedWithMeasure) {
+TEST_F(InformationTest, AMultiplierIsAdvertisedOnceADay) {
     const auto boughtGold = [] {
         return TryAdvertiseMultiplier({GoldSource::GoldPurchase, 100, "4.99 USD"});
     };
@@ -100,7 +100,7 @@ TEST_F(InformationTest, AMultiplierIsAdvertisedWithMeasure) {
     EXPECT_FALSE(wonGold());
 }
 
-TEST_F(InformationTest, GoldFromTheBaseAndItsMissionsIsRememberedUntilThePlayerRests) {
+TEST_F(InformationTest, GoldFromMissionsIsRememberedForTheNextMultiplierAdvert) {
     GoldIncome income(*Player);
     EXPECT_FALSE(income.TryAdvertise());
     model::BattleLogReceivedEventArgs wave;
@@ -115,9 +115,9 @@ TEST_F(InformationTest, GoldFromTheBaseAndItsMissionsIsRememberedUntilThePlayerR
     EXPECT_FALSE(income.TryAdvertise());
 }
 
-/// A discount is what somebody saves who would buy the gold, cash and stars by themselves, in the smallest bags. Soldiers and
-/// cards come on top: the shop sells no card by itself.
-TEST_F(InformationTest, EverythingForMoneyIsAsMuchCheaperAsItsCardSays) {
+/// The discount is the saving against buying the same gold, cash and stars in the smallest packages. Soldiers and cards
+/// are not counted, because the shop sells no single cards.
+TEST_F(InformationTest, DiscountsOfProductsForRealMoneyAreCorrect) {
     const GameConfigProvider rules;
     const auto& packs = *configuration::ClientConfig::Current()->ShopProductsPresentationConfig;
     const auto goldWorth = [&](const configuration::InAppPurchase& purchase) {
@@ -136,7 +136,8 @@ TEST_F(InformationTest, EverythingForMoneyIsAsMuchCheaperAsItsCardSays) {
     const auto little = Sold(".somecoins")->Purchase;
     const double coin = little.PriceUSD.ToDouble() / little.GoldContent;
     for (const auto& each : configuration::ClientConfig::Current()->Purchases) {
-        if (each.ContentType == configuration::InAppPurchaseContentType::Offer) continue;  // the server's
+        // The server doubles what offers contain.
+        if (each.ContentType == configuration::InAppPurchaseContentType::Offer) continue;
         const double alone = coin * goldWorth(each);
         EXPECT_NEAR(rules.GetInAppPurchaseDiscountValue(each.ProductId) +
                         rules.GetLegendarySoldierDiscount(each.ProductId),
@@ -145,7 +146,7 @@ TEST_F(InformationTest, EverythingForMoneyIsAsMuchCheaperAsItsCardSays) {
     }
 }
 
-TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {
+TEST(PriceWithoutDiscount, HasTheFormatOfTheStoresPrices) {
     const auto before = [](const char* text, double discount) {
         return GetPriceWithoutDiscount(Price(PriceType::RealCurrency, 0, text), discount);
     };

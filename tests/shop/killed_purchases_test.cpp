@@ -19,7 +19,7 @@ using std::filesystem::path;
 
 using configuration::InAppPurchaseContentType;
 
-/// What the player owns of what is sold here: gold, cash, stars, chests, soldiers, and the percents of gold that he gets.
+/// What the player owns: gold, cash, stars, chests, soldiers and the gold multiplier in percent.
 using Belongings = std::array<int, 6>;
 
 Belongings Count() {
@@ -33,10 +33,10 @@ Belongings Count() {
             int(std::lround(100 * player.RevenueMultiplier.GoldMultiplierValue()))};
 }
 
-/// What a product brings.
+/// What a product adds to the player's belongings.
 struct Worth {
-    int Gold = 0;     // of which a multiplier makes more
-    int Percent = 0;  // of a multiplier
+    int Gold = 0;     // gold that a multiplier raises
+    int Percent = 0;  // gold multiplier in percent
     Belongings Others{};
 
     void AddTo(Belongings& owned) const {
@@ -46,12 +46,12 @@ struct Worth {
     }
 };
 
-/// One run of the game and its server, which write down in the folder what the store has charged.
+/// One run of the game and its server. Writes each payment that the store has charged into the folder.
 class Life : public startup::StartupTest {
 public:
     explicit Life(const path& folder, int day = 0)
         : startup::StartupTest(local_server::StartPreset::Late, folder) {
-        Server.Advance(TimeSpan::Days(day));  // offers come and go
+        Server.Advance(TimeSpan::Days(day));  // other offers are available on another day
         ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
         charged_ = ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& transaction) {
             std::ofstream(Data / "charged", std::ios::app)
@@ -64,7 +64,7 @@ public:
     }
     void TestBody() override {}
 
-    /// Each kind of goods as often as the others, also what the shop shows only once.
+    /// Buys a random product; each kind of product is equally likely, also those that the shop shows only once.
     void Buy(Random& random) {
         const auto kinds = EnumValues<InAppPurchaseContentType>();
         const auto kind = kinds[std::size_t(random.Range(0, int(kinds.size())))];
@@ -77,7 +77,7 @@ public:
                 if (each.ContentType == kind)
                     goods.push_back(std::make_shared<InAppPurchaseProduct>(TheShop().Purchases, each, ""));
         if (goods.empty()) return;
-        if (random.CheckChance(0.3))  // the server delivers, but dies before it says so
+        if (random.CheckChance(0.3))  // the server delivers, but its answer is lost
             Server.Add({.Match = "POST /api/shop/purchase", .Kind = local_server::FaultKind::Drop});
         bool isOver = false;
         goods[std::size_t(random.Range(0, int(goods.size())))]->Acquire([&](bool) { isOver = true; });
@@ -86,13 +86,14 @@ public:
             return isOver;
         });
     }
-    /// Buys one of each, and writes down what it has brought.
+    /// Buys one of each product and writes down what it has added.
     void LearnWorth() {
         PurchaseManager& purchases = TheShop().Purchases;
         std::ofstream book(Data / "worth");
         for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
             if (each.ContentType ==
-                InAppPurchaseContentType::GoldMultiplier) {  // the others would bring more
+                // A multiplier would raise the gold of the products after it.
+                InAppPurchaseContentType::GoldMultiplier) {
                 book << each.ProductId << " 0 " << 100 * each.GoldMultiplierContent << " 0 0 0 0 0 0"
                      << std::endl;
                 continue;
@@ -120,7 +121,7 @@ private:
     Connection charged_;
 };
 
-/// In a process of its own: nothing of it may outlive a kill but its files.
+/// Runs `deeds` in a new process, so that only files survive when it is killed.
 template <class Deeds>
 void Live(Deeds deeds) {
     const pid_t child = fork();
@@ -147,8 +148,8 @@ Belongings CountAfterLogin(const path& folder, int day) {
     return Read(book);
 }
 
-/// bench/purchases tries it longer.
-TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled) {
+/// bench/purchases runs this test with more kills.
+TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) {
     const char* const wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 6;
     const TempFolder folder;
@@ -167,17 +168,17 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     ASSERT_GT(expected[0], 0);
     Random random;
     for (int i = 0; i < kills; ++i) {
-        constexpr int longest = 60'000'000;  // nanoseconds: some three purchases
+        constexpr int longest = 60'000'000;  // nanoseconds: enough for about three purchases
         const timespec moment{0, random.Range(0, longest)};
         const auto killLater = [moment] {
             std::thread([moment] {
-                // Of work, not of time: a busy machine would kill each life before its first purchase.
+                // Counts processor time: by the clock, a busy machine would kill each run before its first purchase.
                 clock_nanosleep(CLOCK_PROCESS_CPUTIME_ID, 0, &moment, nullptr);
                 kill(getpid(), SIGKILL);
             }).detach();
         };
         Live([&] {
-            if (i % 4 == 0) killLater();  // in the middle of its start
+            if (i % 4 == 0) killLater();  // kills the game while it starts
             Life life(folder.Path, i);
             if (i % 4 != 0) killLater();
             while (true) life.Buy(random);
@@ -189,7 +190,7 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     std::ifstream book(folder.Path / "charged");
     for (std::string transaction, product; book >> transaction >> product;)
         if (charged.insert(transaction).second)
-            worth.at(product).AddTo(expected);  // else told again after a kill
+            worth.at(product).AddTo(expected);  // after a kill the store reports a payment again
     EXPECT_GT(int(charged.size()), kills / 4);
     if (wanted) std::printf("%d kills, %d purchases\n", kills, int(charged.size()));
     EXPECT_EQ(CountAfterLogin(folder.Path, kills), expected);

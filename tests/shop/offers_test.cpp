@@ -41,7 +41,7 @@ struct OfferAdvertisementTest : ShopTest {
     using Types = std::vector<OfferType>;
 };
 
-TEST_F(OfferAdvertisementTest, ThePlayersFirstOffersAreShownOnceAndNotTheSameAgainSoonAfterwards) {
+TEST_F(OfferAdvertisementTest, FirstOffersAreShownOnceAndDifferentOnesAfterAPause) {
     const model::OffersCollection& offers = Player->Offers;
     EXPECT_EQ(Scheduler.ChooseForArrival(offers, 10), Types{});
     Offer({Resource, Content, Special});
@@ -55,7 +55,7 @@ TEST_F(OfferAdvertisementTest, ThePlayersFirstOffersAreShownOnceAndNotTheSameAga
     EXPECT_EQ(nextStart.ChooseForArrival(offers, 1800), Types{});
 }
 
-TEST_F(OfferAdvertisementTest, ASpecialOfferShowsItsContentsAndHasOneChestForWhatFindsNoPlace) {
+TEST_F(OfferAdvertisementTest, ASpecialOfferShowsItsContentsAndAChestForTheRest) {
     SpecialOfferLook look;
     look.Contents = {{.Icon = "a", .IsSoldier = true}, {.Icon = "b"}, {.Icon = "c"}, {.Icon = "d"}};
     const auto icons = [&] {
@@ -75,7 +75,7 @@ protected:
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
-    /// On a quick machine he stands in his base before the store has answered: nothing comes then.
+    /// On a fast machine the base opens before the store has answered, and then no offer opens.
     void ComeAgain() {
         ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
         scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
@@ -86,14 +86,14 @@ protected:
     void Wait(double seconds) {
         for (double time = 0; time < seconds; time += 0.05) Step(0.05);
     }
-    /// The game remembers how many it has shown, also those of earlier tests.
+    /// The game remembers how many letters it has announced, even across tests.
     static void BringLetters() {
         static int count = 1000;
         model::ThePlayer().Inbox.SetInboxMessagesCount(++count, 0);
     }
 };
 
-TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
+TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     using ui::PopupManager;
     ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
     auto& player = model::ThePlayer();
@@ -108,7 +108,7 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     int greeted = 0;
     const Connection greeting =
         player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });
-    Step(1);  // nobody buys what he has not seen yet
+    Step(1);  // a price ignores taps right after it has appeared
     popup->BuyButton->Object().Get<Button>()->Click.Raise();
     ASSERT_TRUE(Runs([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
     EXPECT_EQ(player.Resources.Money().Real, gold + 500);
@@ -155,7 +155,7 @@ TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsTh
     }
 }
 
-TEST_F(PromotionsEndToEnd, AnOfferThatIsOverClosesAlsoWhereItIsExplained) {
+TEST_F(PromotionsEndToEnd, AnExpiredOfferClosesEvenIfItsInformationIsOpen) {
     ASSERT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
     const auto popup = ui::PopupManager::GetPopup<PopupSpecialOffer>();
     popup->InfoButton->Click.Raise();
@@ -178,7 +178,7 @@ TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
     const glm::vec2 card = At(popup->Card->Object().World().Position);
     const int chests = model::ThePlayer().Inventory.GetItemsCount();
     const auto isBought = [chests] { return model::ThePlayer().Inventory.GetItemsCount() > chests; };
-    Hand.Tap(card);  // on what lay there before
+    Hand.Tap(card);  // a tap meant for what was there before
     Step(0.3);
     Hand.Tap(card);
     Step(0.1);
@@ -188,7 +188,7 @@ TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
     EXPECT_TRUE(Runs(isBought));
 }
 
-TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFinger) {
+TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTaps) {
     const auto shown = [] { return ui::PopupManager::TopVisiblePopup(); };
     const auto staysFree = [&](double seconds) {
         for (double time = 0; time < seconds; time += 0.1) {
@@ -219,7 +219,7 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
 }
 
-TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
+TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) {
     ui::Attention reading = ui::KeepAttention();
     ComeAgain();
     ASSERT_FALSE(ui::IsAnyPopupOpen());
@@ -227,7 +227,7 @@ TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
     reading.reset();
     Wait(0.3);
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under his finger";
-    Hand.Tap({640, 200});  // once more, though he has read it
+    Hand.Tap({640, 200});  // taps again after the message has closed
     Wait(0.3);
     Hand.Hold({640, 200}, 3);
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "he holds the base";
@@ -235,8 +235,8 @@ TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
     EXPECT_TRUE(ui::IsAnyPopupOpen());
 }
 
-TEST_F(PromotionsEndToEnd, FollowTheNewsOfAPayment) {
-    ui::Attention reading = ui::KeepAttention();  // else he may hear of it where he is
+TEST_F(PromotionsEndToEnd, OpenAfterTheMessageAboutALatePurchase) {
+    ui::Attention reading = ui::KeepAttention();  // otherwise the message could open before the scene changes
     ThisPlatform.Store->Charged.Raise(
         {.ProductId = "com.lumbrook.kestrova.somecoins",
          .Id = "late",
@@ -255,7 +255,7 @@ TEST_F(PromotionsEndToEnd, FollowTheNewsOfAPayment) {
     EXPECT_TRUE(ui::IsAnyPopupOpen());
 }
 
-TEST_F(PromotionsEndToEnd, GiveWayToWhatIsCelebratedOnceTheirWindowHasClosed) {
+TEST_F(PromotionsEndToEnd, WaitForACelebrationThatStartsWhenAPopupCloses) {
     ComeAgain();
     const Handle<ui::Popup> first = ui::PopupManager::TopVisiblePopup();
     ASSERT_TRUE(first);
@@ -270,7 +270,7 @@ TEST_F(PromotionsEndToEnd, GiveWayToWhatIsCelebratedOnceTheirWindowHasClosed) {
     EXPECT_FALSE(ui::IsAnyPopupOpen());
 }
 
-TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
+TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
     EditProfile([](networking::PlayerDTO& player) { player.ShouldBeAskedForReset = true; });
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -284,7 +284,7 @@ TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
     EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "his answer was no tap on the base";
 }
 
-TEST_F(PromotionsEndToEnd, FollowTheCongratulationThatBeginsAWonSubscription) {
+TEST_F(PromotionsEndToEnd, OpenAfterTheCongratulationForAWonSubscription) {
     auto& player = model::ThePlayer();
     const auto lasting = [](int days) {
         const auto timer = New<QuickTimer>();
@@ -294,7 +294,8 @@ TEST_F(PromotionsEndToEnd, FollowTheCongratulationThatBeginsAWonSubscription) {
     for (const int bought : {0, 10}) {
         player.UpdateVipSubscription({});
         player.BattleVipReward.AddVipReward(lasting(3));
-        if (bought > 0) player.UpdateVipSubscription(lasting(bought));  // with the three days
+        // Includes the three days from the battle.
+        if (bought > 0) player.UpdateVipSubscription(lasting(bought));
         ComeAgain();
         const auto popup = ui::PopupManager::GetPopup<PopupJoinVip>();
         ASSERT_TRUE(Shows(*popup));
@@ -306,7 +307,7 @@ TEST_F(PromotionsEndToEnd, FollowTheCongratulationThatBeginsAWonSubscription) {
         ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
         EXPECT_NEAR(player.VipSubscription().TimeRemaining().TotalDays(), std::max(3, bought), 0.1);
         EXPECT_FALSE(player.BattleVipReward.HasVipSubscriptionReward());
-        Wait(8);  // its sign flies to its place first
+        Wait(8);  // the subscription's sign flies to its place first
         EXPECT_TRUE(ui::IsAnyPopupOpen());
     }
 }

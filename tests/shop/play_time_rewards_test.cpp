@@ -10,7 +10,7 @@
 
 namespace kestrova::shop {
 
-TEST(CollectEffects, MoreFliesForMoreButNeverASwarm) {
+TEST(CollectEffects, TheNumberOfFlyingIconsGrowsWithTheAmountUpToALimit) {
     for (const auto& [amount, count] : {std::pair{-3, 0},
                                         {0, 0},
                                         {1, 1},
@@ -41,7 +41,7 @@ TEST_F(CollectedCards, FlyOnceEach) {
 
 class PlayTimeRewardsTest : public base::BaseSceneTest {};
 
-TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
+TEST_F(PlayTimeRewardsTest, AReachedRewardIsCollectedOnceByATap) {
     const auto dto = networking::WirePlayer();
     base::AddRooms(*dto);
     dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);

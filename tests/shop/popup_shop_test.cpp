@@ -27,7 +27,7 @@ protected:
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         ASSERT_TRUE(Runs([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
         Step(0.3);
-        ui::PopupManager::HideActivePopups();  // an offer came with the place
+        ui::PopupManager::HideActivePopups();  // an offer has opened with the base
         ui::ShowShop(section);
     }
     static std::vector<Handle<shop::ProductCard>> Cards() {
@@ -38,7 +38,7 @@ protected:
         for (const auto& card : Cards()) names.push_back(card->Product()->Name());
         return names;
     }
-    /// Three times, each when the last tap has brought what it can.
+    /// Taps the price three times, each time after the last tap's effects are over.
     void TapPriceOf(const shop::ProductCard& card) {
         const glm::vec2 price = At(card.BuyButton->Object().World().Position);
         for (int taps = 0; taps < 3; ++taps) {
@@ -57,7 +57,7 @@ protected:
     }
 };
 
-TEST_F(OpenShopEndToEnd, WhoIsQuickerThanTheStoreFindsEverythingInItsPlace) {
+TEST_F(OpenShopEndToEnd, AShopOpenedBeforeTheStoreAnswersStillShowsTheRequestedResource) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_FALSE(shop::TheShop().Purchases.ArePurchasesInitialized());
@@ -72,7 +72,7 @@ TEST_F(OpenShopEndToEnd, WhoIsQuickerThanTheStoreFindsEverythingInItsPlace) {
     EXPECT_TRUE(Screen.IsInView((*cash)->Object())) << "he came for it";
 }
 
-TEST_F(OpenShopEndToEnd, WhoHasLookedAtAPromisedSoldierFindsTheShopAsHeLeftIt) {
+TEST_F(OpenShopEndToEnd, TheShopKeepsItsPositionWhileThePlayerLooksAtASoldier) {
     OpenAt(ui::ShopProductType::Upgrade);
     const shop::PopupShop& shop = *ui::PopupManager::GetPopup<shop::PopupShop>();
     shop.Strip->SetDragAmount(0.6f);
@@ -89,9 +89,9 @@ TEST_F(OpenShopEndToEnd, WhoHasLookedAtAPromisedSoldierFindsTheShopAsHeLeftIt) {
     EXPECT_NEAR(shop.Strip->Hidden().Before, before, 1);
 }
 
-TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
+TEST_F(OpenShopEndToEnd, CardsKeepTheirOrderAfterAPurchase) {
     OpenAt(ui::ShopProductType::Upgrade);
-    // Whatever is improved costs more from then on, and would stand further back.
+    // An upgrade raises the price, which would move the card further back.
     for (int purchases = 0; purchases < 3; ++purchases) {
         const std::vector<std::string> before = Names();
         const auto cards = Cards();
@@ -106,30 +106,30 @@ TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
     EXPECT_EQ(Names(), before);
 }
 
-/// Something that comes at once.
-struct Good : shop::ShopProduct {
-    explicit Good(const char* id) : ShopProduct(id, ui::ShopProductType::Offer) {}
+/// A product that is delivered at once.
+struct InstantProduct : shop::ShopProduct {
+    explicit InstantProduct(const char* id) : ShopProduct(id, ui::ShopProductType::Offer) {}
     kestrova::Price Price() const override { return kestrova::Price::FromMoney({.Real = 5}); }
     std::string Name() const override { return Id; }
     shop::ProductLook Look() const override { return {}; }
     void StartAcquiring() override { Finish(true); }
 };
 
-/// Each state of the player brings new products. In the first one after a purchase, what was bought may still be sold.
-TEST_F(OpenShopEndToEnd, NothingTakesThePlaceOfALoneOfferThatWasBought) {
+/// Each new profile brings new products. The first one after a purchase may still contain the bought product.
+TEST_F(OpenShopEndToEnd, ABoughtOfferKeepsItsPlaceOnTheShelf) {
     OpenAt(ui::ShopProductType::Resource);
     shop::ProductShelf& shelf = *ui::PopupManager::GetPopup<shop::PopupShop>()->Cards;
-    const auto bought = std::make_shared<Good>("Bought");
+    const auto bought = std::make_shared<InstantProduct>("Bought");
     shelf.Show(ui::ShopProductType::Offer, {bought});
     bought->Acquire();
     for (const char* const sold : {"Bought", "Other"})
-        shelf.Show(ui::ShopProductType::Offer, {std::make_shared<Good>(sold)});
+        shelf.Show(ui::ShopProductType::Offer, {std::make_shared<InstantProduct>(sold)});
     ASSERT_EQ(shelf.Count(), 1);
     EXPECT_EQ(shelf.Cards().front()->Product(), bought);
 }
 
-/// The next coin is dearer. Payers are not sold tiny packages, and see the dearest gold first.
-TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse) {
+/// The next multiplier costs more, and players who have paid see the most expensive gold first.
+TEST_F(OpenShopEndToEnd, ABoughtCardKeepsItsPlaceSoThatMoreTapsBuyNothingElse) {
     OpenAt(ui::ShopProductType::Resource);
     Step(1);
     const auto& profile = model::ThePlayer().Profile();
@@ -158,7 +158,7 @@ TEST_F(OpenShopEndToEnd, AnOfferIsPaidOnceHoweverSlowTheNetworkIs) {
     EXPECT_EQ(cards.front()->Obstacle->Text, "Yours now");
 }
 
-TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
+TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsShownBeforeItCanBePaid) {
     OpenAt(ui::ShopProductType::PowerUp);
     Step(1);
     const auto cards = Cards();
@@ -167,7 +167,7 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
     ASSERT_NE(card, cards.end());
     const auto text = [&] { return (*card)->BuyButton->Amount->Text; };
     const std::string cheap = text();
-    ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Days(400), {});  // the subscription has ended
+    ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Days(400), {});  // ends the subscription
     ASSERT_FALSE(model::ThePlayer().VipSubscription().IsActive());
     Tap(*(*card)->BuyButton->Object().Get<Button>());
     EXPECT_NE(text(), cheap);
@@ -175,8 +175,8 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
 }
 
-/// Packs for real money stand before it.
-TEST_F(OpenShopEndToEnd, WhoeverComesForAFreeChestSeesItFirst) {
+/// Packs for real money come before it in the list.
+TEST_F(OpenShopEndToEnd, TheShopScrollsToTheFreeChest) {
     OpenAt(ui::ShopProductType::Chest);
     Step(1);
     const auto cards = Cards();
@@ -187,8 +187,8 @@ TEST_F(OpenShopEndToEnd, WhoeverComesForAFreeChestSeesItFirst) {
     EXPECT_TRUE(Screen.IsInView((*free)->Object()));
 }
 
-/// The answer to his first tap was lost, and a login has told what it brought.
-TEST_F(OpenShopEndToEnd, AWindowAboutAChestKnowsThatItIsNoLongerFree) {
+/// The answer to the first request was lost, and a login has brought the chest.
+TEST_F(OpenShopEndToEnd, TheInformationPopupShowsAPriceWhenAChestIsNoLongerFree) {
     OpenAt(ui::ShopProductType::Chest);
     const auto sold = shop::TheShop().GetShopProducts(ui::ShopProductType::Chest);
     const auto chest = std::ranges::find(sold, "DailyStarChest", [](const auto& each) { return each->Id; });
@@ -207,8 +207,9 @@ TEST_F(OpenShopEndToEnd, AWindowAboutAChestKnowsThatItIsNoLongerFree) {
     EXPECT_EQ(window->Card->BuyButton->Amount->Text, window->Card->Product()->Price().Formatted);
 }
 
-/// The login after the first notice tells that nothing was bought. The second one has taken its place meanwhile.
-TEST_F(OpenShopEndToEnd, WhatWasRefusedCanBeBoughtAgainAlsoWhenTheConnectionIsLostMeanwhile) {
+/// The notice about the lost connection replaces the notice about the refusal. The login after it shows that nothing
+/// was bought.
+TEST_F(OpenShopEndToEnd, ARefusedPurchaseEndsEvenIfTheConnectionIsLostMeanwhile) {
     OpenAt(ui::ShopProductType::Upgrade);
     const auto cards = Cards();
     const auto card =
@@ -219,14 +220,14 @@ TEST_F(OpenShopEndToEnd, WhatWasRefusedCanBeBoughtAgainAlsoWhenTheConnectionIsLo
     (*card)->Product()->Acquire([&](bool hasIt) { isAcquired = hasIt; });
     ASSERT_TRUE(Shows(*Popups().Notification));
     Http->IsCutOff = true;
-    model::ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    model::ThePlayer().Offers.Synchronize();  // as the game does by itself
     ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
     Http->IsCutOff = false;
     ASSERT_TRUE(ComesToRest());
     EXPECT_EQ(isAcquired, false);
 }
 
-TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
+TEST_F(OpenShopEndToEnd, IfThePriceRisesWhileTheQuestionIsOpenItIsAskedAgain) {
     OpenAt(ui::ShopProductType::PowerUp);
     const auto cards = Cards();
     const auto card =
@@ -253,7 +254,7 @@ TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
         Runs([&] { return model::ThePlayer().Resources.Money().Real == gold - dear.Amount.ToInt32(); }));
 }
 
-TEST_F(OpenShopEndToEnd, ABoughtChestCountsWhenItArrives) {
+TEST_F(OpenShopEndToEnd, ABoughtChestIsCountedWhenItsAnimationArrives) {
     OpenAt(ui::ShopProductType::Chest);
     Step(1);
     const auto& inventory = GameContext::Get<model::Player>().Inventory;
@@ -276,7 +277,7 @@ TEST_F(OpenShopEndToEnd, ABoughtChestCountsWhenItArrives) {
     EXPECT_EQ(counted(), inventory.GetItemsCount());
 }
 
-TEST_F(OpenShopEndToEnd, ATapOnTheOpenSectionLeavesItAsItIs) {
+TEST_F(OpenShopEndToEnd, ATapOnTheOpenTabDoesNotScroll) {
     OpenAt(ui::ShopProductType::Resource);
     const auto popup = ui::PopupManager::GetPopup<shop::PopupShop>();
     Step(1);

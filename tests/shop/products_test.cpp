@@ -19,12 +19,13 @@ struct ProductsTest : ShopTest {
     ProductsTest() {
         Profile->Money = New(Money{1000, 1000000});
         Profile->SkillPoints = 500;
-        Profile->CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";  // sells chests
+        // From this mission on, the shop sells chests.
+        Profile->CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     }
     const Ref<networking::PlayerDTO> Profile = networking::WirePlayer();
 };
 
-TEST_F(ProductsTest, APackageBringsWhatTheServerCounts) {
+TEST_F(ProductsTest, APackageGivesTheAmountThatTheServerReturns) {
     LogIn(Profile);
     Buy(*Find(ShopProductType::Resource, "Salary"));
     networking::BuyResourceProductResponseDTO answer;
@@ -35,7 +36,7 @@ TEST_F(ProductsTest, APackageBringsWhatTheServerCounts) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
-TEST_F(ProductsTest, ALoginEndsWhatWasAskedBefore) {
+TEST_F(ProductsTest, ALoginCancelsAPendingPurchase) {
     LogIn(Profile);
     const auto extra = TheShop->GetResourceAcquiringProduct(ResourceType::SkillPoints, 20);
     Buy(*extra);
@@ -46,16 +47,16 @@ TEST_F(ProductsTest, ALoginEndsWhatWasAskedBefore) {
     EXPECT_EQ(Results, std::vector{false});
 }
 
-TEST_F(ProductsTest, TheEndOfASubscriptionIsNoNewOne) {
+TEST_F(ProductsTest, OnlyANewSubscriptionCompletesItsPurchase) {
     LogIn(Profile);
     Buy(*Find(ShopProductType::PowerUp, "VipSubscription1"));
-    Player->UpdateVipSubscription({});  // an older answer
+    Player->UpdateVipSubscription({});  // an answer from before the purchase
     EXPECT_TRUE(Results.empty());
     Player->SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
     EXPECT_EQ(Results, std::vector{true});
 }
 
-/// Whatever language the player reads.
+/// The name in analytics must not depend on the player's language.
 TEST_F(ProductsTest, AnalyticsCallASubscriptionByItsId) {
     std::vector<std::string> sold;
     const AnalyticsListener analytics([&](const std::string& event, const AnalyticLogger::Parameters& what) {
@@ -67,7 +68,7 @@ TEST_F(ProductsTest, AnalyticsCallASubscriptionByItsId) {
     EXPECT_EQ(sold, std::vector<std::string>{"VipSubscription1"});
 }
 
-TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {
+TEST_F(ProductsTest, TheTimeSinceASupplyPackCountsByTheServersClock) {
     using enum configuration::SupplyPackName;
     ServerTime::UpdateServerDeltaTime(UtcNow() - TimeSpan::Days(2), {});
     Player->SupplyPacks.UpdateData({{{.Name = Austria, .ActivatedAt = ServerTime::UtcNow()}}});
@@ -103,7 +104,7 @@ TEST_F(ProductsTest, APackWithoutItsEntryIsLoggedAndEverythingElseIsSold) {
     EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("Can't find specified starter pack config")));
 }
 
-/// The store writes it on its own window, and who hears later that he has paid reads it, too.
+/// The store shows the name in its own dialog, and the message about a late payment uses it, too.
 TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
     for (const auto& each : GameConfigProvider().GetPurchases())
         EXPECT_FALSE(each.ProductId.ends_with(GetPurchaseName(each.ProductId))) << each.ProductId;
@@ -141,8 +142,8 @@ TEST_F(ProductsTest, ChestsAndOffersHaveAllTheirTexts) {
     }
 }
 
-/// What is misspelt there loses its discount and its label.
-TEST_F(ProductsTest, TheShopPraisesOnlyWhatIsForSale) {
+/// A misspelt id would lose its discount and its label.
+TEST_F(ProductsTest, DiscountsAndLabelsBelongToExistingProducts) {
     const GameConfigProvider rules;
     const auto& shop = rules.ShopProductsPresentationConfig();
     for (const auto* each : rules.GetInAppPurchasesPresentationConfig())
@@ -153,7 +154,7 @@ TEST_F(ProductsTest, TheShopPraisesOnlyWhatIsForSale) {
         EXPECT_NO_THROW(rules.GetChestQuality(each.ProviderId)) << each.ProviderId;
 }
 
-TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
+TEST_F(ProductsTest, RoomsOfferTheirNextLevelAndItsRequirements) {
     base::AddRooms(*Profile);
     auto& first = Profile->MilitaryBase->Rooms.front().Improvements.front();
     first.Level = GameConfigProvider().GetImprovementMaxLevel(first.Name);
@@ -175,7 +176,7 @@ TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     EXPECT_TRUE(isAnyComplete);
 }
 
-TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
+TEST_F(ProductsTest, AFreeChestIsMarkedAsNewUntilItIsSeen) {
     const auto provider = New<networking::DailyLimitedFreeChestProviderDTO>();
     provider->Id = "DailyStarChest";
     Profile->ChestProgress->ChestProviders.push_back(provider);
@@ -194,13 +195,14 @@ TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
     EXPECT_EQ(updates, 1);
     EXPECT_FALSE(isNew());
 
-    provider->LastFreeCollectedAt = UtcNow() - TimeSpan::Hours(5);  // the player took it; another one is due
+    // The player took it five hours ago, so the next one is free.
+    provider->LastFreeCollectedAt = UtcNow() - TimeSpan::Hours(5);
     EXPECT_TRUE(isNew());
     provider->LastFreeCollectedAt = UtcNow();
     EXPECT_FALSE(isNew()) << "the next one is not due yet";
 }
 
-TEST_F(ProductsTest, ALegendAmongTheRecruitsIsOfferedWithHisDiscount) {
+TEST_F(ProductsTest, ALegendAmongTheRecruitsHasHisDiscount) {
     const auto document = configuration::ReadAuthoredDocument();
     auto& legends = document->ShopProductsPresentationConfig->LegendarySoldiersPresentationConfig;
     std::ranges::find_if(legends, [](const auto& each) {
@@ -215,7 +217,7 @@ TEST_F(ProductsTest, ALegendAmongTheRecruitsIsOfferedWithHisDiscount) {
     EXPECT_DOUBLE_EQ(brumhal->Discount, 0);
 }
 
-TEST_F(ProductsTest, AnAmountIsDrawnAsTheProductThatItReaches) {
+TEST_F(ProductsTest, AnAmountHasThePictureOfTheLargestProductItReaches) {
     const auto draw = [](int gold) { return GetFlooredProductPicture(ResourceType::Gold, gold, 0); };
     EXPECT_EQ(draw(0), "SomeCoins");
     EXPECT_EQ(draw(1'000'000), "TonsOfCoins");
@@ -224,8 +226,8 @@ TEST_F(ProductsTest, AnAmountIsDrawnAsTheProductThatItReaches) {
             EXPECT_EQ(draw(each.GoldContent), GetResourceIconName(each.ProductId, ResourceType::Gold));
 }
 
-/// Who forgets a row in one of these tables sells it under the picture or the name of another.
-TEST_F(ProductsTest, WhatTheDocumentSellsStandsInTheTablesOfPicturesAndAnalytics) {
+/// A product that is missing in one of these tables would have the picture or name of another.
+TEST_F(ProductsTest, EveryResourceProductIsInTheTablesOfPicturesAndAnalytics) {
     const GameConfigProvider rules;
     Log.clear();
     for (const auto& each : rules.GetPurchases()) {
@@ -239,7 +241,7 @@ TEST_F(ProductsTest, WhatTheDocumentSellsStandsInTheTablesOfPicturesAndAnalytics
     EXPECT_EQ(Log, Lines());
 }
 
-TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
+TEST(ProductPictures, UnknownProductsHaveTheSmallestProductsPicture) {
     EXPECT_EQ(GetResourceIconName("com.pileofcoins", ResourceType::Gold), "PileOfCoins");
     EXPECT_EQ(GetResourceIconName("pileofcoins", ResourceType::Gold), "PileOfCoins");
     EXPECT_EQ(GetResourceIconName("salary", ResourceType::Cash), "Allowance");
@@ -248,7 +250,7 @@ TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
     EXPECT_EQ(GetSoldierIcon(SoldierClass::Brumhal), "QuelvinCharacter");
 }
 
-TEST(ProductPictures, EverySoldierThatCanBeBoughtHasOne) {
+TEST(ProductPictures, EverySoldierClassHasAPicture) {
     for (const SoldierClass each : EnumValues<SoldierClass>())
         if (IsPlayerSoldier(each))
             EXPECT_TRUE(Assets::Exists("ui/sprites/" + GetSoldierIcon(each) + ".svg")) << EnumName(each);

@@ -30,7 +30,7 @@ struct PurchaseTest : ShopTest {
     std::shared_ptr<ShopProduct> Gold;
 };
 
-TEST_F(PurchaseTest, TheStoreIsToldOnlyAfterTheServerHasDelivered) {
+TEST_F(PurchaseTest, TheStoreGetsAConfirmationAfterTheServerHasDelivered) {
     Buy(*Gold);
     EXPECT_EQ(Store().Wanted, std::vector{Gold->Id});
     Store().Charge(Gold->Id, "t1");
@@ -44,7 +44,7 @@ TEST_F(PurchaseTest, TheStoreIsToldOnlyAfterTheServerHasDelivered) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
-TEST_F(PurchaseTest, WhatWasDeliveredBeforeIsOnlyClosed) {
+TEST_F(PurchaseTest, APaymentThatTheServerDeliveredBeforeIsOnlyConfirmed) {
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");
     Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
@@ -53,7 +53,7 @@ TEST_F(PurchaseTest, WhatWasDeliveredBeforeIsOnlyClosed) {
     EXPECT_EQ(Player->Resources.Money(), Money());
 }
 
-TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
+TEST_F(PurchaseTest, EachPaymentIsLoggedOnceInAnalytics) {
     using enum networking::ApiErrorCode;
     const AnalyticsListener analytics;
     const auto pay = [&](const char* id) { Store().Charge(Gold->Id, id); };
@@ -72,8 +72,8 @@ TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
               (std::vector<std::string>{"delivered", "delivered before the game was killed", "doubted"}));
 }
 
-/// It has not heard that the purchase is over, and says so until it does.
-TEST_F(PurchaseTest, WhatTheStoreBringsAgainIsOnlyConfirmedAgain) {
+/// A store that has not received the confirmation reports the payment again.
+TEST_F(PurchaseTest, APaymentReportedAgainIsOnlyConfirmedAgain) {
     const AnalyticsListener analytics;
     const auto bring = [&] {
         for (int i = 0; i < 3; ++i) Store().Charge(Gold->Id, "t1");
@@ -97,7 +97,7 @@ TEST_F(PurchaseTest, WhatTheStoreBringsAgainIsOnlyConfirmedAgain) {
     EXPECT_FALSE(TheShop->PurchaseNews.Tell());
 }
 
-TEST_F(PurchaseTest, WhoeverBuysTheSameAgainGetsItAlsoFromAStoreThatBringsTheOldOneFirst) {
+TEST_F(PurchaseTest, BuyingAProductAgainWaitsForItsNewPayment) {
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");
     Answer(Delivered(100));
@@ -113,14 +113,14 @@ TEST_F(PurchaseTest, WhoeverBuysTheSameAgainGetsItAlsoFromAStoreThatBringsTheOld
     EXPECT_EQ(Results, (std::vector{true, true, false})) << "it was all that the store had to say";
 }
 
-TEST_F(PurchaseTest, WhatWasRestoredIsNoNewsIfTheServerKnowsIt) {
+TEST_F(PurchaseTest, ARestoredPurchaseKnownToTheServerShowsNoMessage) {
     TheShop->Purchases.Restore([](bool) {});
     Store().Charge(Gold->Id, "bought on another device");
     Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
     EXPECT_FALSE(TheShop->PurchaseNews.Tell());
 }
 
-TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStoreUntilThePlayerAsksForIt) {
+TEST_F(PurchaseTest, ADoubtedReceiptIsNotConfirmedAndSentAgainOnlyWhenRestored) {
     const int doubt = int(networking::ApiErrorCode::InvalidPaymentReceipt);
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");
@@ -135,18 +135,18 @@ TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStoreUntilThePlayerA
     EXPECT_TRUE(Store().Confirmed.empty());
 }
 
-TEST_F(PurchaseTest, WhoeverBuysAgainWhatTheServerHasDoubtedNeedNotWaitForAnotherPayment) {
+TEST_F(PurchaseTest, BuyingAProductAgainSendsItsDoubtedReceiptAgain) {
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");
     Refuse(int(networking::ApiErrorCode::InvalidPaymentReceipt));
     Buy(*Gold);
-    Store().Charge(Gold->Id, "t1");  // it is not over for the store, which charges nothing else
+    Store().Charge(Gold->Id, "t1");  // the store reports the open payment instead of charging again
     Answer(Delivered(100));
     EXPECT_EQ(Results, (std::vector{false, true}));
     EXPECT_EQ(Store().Confirmed, std::vector<std::string>{"t1"});
 }
 
-TEST_F(PurchaseTest, OneAtATime) {
+TEST_F(PurchaseTest, OnlyOnePurchaseCanRunAtATime) {
     const auto other = Find(ShopProductType::Resource, ".bunchofcoins");
     Buy(*Gold);
     Buy(*other);
@@ -165,13 +165,13 @@ TEST_F(PurchaseTest, ALoginInBetweenSendsTheReceiptAgain) {
     Settle();
     Client.BeginLogin();
     LogIn();
-    Answer(Delivered(400));  // comes too late: nobody listens any more
+    Answer(Delivered(400));  // arrives after the login and is ignored
     EXPECT_TRUE(Results.empty());
     Answer(Delivered(500));
     EXPECT_EQ(Results, std::vector{true});
 }
 
-/// Else the second answer, that it is known already, would be the one that is heard.
+/// If the receipt were sent twice, the second answer would say that the payment is known already.
 TEST_F(PurchaseTest, AReceiptThatWaitsBehindALoginIsSentOnce) {
     Buy(*Gold);
     Client.BeginLogin();
@@ -183,7 +183,7 @@ TEST_F(PurchaseTest, AReceiptThatWaitsBehindALoginIsSentOnce) {
     EXPECT_EQ(Http.Requests.size(), 1u);
 }
 
-TEST_F(PurchaseTest, WhatWasLeftOfTheSameProductDoesNotPassForThePurchase) {
+TEST_F(PurchaseTest, AnOldPaymentOfTheSameProductDoesNotCompleteTheNewPurchase) {
     Store().Charge(Gold->Id, "left");
     Settle();
     const auto context = New<InAppPurchaseRookieContext>();
@@ -198,12 +198,12 @@ TEST_F(PurchaseTest, WhatWasLeftOfTheSameProductDoesNotPassForThePurchase) {
     EXPECT_EQ(Store().Confirmed, (std::vector<std::string>{"left", "bought"}));
 }
 
-/// They were charged before the game ended.
-TEST_F(ShopTest, WhatAnEarlierRunHasLeftIsConfirmedOneAfterTheOtherOnceThePlayerIsKnown) {
+/// These payments were charged before the game ended.
+TEST_F(ShopTest, PaymentsOfAnEarlierRunAreDeliveredOneByOneAfterTheLogin) {
     const std::string id = "com.lumbrook.kestrova.somecoins";
     Store().Charge("com.lumbrook.kestrova.soldnolonger", "t1");
     Store().Charge(id, "t2");
-    Store().Charge("com.lumbrook.kestrova.soldnolonger", "t1");  // the store says it twice
+    Store().Charge("com.lumbrook.kestrova.soldnolonger", "t1");  // the store reports it twice
     Settle();
     EXPECT_TRUE(Http.Requests.empty());
     LogIn();
@@ -215,15 +215,15 @@ TEST_F(ShopTest, WhatAnEarlierRunHasLeftIsConfirmedOneAfterTheOtherOnceThePlayer
     EXPECT_EQ(Http.Requests.size(), 2u);
 }
 
-TEST(StoreListing, IsWrittenInLettersThatTheGameHas) {
+TEST(StoreListing, TitlesAndCurrenciesOnlyHaveLettersOfTheGamesFonts) {
     const PurchaseRepresentationData listed(
         {.Id = "a", .Title = "Gold Pack (Game)", .Price = Decimal(5), .Currency = "\u20BD"});
     EXPECT_EQ(listed.Title, "Gold Pack ");
     EXPECT_EQ(listed.FormatedPrice, "5 RUB");
 }
 
-/// Which of the multipliers and gold packages a player sees, by what he has spent.
-TEST_F(ShopTest, TheStoreOffersWhatSuitsThePlayer) {
+/// Which gold multipliers and packages a player sees depends on what he has bought.
+TEST_F(ShopTest, TheOfferedGoldDependsOnEarlierPurchases) {
     const auto visit = [&](int purchases, const char* dollars, double multiplier) {
         const auto dto = networking::WirePlayer();
         dto->IAPCount = purchases;

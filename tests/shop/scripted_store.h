@@ -4,7 +4,7 @@
 
 namespace kestrova::platform {
 
-/// A store that does what the test says.
+/// A store controlled by the test.
 struct ScriptedStore : IStore {
     void Initialize(const std::vector<StoreOrder>& orders) override {
         for (const StoreOrder& each : orders)

@@ -16,7 +16,7 @@ struct Mishap {
     std::vector<Fault> Faults;
 };
 
-/// Somebody taps twice on what he wants, and then something goes wrong.
+/// The player double-taps a price, and then the request fails in some way.
 class ShopButtonsEndToEnd : public startup::StartupTest,
                             public testing::WithParamInterface<std::tuple<ShopProductType, Mishap>> {
 protected:
@@ -34,7 +34,7 @@ protected:
     }
 };
 
-TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
+TEST_P(ShopButtonsEndToEnd, ADoubleTapPaysForOneProductOnly) {
     const auto& [section, mishap] = GetParam();
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -46,7 +46,7 @@ TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
     for (const Fault& fault : mishap.Faults) Server.Add(fault);
     const glm::vec2 button = At(card->BuyButton->Object().World().Position);
     for (int taps = 0; taps < 2; ++taps) Hand.Tap(button);
-    Step(0.5);  // he reads the question, if there is one
+    Step(0.5);  // a question about the price ignores taps right after it has opened
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         for (int taps = 0; taps < 2; ++taps) Hand.Tap(At(question->PriceButton->World().Position));
     ASSERT_TRUE(ComesToRest()) << "he waits for ever";

@@ -7,7 +7,7 @@
 
 namespace kestrova::shop {
 
-/// A player, his shop, and a store that sells everything.
+/// A player, the shop, and a store that sells all products.
 class ShopTest : public model::PlayerTest {
 protected:
     ShopTest() {
@@ -16,7 +16,7 @@ protected:
     }
     platform::ScriptedStore& Store() { return dynamic_cast<platform::ScriptedStore&>(*Platform.Store); }
 
-    /// As each start of the game does.
+    /// Creates the shop as each start of the game does.
     void OpenShop() {
         TheShop.reset();
         TheShop.emplace(ShopSurroundings{
@@ -24,7 +24,7 @@ protected:
         Store().Initialized.Raise();
     }
 
-    /// The player logs in with this profile.
+    /// Logs the player in with this profile.
     void LogIn(const Ref<networking::PlayerDTO>& dto = networking::WirePlayer()) {
         if (dto->MilitaryBase->Rooms.empty()) base::AddRooms(*dto);
         Server.StoreMissions(*dto);

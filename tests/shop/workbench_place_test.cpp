@@ -15,13 +15,13 @@ protected:
         return std::string(place->Desk->IsActive() ? "desk" : "") +
                (place->Workbench->Object().IsActive() ? "workbench" : "");
     }
-    /// So that a camera that moves can be told from one that stands.
+    /// The camera's position, to see whether it moves.
     glm::vec3 Eye() const {
         return scene::MilitaryBaseCameraManager::Instance()->Camera().Object().World().Position;
     }
 };
 
-TEST_F(WorkbenchPlaceTest, TheFirstChestBringsTheWorkbenchAndThePlayerIsShownIt) {
+TEST_F(WorkbenchPlaceTest, TheFirstChestAddsTheWorkbenchAndTheCameraShowsIt) {
     Open(1);
     EXPECT_EQ(Furniture(), "desk");
     const glm::vec3 eye = Eye();
@@ -30,10 +30,10 @@ TEST_F(WorkbenchPlaceTest, TheFirstChestBringsTheWorkbenchAndThePlayerIsShownIt)
     EXPECT_EQ(Furniture(), "workbench");
     EXPECT_GT(Eye().x, eye.x + 0.1f);
     EXPECT_TRUE(Player->Inventory.TakeItem(ChestQuality::XmasPack));
-    EXPECT_EQ(Furniture(), "workbench");  // for good
+    EXPECT_EQ(Furniture(), "workbench");  // stays when the chests are gone
 }
 
-TEST_F(WorkbenchPlaceTest, NoLessonBeginsBeforeThePlayerIsShownHisWorkbench) {
+TEST_F(WorkbenchPlaceTest, ThePlayerIsBusyUntilTheCameraHasShownTheWorkbench) {
     Template{"progress_hud"}.Create();
     Open(1);
     Wait(1);
@@ -45,7 +45,7 @@ TEST_F(WorkbenchPlaceTest, NoLessonBeginsBeforeThePlayerIsShownHisWorkbench) {
     }
 }
 
-TEST_F(WorkbenchPlaceTest, WhoHasChestsOnANewDeviceStaysWhereHeIs) {
+TEST_F(WorkbenchPlaceTest, OnANewDeviceTheCameraDoesNotMoveToAnOwnedWorkbench) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         const auto chests = New<networking::ChestSlotItemDTO>();
         chests->ItemsCount = 1;

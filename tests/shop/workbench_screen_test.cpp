@@ -46,14 +46,14 @@ struct WorkbenchScreenTest : startup::StartupTest {
         return std::tuple(all.Money().Real, all.Money().Virtual, all.SkillPoints());
     }
 
-    int Contents = 0;  // of the chest that was opened last
+    int Contents = 0;  // number of rewards in the chest opened last
 
 private:
     Connection opened_;
 };
 
-/// Something is bought from within the window, for example.
-TEST_F(WorkbenchScreenTest, WhatTheServerHasToldMeanwhileHoldsTheContentsAlready) {
+/// For example through a purchase while the chest is open.
+TEST_F(WorkbenchScreenTest, RewardsAlreadyContainedInANewerProfileAreNotAddedAgain) {
     model::Player& player = ThePlayer();
     model::PlayerResources& resources = player.Resources;
     const model::TemporarySkills card{std::make_shared<model::TemporarySkill>(
@@ -76,7 +76,7 @@ TEST_F(WorkbenchScreenTest, WhatTheServerHasToldMeanwhileHoldsTheContentsAlready
     EXPECT_EQ(resources.SkillPoints(), 1100);
 }
 
-TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
+TEST_F(WorkbenchScreenTest, ALoginWhileCardsAreDealtAddsTheRewardsOnce) {
     const auto& player = ThePlayer();
     int chests = 0;
     const AnalyticsListener analytics(
@@ -124,8 +124,8 @@ TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
     EXPECT_EQ(screen.Deck->Dealt->ChildCount(), 1);
 }
 
-/// The request is on its way again after the login, whose profile still has the chest.
-TEST_F(WorkbenchScreenTest, AnExpiredSessionOnlyDelaysTheContents) {
+/// The request is repeated after the login, whose profile still has the chest.
+TEST_F(WorkbenchScreenTest, AfterAnExpiredSessionTheChestIsStillOpened) {
     const int chests = ThePlayer().Inventory.GetItemsCount();
     Server.Add({.Match = "POST /api/chests/open", .Kind = local_server::FaultKind::Status, .Value = 401});
     ASSERT_TRUE(Opens(ChestQuality::Elite));
@@ -146,7 +146,7 @@ TEST_F(WorkbenchScreenTest, TheRestingChestShrinksAwayBeforeAnotherOneFalls) {
     EXPECT_TRUE(chosen.IsActive() && !resting.IsActive());
 }
 
-TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
+TEST_F(WorkbenchScreenTest, OpeningAnotherChestKeepsTheRewardsOfTheFirst) {
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     EXPECT_FALSE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable)
         << "nor the way to the shop";
@@ -159,8 +159,8 @@ TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
     EXPECT_EQ(Owned(), before);
 }
 
-/// The server has opened it: the login tells of the contents, and then they are shown.
-TEST_F(WorkbenchScreenTest, WhatTheLoginHasToldAlreadyIsNotCountedAgainWhenItIsShown) {
+/// The server has opened the chest but its answer was lost. The login brings the rewards before they are shown.
+TEST_F(WorkbenchScreenTest, RewardsThatALoginBroughtAreNotAddedAgainWhenShown) {
     const char* const request = "POST /api/chests/open";
     Server.Add({.Match = request, .Kind = local_server::FaultKind::Drop});
     Server.Add({.Match = request, .Kind = local_server::FaultKind::Status, .Value = 401});
@@ -178,7 +178,7 @@ TEST_F(WorkbenchScreenTest, WhatTheLoginHasToldAlreadyIsNotCountedAgainWhenItIsS
     EXPECT_EQ(Owned(), shown);
 }
 
-TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyBench) {
+TEST_F(WorkbenchScreenTest, ClosingTheShopWithoutAnyChestLeavesTheWorkbench) {
     for (const bool isEmpty : {false, true}) {
         ui::ShowWorkbench();
         ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
@@ -192,7 +192,7 @@ TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyB
     EXPECT_TRUE(Runs([] { return Screens::IsCurrent<base::RoomScreen>(); }));
 }
 
-TEST_F(WorkbenchScreenTest, TheOnlyChestFromTheShopAboveTheBenchIsOpened) {
+TEST_F(WorkbenchScreenTest, AChestBoughtFromTheWorkbenchIsOpened) {
     OwnsNoChest();
     ui::ShowWorkbench();
     ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
@@ -204,14 +204,14 @@ TEST_F(WorkbenchScreenTest, TheOnlyChestFromTheShopAboveTheBenchIsOpened) {
     EXPECT_TRUE(Runs([&] { return screen.Deck->Dealt->ChildCount() > 0; }));
 }
 
-TEST_F(WorkbenchScreenTest, TheShopThatWasOpenedOnTheWayMakesRoomForTheChest) {
+TEST_F(WorkbenchScreenTest, AShopOpenedOnTheWayToTheWorkbenchClosesForTheChest) {
     ui::ShowWorkbench(ChestQuality::Elite);
     ui::ShowShop(ui::ShopProductType::Resource);
     ASSERT_TRUE(Runs([this] { return Contents > 0; }));
     EXPECT_FALSE(ui::IsShopShown());
 }
 
-TEST_F(WorkbenchScreenTest, WhoeverWaitsLongForTheContentsSeesTheDots) {
+TEST_F(WorkbenchScreenTest, ASlowAnswerShowsTheWaitingDots) {
     Http->Delay = 6;
     ui::ShowWorkbench(ChestQuality::Elite);
     EXPECT_TRUE(Runs([] { return ui::AreDotsShown(); }));
@@ -219,8 +219,8 @@ TEST_F(WorkbenchScreenTest, WhoeverWaitsLongForTheContentsSeesTheDots) {
     EXPECT_TRUE(Runs([this] { return Contents > 0 && !ui::AreDotsShown(); }));
 }
 
-/// From the campaign, for example, whose chest he has opened.
-TEST_F(WorkbenchScreenTest, WhoeverHasNoChestLeftIsTakenBackToWhereHeCameFrom) {
+/// For example to the campaign, whose chest was opened.
+TEST_F(WorkbenchScreenTest, WithoutAnyChestClosingTheShopReturnsToThePreviousScreen) {
     OwnsNoChest();
     bool isBack = false;
     ui::ShowWorkbench({}, [&isBack] { isBack = true; });

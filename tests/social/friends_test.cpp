@@ -15,7 +15,7 @@ namespace {
 
 using platform::SocialUser;
 
-/// A player in his base whose friends are in Facebook.
+/// A player in the base who is connected to Facebook and has friends there.
 class FriendsEndToEnd : public StartupTest {
 protected:
     explicit FriendsEndToEnd(local_server::StartPreset start = local_server::StartPreset::Late)
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(FriendsEndToEnd, EverybodyOnTheServersListHasANameUntilTheLogout) {
+TEST_F(FriendsEndToEnd, AllFriendsHaveNamesUntilTheLogout) {
     const auto friends = Connections().GetFriendsStats();
     EXPECT_EQ(friends.size(), 8);
     for (const model::PlayerStats& each : friends) EXPECT_NE(NameOf(each.PlayerSocialIdentity), "");
@@ -43,7 +43,7 @@ TEST_F(FriendsEndToEnd, EverybodyOnTheServersListHasANameUntilTheLogout) {
     EXPECT_TRUE(Connections().GetFriendsStats().empty());
 }
 
-TEST_F(FriendsEndToEnd, ASecondVisitAsksNobodyAndSaysWhoseArmyItIs) {
+TEST_F(FriendsEndToEnd, AFriendsArmyIsRequestedOnce) {
     std::vector<std::string> visited;
     const Connection link = Connections().FriendArmyLoaded.Connect(
         [&](const std::string& whose, const std::vector<model::SoldierData>& army) {
@@ -58,7 +58,7 @@ TEST_F(FriendsEndToEnd, ASecondVisitAsksNobodyAndSaysWhoseArmyItIs) {
     EXPECT_EQ(TimesAsked("GET /api/social/friends/" + id), 1);
 }
 
-TEST_F(FriendsEndToEnd, AGroupPaysOnce) {
+TEST_F(FriendsEndToEnd, AGroupIsRewardedOnce) {
     ThisPlatform.OpenLink = [](const std::string&) { return true; };
     const int before = model::ThePlayer().Resources.Money().Real;
     const auto groups = Connections().AvailableGroups();
@@ -75,7 +75,7 @@ TEST_F(FriendsEndToEnd, AGroupPaysOnce) {
     EXPECT_TRUE(Connections().AvailableGroups().empty());
 }
 
-TEST_F(FriendsEndToEnd, NobodyIsInvitedTwiceInAWeek) {
+TEST_F(FriendsEndToEnd, AnInvitedFriendIsListedAgainAfterAWeek) {
     std::vector<SocialUser> friends;
     for (int id = 0; id < 60; ++id) friends.push_back({.Id = std::to_string(id)});
     const auto first = [&] { return social::Invitations().WhoCanBeInvited(friends).front().Id; };
@@ -84,17 +84,18 @@ TEST_F(FriendsEndToEnd, NobodyIsInvitedTwiceInAWeek) {
     EXPECT_EQ(first(), "1");
     ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Minutes(8 * 24 * 60), {});
     EXPECT_EQ(first(), "0");
-    social::Invitations().Remember("0");  // the newest counts
+    social::Invitations().Remember("0");  // the latest invitation counts
     EXPECT_EQ(first(), "1");
 }
 
-/// The same player before a fight.
+/// A player who is connected to Facebook and prepares a battle, with the list of friends' soldiers open.
 struct FriendsHelpEndToEnd : FriendsEndToEnd {
     using Screens = ui::MenuScreensController;
     FriendsHelpEndToEnd() : FriendsEndToEnd(local_server::StartPreset::Army) {
         model::Player& player = model::ThePlayer();
         const std::size_t soldiers = player.Army.Soldiers().size();
-        player.Army.SellSoldier(player.Army.Soldiers().back()->Data().Id);  // makes room for somebody
+        // Makes room for a friend's soldier.
+        player.Army.SellSoldier(player.Army.Soldiers().back()->Data().Id);
         EXPECT_TRUE(Runs([&] { return player.Army.Soldiers().size() < soldiers && !IsWaiting(); }));
         player.Campaign.InitiateBattle();
         EXPECT_TRUE(IsPrepared());
@@ -137,7 +138,7 @@ TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) 
     EXPECT_EQ(Battle().LastWave()->PlayerSquadInfo().SoldiersCount(), int(before) + 1);
 }
 
-TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedAtOnceUnlessTheFightHasBegun) {
+TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedWithoutAQuestionUnlessTheBattleStarts) {
     for (const bool isLate : {false, true}) {
         Connections().Disconnect(SocialNetworkName::Facebook);
         Screens::Back();
@@ -151,7 +152,7 @@ TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedAtOnceUnlessTheFightHasBegu
     }
 }
 
-TEST_F(FriendsHelpEndToEnd, ALoginBetweenForgetsWhereTheNetworkWasToLead) {
+TEST_F(FriendsHelpEndToEnd, ALoginDuringTheConnectionDoesNotOpenTheFriendsListLater) {
     Connections().Disconnect(SocialNetworkName::Facebook);
     Screens::Back();
     ASSERT_TRUE(IsPrepared());
@@ -169,8 +170,8 @@ TEST_F(FriendsHelpEndToEnd, ALoginBetweenForgetsWhereTheNetworkWasToLead) {
     EXPECT_FALSE(Screens::IsCurrent<social::FriendsHelpScreen>());
 }
 
-/// There may be hundreds of friends.
-TEST_F(FriendsHelpEndToEnd, OnlyWhoIsSeenIsThere) {
+/// The list may have hundreds of friends.
+TEST_F(FriendsHelpEndToEnd, OnlyVisibleSoldiersAreCreated) {
     const auto soldiers = [] {
         const auto cards = Screen().Cards->GetAllBelow<social::FriendSoldierCard>(Inactive::Included);
         return std::ranges::count_if(
@@ -186,7 +187,7 @@ TEST_F(FriendsHelpEndToEnd, OnlyWhoIsSeenIsThere) {
     EXPECT_EQ(soldiers(), 0);
 }
 
-TEST_F(FriendsHelpEndToEnd, TheStrongestStandFirstAndWhoLooksAtOneComesBackToHim) {
+TEST_F(FriendsHelpEndToEnd, TheStrongestSoldiersComeFirstAndTheListKeepsItsPosition) {
     const auto offers = Battle().FriendsHelp()->AvailableSoldiers();
     EXPECT_TRUE(std::ranges::is_sorted(offers, std::greater(),
                                        [](const auto& each) { return each.SoldierData.Level; }));
@@ -202,14 +203,14 @@ TEST_F(FriendsHelpEndToEnd, TheStrongestStandFirstAndWhoLooksAtOneComesBackToHim
     EXPECT_FLOAT_EQ(Screen().List->Hidden().Before, before);
 }
 
-TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {
+TEST_F(FriendsHelpEndToEnd, TheBattleStartsWhenItsTimeHasComeEvenIfASoldierIsBeingChosen) {
     Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
     Battle().Preparation()->PreparationTimeElapsed.Raise();
     EXPECT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_FALSE(Screen().Showcase->ShowcaseCamera->Object().IsActive());
 }
 
-TEST_F(FriendsHelpEndToEnd, WhoeverIsCalledInTheLastMomentIsSeenInTheFight) {
+TEST_F(FriendsHelpEndToEnd, ASoldierChosenInTheLastMomentIsVisibleInTheBattle) {
     Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
     Tap(*Screen().SelectButton);
     Battle().Preparation()->PreparationTimeElapsed.Raise();
@@ -218,7 +219,7 @@ TEST_F(FriendsHelpEndToEnd, WhoeverIsCalledInTheLastMomentIsSeenInTheFight) {
         EXPECT_TRUE(battle::BattleGrid::Instance()->GetAliveSoldier(each->Identity));
 }
 
-/// A network that answers when the test says so.
+/// A social network that the test answers for.
 struct SlowNetwork : platform::ISocialNetworkKit {
     void Initialize(Done) override {}
     bool IsLoggedIn() const override { return IsIn; }
@@ -240,7 +241,7 @@ struct SlowNetwork : platform::ISocialNetworkKit {
 
     Done LoggedIn;
     std::vector<Done> Joined;
-    std::function<void()> Late;  // what it has kept to itself
+    std::function<void()> Late;  // answers the last request that was left open
     bool IsIn = false, IsSilent = false;
     int TimesAsked = 0;
     std::vector<SocialUser> Playing{{.Id = "1"}}, Others{{.Id = "2"}, {.Id = "3"}};
@@ -262,14 +263,14 @@ protected:
     std::unique_ptr<platform::SocialNetworkManager> Network;
 };
 
-TEST_F(SocialNetworkMemory, FriendsAreAskedForEveryHalfHour) {
+TEST_F(SocialNetworkMemory, FriendsAreRequestedEveryHalfHour) {
     Ask(true);
     Ask(true);
     EXPECT_EQ(Kit->TimesAsked, 1);
-    Ask(false);  // has a time of its own
+    Ask(false);  // friends who don't play are cached separately
     EXPECT_EQ(Kit->TimesAsked, 2);
     ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Minutes(31), {});
-    Kit->Playing.push_back({.Id = "2"});  // has begun to play
+    Kit->Playing.push_back({.Id = "2"});  // this friend has started to play
     Ask(true);
     EXPECT_EQ(Kit->TimesAsked, 3);
     EXPECT_EQ(Network->GetFriendsNotInApp().size(), 1);
@@ -279,11 +280,11 @@ TEST_F(SocialNetworkMemory, FriendsAreAskedForEveryHalfHour) {
     EXPECT_EQ(Kit->TimesAsked, 4);
 }
 
-TEST_F(SocialNetworkMemory, WhoeverIsBackWithoutALoginHasGivenUp) {
+TEST_F(SocialNetworkMemory, ReturningToTheGameWithoutALoginCancelsIt) {
     std::vector<std::string> problems;
     Network->LogIn([&](const std::string& problem) { problems.push_back(problem); });
     Step(20);
-    EXPECT_TRUE(problems.empty());  // he is still writing his password
+    EXPECT_TRUE(problems.empty());  // the player may still be typing the password
     Game.FocusChanged.Raise(true);
     Step(9);
     EXPECT_TRUE(problems.empty());
@@ -295,7 +296,7 @@ TEST_F(SocialNetworkMemory, WhoeverIsBackWithoutALoginHasGivenUp) {
     EXPECT_EQ(problems.size(), 1);
 }
 
-TEST_F(SocialNetworkMemory, NobodyWaitsForeverForFriends) {
+TEST_F(SocialNetworkMemory, AnUnansweredRequestForFriendsFailsAfterATimeout) {
     Kit->IsSilent = true;
     std::vector<std::string> problems;
     Network->AskForFriends(true,
@@ -307,10 +308,10 @@ TEST_F(SocialNetworkMemory, NobodyWaitsForeverForFriends) {
     EXPECT_NE(problems[0], "");
     Kit->Late();
     EXPECT_EQ(problems.size(), 1);
-    EXPECT_TRUE(Network->FindFriend("1"));  // good to know all the same
+    EXPECT_TRUE(Network->FindFriend("1"));  // the late answer is still stored
 }
 
-/// A player of a country with VK, which answers when the test says so, if at all.
+/// A player in a country with VK, which answers only when the test says so.
 struct SlowNetworkEndToEnd : StartupTest {
     SlowNetworkEndToEnd() : StartupTest(local_server::StartPreset::Army) {
         ThisPlatform.Device.Country = "UA";
@@ -323,7 +324,7 @@ struct SlowNetworkEndToEnd : StartupTest {
     SlowNetwork* Kit = nullptr;
 };
 
-TEST_F(SlowNetworkEndToEnd, TheListOfThoseToInviteBeginsWithAWholeRow) {
+TEST_F(SlowNetworkEndToEnd, TheListOfFriendsToInviteStartsWithACompleteRow) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Kit->Others.resize(12, {.Id = "4"});
@@ -341,7 +342,7 @@ TEST_F(SlowNetworkEndToEnd, TheListOfThoseToInviteBeginsWithAWholeRow) {
     EXPECT_LT(first.Max.y, list.Get<Panel>()->LocalBox().Max.y);
 }
 
-TEST_F(SlowNetworkEndToEnd, AGroupIsPaidOnceHoweverLateAndOftenTheNetworkAnswers) {
+TEST_F(SlowNetworkEndToEnd, AGroupIsRewardedOnceHoweverLateAndOftenTheNetworkAnswers) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "the game begins without networks that do not start";
     model::Player& player = model::ThePlayer();

@@ -10,7 +10,7 @@ namespace {
 
 using model::ThePlayer;
 
-/// A late player has letters: a supply part, words of the makers, a ladder's end …
+/// The preset's player has letters of each kind: part of a supply pack, a text, the end of a league …
 class InboxEndToEnd : public StartupTest {
 protected:
     InboxEndToEnd() : StartupTest(local_server::StartPreset::Late) {
@@ -20,7 +20,7 @@ protected:
         Popup = ui::PopupManager::GetPopup<social::PopupInbox>();
         EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
     }
-    /// The letters; what the game itself offers above them has no number.
+    /// Rows of letters. Rows without a number are offers of the game itself.
     std::vector<Handle<ui::ListRow>> Rows() {
         std::vector<Handle<ui::ListRow>> rows;
         for (SceneObject* each : Popup->Rows->Children())
@@ -29,7 +29,7 @@ protected:
         return rows;
     }
     int Gold() { return ThePlayer().Resources.Money().Real; }
-    /// Until the server has heard of everything and its last totals are shown.
+    /// Waits until the server has answered all requests and the amounts have settled.
     void ComeToRest() {
         EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
         Step();
@@ -47,7 +47,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
         if (const Handle<ui::Popup> dialog = ui::PopupManager::TopVisiblePopup(); dialog && dialog != Popup)
             for (const Handle<Button>& each : dialog->Object().GetAllBelow<Button>())
                 if (each != dialog->CloseButton) Tap(*each);
-        if (!Popup->IsActive()) ui::ShowInbox();  // one leads to the map
+        if (!Popup->IsActive()) ui::ShowInbox();  // one letter leads to the map
         EXPECT_TRUE(Runs([&] { return Rows().size() == left - 1; }));
     }
     ComeToRest();
@@ -57,7 +57,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
-TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
+TEST_F(InboxEndToEnd, ADoubleTapOnALetterCollectsItOnce) {
     const auto rows = Rows();
     const auto gift = std::ranges::find_if(rows, [](const auto& row) {
         return row->Signs[0]->Object().IsActive() && row->Signs[0]->Image == "IconRealMoney";
@@ -74,7 +74,7 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_EQ(Gold(), after);
 }
 
-TEST_F(InboxEndToEnd, ALetterThatCannotBeAnsweredNowStaysWithItsGold) {
+TEST_F(InboxEndToEnd, ALetterStaysWithItsGoldWhileTheRequestQueueIsFull) {
     Http->Delay = 1;
     while (!Services->RestClient.IsFull()) ThePlayer().Army.Synchronize();
     const int before = Gold();
@@ -116,8 +116,8 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
-/// One of the letters gives him more of it.
-TEST_F(InboxEndToEnd, AVipIsCongratulatedOnceForTheLetterAboutIt) {
+/// One of the letters prolongs the subscription.
+TEST_F(InboxEndToEnd, ALetterWithASubscriptionCongratulatesOnce) {
     int congratulations = 0;
     const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
     for (const model::AnyInboxItemData& each : std::vector(ThePlayer().Inbox.Messages()))
@@ -130,7 +130,7 @@ TEST_F(InboxEndToEnd, AVipIsCongratulatedOnceForTheLetterAboutIt) {
     EXPECT_EQ(congratulations, 1);
 }
 
-TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {
+TEST_F(InboxEndToEnd, RefusedLettersAreRequestedOnceMoreAndThenTheInboxCloses) {
     constexpr const char* question = "GET /api/notifications/inbox";
     Popup->Hide();
     ComeToRest();
@@ -142,7 +142,7 @@ TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {
     EXPECT_EQ(TimesAsked(question), before + 2);
 }
 
-TEST_F(InboxEndToEnd, WhoeverThanksForASoldierHasHisNameAndFace) {
+TEST_F(InboxEndToEnd, AFriendsLetterShowsHisName) {
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     EXPECT_TRUE(Runs([&] {
         return std::ranges::any_of(Rows(), [](const auto& row) { return row->Title->Text == "Mara Holt"; });

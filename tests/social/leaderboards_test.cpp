@@ -20,7 +20,7 @@ namespace {
 
 using model::ThePlayer, social::Board;
 
-/// A tap on the player's own name, in his base.
+/// Opens the leaderboards by a tap on the player's name in the base.
 class LeaderboardsEndToEnd : public StartupTest {
 protected:
     LeaderboardsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
@@ -55,7 +55,7 @@ protected:
         return *std::ranges::find_if(rows,
                                      [](const auto& row) { return row->ActionButton->Object().IsActive(); });
     }
-    /// The only lit row, which must be in sight.
+    /// Title of the highlighted row, which must be unique and visible.
     std::string OwnTitle() {
         std::string title;
         const Box window = Popup->List->Room();
@@ -78,7 +78,7 @@ protected:
     static constexpr const char* Question = "GET /api/leaderboards/get";
 };
 
-TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
+TEST_F(LeaderboardsEndToEnd, ThePlayersOwnArmyIsVisibleOnEveryBoard) {
     EXPECT_TRUE(Popup->OwnRank->Object().IsActive());
     for (const Board board : {Board::MyRank, Board::Global, Board::Local}) {
         SCOPED_TRACE(EnumName(board));
@@ -91,13 +91,13 @@ TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
         EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "each time";
     }
     EXPECT_FALSE(Popup->OwnRank->Object().IsActive());
-    Choose(Board::Friends);  // no network knows any
+    Choose(Board::Friends);  // no social network is connected
     EXPECT_TRUE(Rows().empty());
     EXPECT_GT(Popup->Networks->ChildCount(), 0);
 }
 
-/// The old places are shown until the server has answered.
-TEST_F(LeaderboardsEndToEnd, WhoeverHasRisenSinceFindsHimselfAtHisNewPlace) {
+/// The old table is shown until the server has answered.
+TEST_F(LeaderboardsEndToEnd, AfterAVictoryTheTableShowsThePlayersNewPlace) {
     for (const Board board : {Board::MyRank, Board::Global}) {
         SCOPED_TRACE(EnumName(board));
         Choose(board);
@@ -117,7 +117,7 @@ TEST_F(LeaderboardsEndToEnd, WhoeverHasRisenSinceFindsHimselfAtHisNewPlace) {
     EXPECT_NEAR(Popup->List->Hidden().Before, read, 1) << "he has begun to read";
 }
 
-TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsChosen) {
+TEST_F(LeaderboardsEndToEnd, TheListOfRanksReplacesTheArmiesUntilAnotherBoardIsChosen) {
     const std::size_t armies = Rows().size();
     Tap(*Popup->OwnRank->ActionButton);
     Step();
@@ -132,7 +132,7 @@ TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsC
     EXPECT_EQ(Rows().size(), armies);
 }
 
-TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
+TEST_F(LeaderboardsEndToEnd, FriendsAppearWhenANetworkIsConnected) {
     MeetFriends();
     EXPECT_FALSE(Popup->FriendsInvitation->IsActive());
     EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
@@ -140,7 +140,7 @@ TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
     EXPECT_TRUE(std::ranges::is_sorted(friends, std::greater(), &model::PlayerStats::GameRating));
 }
 
-TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
+TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     for (const auto& row : Rows()) EXPECT_FALSE(row->ActionButton->Object().IsActive()) << row->Title->Text;
     MeetFriends();
     Popup->List->SetDragAmount(1);
@@ -173,8 +173,8 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
     EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "a new visit begins with his own army";
 }
 
-/// What a comrade's card adds counts only in a fight.
-TEST_F(LeaderboardsEndToEnd, AVisitedSoldierIsShownAsHeIsAlone) {
+/// Cards for allies only count in battle.
+TEST_F(LeaderboardsEndToEnd, AVisitedSoldierIsShownWithoutHisComradesCards) {
     const auto slot = std::make_shared<model::ActiveSkillSlot>(Constants::SoldierActiveSlotsStartIndex,
                                                                SlotState::Unlocked);
     slot->SetSkill(std::make_shared<model::Skill>(SkillData{.Name = SkillName::SheriffStar, .Value = 8}));
@@ -193,7 +193,7 @@ TEST_F(LeaderboardsEndToEnd, AVisitedSoldierIsShownAsHeIsAlone) {
     EXPECT_EQ(preview.Stats->Accuracy->Value->Text, "10");
 }
 
-TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {
+TEST_F(LeaderboardsEndToEnd, ARefusedArmyIsRequestedOnceMoreAndThenItsScreenCloses) {
     constexpr const char* question = "GET /api/social/friends/";
     MeetFriends();
     Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
@@ -208,7 +208,7 @@ TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {
     EXPECT_EQ(std::ranges::count_if(Http->Asked, isAboutArmy), 2);
 }
 
-TEST_F(LeaderboardsEndToEnd, ABoardThatWasNotAnsweredIsFilledAfterTheLogin) {
+TEST_F(LeaderboardsEndToEnd, ABoardWithoutAnAnswerIsRequestedAgainAfterTheLogin) {
     ThePlayer().Arena.BattleLogReceived.Raise({});
     Popup->Hide();
     Server.Add({.Match = Question, .Kind = local_server::FaultKind::Status, .Value = 500});
@@ -220,7 +220,7 @@ TEST_F(LeaderboardsEndToEnd, ABoardThatWasNotAnsweredIsFilledAfterTheLogin) {
     EXPECT_EQ(TimesAsked(Question), before + 2);
 }
 
-TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
+TEST_F(LeaderboardsEndToEnd, BoardsAreRequestedAgainOnlyAfterABattleAgainstAPlayer) {
     const auto asked = [&] {
         Popup->Hide();
         OpenBoards();

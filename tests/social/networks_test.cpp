@@ -18,7 +18,7 @@ namespace {
 
 using model::ThePlayer, platform::GooglePlayNetwork;
 
-/// A phone on which the game is started again and again.
+/// A phone on which the game is started several times.
 struct GooglePlayTest : CoreTest {
     std::unique_ptr<GooglePlayNetwork> Start() {
         auto network = std::make_unique<GooglePlayNetwork>(platform::MakeEmulatedGooglePlay(Preferences, ""),
@@ -39,9 +39,9 @@ struct GooglePlayTest : CoreTest {
     platform::Preferences Preferences{Files};
 };
 
-TEST_F(GooglePlayTest, WhoeverWasThereIsThereAgainUntilHeLogsOut) {
+TEST_F(GooglePlayTest, GooglePlayStaysLoggedInAcrossRestartsUntilTheLogout) {
     auto network = Start();
-    EXPECT_FALSE(network->IsLoggedIn());  // nobody has asked him yet
+    EXPECT_FALSE(network->IsLoggedIn());  // the player has not logged in yet
     Do([&](auto done) { network->LogIn(done); });
     const std::string token = network->AccessToken();
     EXPECT_NE(token, "");
@@ -49,7 +49,7 @@ TEST_F(GooglePlayTest, WhoeverWasThereIsThereAgainUntilHeLogsOut) {
 
     network = Start();
     EXPECT_TRUE(network->IsLoggedIn());
-    EXPECT_EQ(network->Kit.AccessToken(), "");  // it has not asked again
+    EXPECT_EQ(network->Kit.AccessToken(), "");  // Google Play was not asked for a new token
     EXPECT_EQ(network->AccessToken(), token);
     for (const auto& file : std::filesystem::directory_iterator(Folder.Path)) {
         std::ifstream stream(file.path());
@@ -62,7 +62,7 @@ TEST_F(GooglePlayTest, WhoeverWasThereIsThereAgainUntilHeLogsOut) {
     EXPECT_FALSE(Start()->IsLoggedIn());
 }
 
-TEST_F(GooglePlayTest, ADamagedKeyCostsOneLoginOnly) {
+TEST_F(GooglePlayTest, ADamagedKeyOnlyLosesTheOldSecrets) {
     const platform::Secrets secrets(Files);
     secrets.Set("token", "old");
     Files.Write("SecretsKey.xml", "<RSAKey");
@@ -82,7 +82,7 @@ struct GroupsTest : StartupTest {
     }
 };
 
-TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
+TEST_F(GroupsTest, AGroupIsAProductOfTheShopWhileItCanBeJoined) {
     const std::string first = FirstProduct()->Name();
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     ASSERT_TRUE(Runs([&] { return FirstProduct()->Name() != first; }));
@@ -102,7 +102,7 @@ TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
 }
 
-TEST_F(GroupsTest, GooglePlayHearsOfRatingsAndRanks) {
+TEST_F(GroupsTest, RatingsAndRanksAreSentToGooglePlay) {
     ThisPlatform.Kind = PlatformKind::Android;
     const auto& achievements = GameContext::Get<social::AchievementsController>();
     achievements.LogPlayerRank(PlayerRank::Colonel);
@@ -120,7 +120,7 @@ TEST_F(GroupsTest, GooglePlayHearsOfRatingsAndRanks) {
     EXPECT_FALSE(isLogged("Google Play Colonel")) << "he was not there yet";
 }
 
-TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
+TEST_F(GroupsTest, AFailedConnectionOrGroupDoesNotBlockThePlayer) {
     const auto isOvercomeBy = [&](const char* login) {
         const int before = TimesAsked(login);
         const ui::PopupNotification& notice = *Popups().Notification;

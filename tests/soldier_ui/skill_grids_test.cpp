@@ -23,7 +23,7 @@ namespace {
 
 using enum SkillName;
 
-/// The file of a trooper of level 1, beside the arsenal: cards are carried from slot to slot.
+/// The screen of a trooper of level 1 with the arsenal, where cards are dragged between slots.
 class SkillGrids : public base::BaseSceneTest {
 protected:
     using Cards = std::vector<std::pair<int, SkillData>>;
@@ -68,7 +68,7 @@ protected:
         Wait(0.4);
     }
     void Carry(int from, int to) { Carry(from, PlaceOf(to)); }
-    /// "Rage 3": the card and its points, as the model and the screen see it.
+    /// "Rage 3": the card and its points. Checks that the model and the screen agree.
     static std::string In(int slot) {
         const auto& skill = File().Grids->Skills()->GetSlot(slot).Skill();
         const Handle<ui::SkillView> card = File().Grids->FindSlot(slot)->Card;
@@ -93,7 +93,7 @@ TEST_F(SkillGrids, CardsGoWhereTheyAreDroppedIfTheSoldierCanUseThem) {
     Carry(205, 3);
     EXPECT_EQ(In(3), "WeaponAssaultRifle1 5");
     EXPECT_EQ(In(205), "Hardy 7") << "two different ones change places";
-    constexpr float beyondCard = 41;  // and still on its slot
+    constexpr float beyondCard = 41;  // outside the card, but still on the slot
     Carry(3, PlaceOf(205) + glm::vec2(0, beyondCard));
     EXPECT_EQ(In(3), "Hardy 7") << "also on the rim";
     Carry(3, PlaceOf(205) - glm::vec2(0, beyondCard));
@@ -109,7 +109,7 @@ TEST_F(SkillGrids, CardsGoWhereTheyAreDroppedIfTheSoldierCanUseThem) {
     }
 }
 
-TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
+TEST_F(SkillGrids, EqualCardsMergeAndGlowWhileOneIsHeld) {
     Open({{0, {.Name = Hardy, .Value = 5}}, {1, {.Name = Compass, .Value = 5}}},
          {{200, {.Name = Hardy, .Value = 2}}});
     const auto isShining = [](int slot) {
@@ -130,7 +130,7 @@ TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
     EXPECT_FALSE(arrows->LeftButton->IsInteractable) << "the light around the card belongs to no column";
 }
 
-TEST_F(SkillGrids, WhatHeFightsWithTakesInItsTwinFromHisBagWhicheverIsCarried) {
+TEST_F(SkillGrids, AnEquippedWeaponMergesWithAnEqualCardWhicheverIsDragged) {
     const auto rifle = [](int points) { return SkillData{.Name = WeaponAssaultRifle1, .Value = points}; };
     Open({{100, rifle(3)}, {0, rifle(1)}, {1, rifle(1)}}, {{200, rifle(2)}});
     Carry(100, 0);
@@ -153,10 +153,10 @@ TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
     EXPECT_EQ(In(0), "Hardy 5");
 }
 
-/// It would hang in the air, and fall on whatever comes below it.
-TEST_F(SkillGrids, TheBackKeyLeadsNowhereWhileACardIsInTheHand) {
+/// If the screen closed, the dragged card would stay in the air.
+TEST_F(SkillGrids, TheBackKeyDoesNothingWhileACardIsDragged) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
-    Template{"common_popup_manager"}.Create();  // hears the key
+    Template{"common_popup_manager"}.Create();  // receives the back key
     const auto goBack = [this] {
         Input::Put({.What = InputEvent::Kind::Back});
         Wait(0.4);
@@ -171,7 +171,7 @@ TEST_F(SkillGrids, TheBackKeyLeadsNowhereWhileACardIsInTheHand) {
     EXPECT_TRUE(goBack());
 }
 
-TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
+TEST_F(SkillGrids, HoldingACardOverAnArrowScrollsToHiddenSlots) {
     Open({{0, {.Name = Hardy, .Value = 5}}}, {}, 32);
     const Handle<ArsenalGridView> arsenal = File().Grids->ArsenalGrid;
     const auto& arrow = arsenal->Object().Get<ui::RowContentSlideController>()->RightButton;
@@ -182,17 +182,17 @@ TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
     };
     put(InputEvent::Kind::Down, PlaceOf(0), 0.3);
     put(InputEvent::Kind::Move, over, 0.4);
-    put(InputEvent::Kind::Move, PlaceOf(1), 1);  // the strip comes to rest
+    put(InputEvent::Kind::Move, PlaceOf(1), 1);  // the list comes to rest
     const float column = arsenal->List->Hidden().Before / arsenal->Content->Cell.x;
     EXPECT_GT(column, 0.9f);
     EXPECT_NEAR(column, std::round(column), 0.01f);
-    const int hidden = 200 + 4 * (int(std::round(column)) + 3);  // the last one that is seen now
+    const int hidden = 200 + 4 * (int(std::round(column)) + 3);  // index of the last visible slot
     put(InputEvent::Kind::Move, PlaceOf(hidden), 0.1);
     put(InputEvent::Kind::Up, PlaceOf(hidden), 0.4);
     EXPECT_EQ(In(hidden), "Hardy 5");
 }
 
-TEST_F(SkillGrids, OfThousandsOfCardsOnlyThoseThatAreSeenAreMade) {
+TEST_F(SkillGrids, OnlyVisibleCardsOfAHugeArsenalAreCreated) {
     Cards stored;
     for (int i = 0; i < 5000; ++i) stored.emplace_back(200 + i, SkillData{.Name = Hardy, .Value = 1});
     Open({}, stored, 5000);
@@ -207,7 +207,7 @@ TEST_F(SkillGrids, OfThousandsOfCardsOnlyThoseThatAreSeenAreMade) {
     EXPECT_LT(arsenal.Slots().size(), 100u);
 }
 
-TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
+TEST_F(SkillGrids, ACardDroppedOutsideTheSlotsIsSoldOnlyAfterAConfirmation) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     const glm::vec2 world{200, 400};
     Carry(0, world);
@@ -217,7 +217,7 @@ TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     Carry(0, world);
-    ui::ShowMessage("News", "", "Letter");  // in its place
+    ui::ShowMessage("News", "", "Letter");  // replaces the question
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     question->Hide();
@@ -230,7 +230,7 @@ TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
     EXPECT_EQ(Player->Resources.SkillPoints(), 123);
 }
 
-TEST_F(SkillGrids, ACardGoesHomeWhenANoticeComesWhileItIsCarried) {
+TEST_F(SkillGrids, ADraggedCardReturnsToItsSlotWhenTheScreenIsBlocked) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     ui::ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
     const Connection login = File().Grids->FindSlot(0)->Card->Selected.Connect([&] { overlay.Show(); });
@@ -239,7 +239,7 @@ TEST_F(SkillGrids, ACardGoesHomeWhenANoticeComesWhileItIsCarried) {
     EXPECT_EQ(In(0), "Hardy 5");
 }
 
-TEST_F(SkillGrids, CardsAndFreePlacesAreHeardWhenTheyAnswer) {
+TEST_F(SkillGrids, TapsOnCardsAndEmptySlotsPlayASound) {
     Audio sounds{LoadAudio()};
     Open({{0, {.Name = Hardy, .Value = 5}}});
     for (const int slot : {0, 4}) {
@@ -251,7 +251,7 @@ TEST_F(SkillGrids, CardsAndFreePlacesAreHeardWhenTheyAnswer) {
     }
 }
 
-TEST_F(SkillGrids, TheClassesThatUseACardBeginAnewForTheNextOne) {
+TEST_F(SkillGrids, TheListOfClassesStartsAtItsBeginningForEachCard) {
     Open({{0, {.Name = Hardy, .Value = 5}}, {1, {.Name = Compass, .Value = 5}}});
     const auto popup = ui::PopupManager::GetPopup<PopupSkillInfo>();
     const auto show = [&](int slot) {
@@ -268,7 +268,7 @@ TEST_F(SkillGrids, TheClassesThatUseACardBeginAnewForTheNextOne) {
     EXPECT_FLOAT_EQ(show(1), start);
 }
 
-TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
+TEST_F(SkillGrids, AnEmptySlotClosesItsDoorsUntilTheBoughtCardArrives) {
     Open({});
     const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);
     Hand.Tap(PlaceOf(4));
@@ -285,8 +285,8 @@ TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
     EXPECT_FALSE(slot->Doors->Object().IsActive());
 }
 
-/// The server would miss it in the list of cards that follows a move.
-TEST_F(SkillGrids, CardsLieStillUntilABoughtOneHasCome) {
+/// The list of cards that is sent after a move would lack the bought card.
+TEST_F(SkillGrids, CardsCannotBeMovedWhileABoughtCardIsOnItsWay) {
     Open({{0, {.Name = Hardy, .Value = 7}}});
     Hand.Tap(PlaceOf(4));
     Carry(0, 205);
@@ -298,20 +298,20 @@ TEST_F(SkillGrids, CardsLieStillUntilABoughtOneHasCome) {
     EXPECT_EQ(In(205), "Hardy 7");
 }
 
-TEST_F(SkillGrids, AnOlderAnswerWithTheArmyDoesNotMoveThem) {
+TEST_F(SkillGrids, AnOlderProfileDoesNotUnlockTheCardsDuringAPurchase) {
     Open({{0, {.Name = Hardy, .Value = 7}}});
     Hand.Tap(PlaceOf(4));
     IsOpen = true;
     Open({{0, {.Name = Hardy, .Value = 7}}});
     Carry(0, 205);
     EXPECT_EQ(In(0), "Hardy 7");
-    Client.BeginLogin();  // what was asked is lost
+    Client.BeginLogin();  // drops the pending purchase
     Open({{0, {.Name = Hardy, .Value = 7}}});
     Carry(0, 205);
     EXPECT_EQ(In(205), "Hardy 7");
 }
 
-TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
+TEST_F(SkillGrids, ADoubleTapOnASoldierBuysNoCardOnTheScreenThatOpens) {
     Open({});
     File().Back();
     Wait(1);
@@ -324,7 +324,7 @@ TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
     EXPECT_TRUE(File().Grids->FindSlot(4)->IsWaiting());
 }
 
-TEST_F(SkillGrids, WhoTapsAWindowAwayTwiceBuysNoCardForTheSlotBelow) {
+TEST_F(SkillGrids, ADoubleTapBesideAPopupBuysNoCardForTheSlotBelow) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     Hand.Tap(PlaceOf(0));
     Wait(1);
@@ -343,7 +343,7 @@ TEST_F(SkillGrids, WhoTapsAWindowAwayTwiceBuysNoCardForTheSlotBelow) {
 
 TEST_F(SkillGrids, CardsForSeveralSlotsAreBoughtOneAfterTheOther) {
     Open({});
-    Wait(3);  // he knows what they cost
+    Wait(3);  // prices ignore taps right after the screen has opened
     networking::SkillSlotOperationDTO bought;
     bought.SkillPoints = 100;
     for (const int slot : {4, 5, 9}) {
@@ -355,9 +355,9 @@ TEST_F(SkillGrids, CardsForSeveralSlotsAreBoughtOneAfterTheOther) {
     }
 }
 
-TEST_F(SkillGrids, ABoughtCardComesForwardUntilTheNextTap) {
+TEST_F(SkillGrids, ABoughtCardIsShownLargeUntilTheNextTap) {
     Open({});
-    Wait(3);  // he knows what they cost
+    Wait(3);  // prices ignore taps right after the screen has opened
     const auto buy = [&](int slot) {
         Hand.Tap(PlaceOf(slot));
         ASSERT_TRUE(File().Grids->FindSlot(slot)->IsWaiting()) << slot;
@@ -370,17 +370,17 @@ TEST_F(SkillGrids, ABoughtCardComesForwardUntilTheNextTap) {
     buy(4);
     Wait(1.6);
     EXPECT_EQ(cards(), 2u) << "a large one, too";
-    buy(5);  // it lies below the large one
+    buy(5);  // this slot lies below the large card
     Wait(0.3);
     EXPECT_EQ(cards(), 1u);
     Wait(1.3);
-    File().Back();  // while another one is large
+    File().Back();  // while another card is shown large
     Wait(1.5);
     ui::ShowSoldier(1);
     EXPECT_EQ(File().Grids->FindSlot(5)->Object().GetAllBelow<ui::SkillView>().size(), 1u);
 }
 
-TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
+TEST_F(SkillGrids, ABoughtCardAppearsWhenTheDoorsOpenEvenIfTheScreenWasClosed) {
     Open({});
     const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);
     const auto buy = [&] {
@@ -392,7 +392,7 @@ TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem
     ASSERT_TRUE(slot->Card);
     EXPECT_FALSE(slot->Card->Object().IsActive()) << "they still close";
     Wait(0.3);
-    File().Back();  // the doors' movement ends with the screen
+    File().Back();  // closing the screen ends the doors' animation
     Wait(1);
     ui::ShowSoldier(1);
     Wait(0.3);
@@ -400,7 +400,7 @@ TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem
     EXPECT_TRUE(slot->Card->Object().IsActive());
 }
 
-TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
+TEST_F(SkillGrids, ATapOnACardOpensItsPopupWhereItCanRiseALevel) {
     Open({{0, {.Name = Hardy, .Value = 1}}});
     Hand.Tap(PlaceOf(0));
     const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
@@ -429,7 +429,7 @@ TEST_F(SkillGrids, ThePriceOfTheNextLevelTurnsPaleWithTheStarsThatCoveredIt) {
     EXPECT_NE(price->Amount->Color, covered);
 }
 
-TEST_F(SkillGrids, ACardTellsBeforehandWhatItsNextLevelBrings) {
+TEST_F(SkillGrids, ACardsPopupShowsWhatTheNextLevelWillAdd) {
     const GameConfigProvider rules;
     Open({{0, {.Name = WeaponRocketLauncher1, .Value = rules.GetPoints(2)}}});
     Hand.Tap(PlaceOf(0));
@@ -472,7 +472,7 @@ TEST_F(SkillGrids, ImprovementsComeAtTheLevelThatTheirCardNames) {
             }
 }
 
-TEST_F(SkillGrids, ACardTellsWhatComradesGainByIt) {
+TEST_F(SkillGrids, ACardsPopupShowsWhatAlliesGain) {
     Open({{0, {.Name = SheriffStar, .Value = 1}}});
     Hand.Tap(PlaceOf(0));
     const auto& rows = ui::PopupManager::GetPopup<PopupSkillInfo>()->Parameters->Rows;
@@ -490,7 +490,7 @@ TEST_F(SkillGrids, BothImprovementsOfACardAreReadWithoutScrolling) {
     EXPECT_EQ(info->Improvements->Parent()->Get<ScrollView>()->Hidden().All(), 0);
 }
 
-TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
+TEST_F(SkillGrids, RepeatedTapsForLevelsDoNotPayForTheEvolutionThatReplacesThem) {
     const GameConfigProvider rules;
     const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));
     Template{"progress_hud"}.Create();
@@ -499,7 +499,8 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     Hand.Tap(PlaceOf(0));
     Wait(0.5);
     const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
-    const glm::vec2 toTheRight{150, 0};  // there one price comes in the place of the other
+    // On this side the price of the evolution appears where the price of a level was.
+    const glm::vec2 toTheRight{150, 0};
     const auto tap = [&] {
         Hand.Tap(Ui::Get().ToPixels(glm::vec2(info->LevelUpButton->Object().World().Position) + toTheRight));
         Settle();
@@ -516,7 +517,7 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     EXPECT_EQ(tap(), 1u);
 }
 
-TEST_F(SkillGrids, WhoTapsTwiceToStartATrainingDoesNotEndItForGold) {
+TEST_F(SkillGrids, ADoubleTapThatStartsATrainingDoesNotEndItForGold) {
     Template{"progress_hud"}.Create();
     Open({});
     File().StatsTabs->Show(int(StatsTab::Stats));
@@ -542,7 +543,7 @@ TEST_F(SkillGrids, WhoTapsTwiceToStartATrainingDoesNotEndItForGold) {
     EXPECT_EQ(tap(), 0u);
 }
 
-TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {
+TEST_F(SkillGrids, ACardsPopupSurvivesALoginThatMovesTheCardBack) {
     const SkillData grown{.Name = Hardy,
                           .Value = GameConfigProvider().GetMaxPointsForGrade(SkillGrade::Common)};
     Running = true;
@@ -553,12 +554,12 @@ TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {
     ASSERT_TRUE(info->IsActive());
     ASSERT_TRUE(info->EvolutionTimerButton->Object().IsActive());
     IsOpen = true;
-    Open({}, {{200, grown}});  // a login
+    Open({}, {{200, grown}});  // a login brings the cards' old places
     Wait(0.3);
     if (info->IsActive()) info->EvolutionTimerButton->Click.Raise();
 }
 
-TEST_F(SkillGrids, ACardThatHasRisenShinesWhereItIsSeenAndIsToldOfElsewhere) {
+TEST_F(SkillGrids, AnEvolvedCardGlowsIfItIsVisibleAndIsAnnouncedByAHintOtherwise) {
     const auto hardy = [](SkillGrade grade, bool isRising) {
         return SkillData{.Name = Hardy, .Grade = grade, .Value = 100, .IsInEvolution = isRising};
     };
@@ -600,17 +601,17 @@ TEST_F(SkillGrids, ACardThatHasRisenShinesWhereItIsSeenAndIsToldOfElsewhere) {
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(SkillGrids, WhatIsSoldIsWhatWasAskedFor) {
+TEST_F(SkillGrids, ASaleAfterAnUpdateSellsTheCardThatTheQuestionNamed) {
     const SkillData junk{.Name = Hardy, .Value = 1}, jewel{.Name = Rage, .Value = 900};
     Open({}, {{200, junk}, {201, jewel}});
     Carry(200, 201);
-    const bool isTold = Client.IsWaiting();  // the server knows that they have changed places
+    const bool isTold = Client.IsWaiting();  // if the move has been sent to the server already
     if (isTold) Answer();
     Carry(201, {200, 400});
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(question->IsActive());
     EXPECT_TRUE(question->Message->Text.starts_with("Hardy"));
-    Player->Army.Synchronize();  // as when an evolution ends
+    Player->Army.Synchronize();  // as at the end of an evolution
     networking::ArmyOperationDTO answer;
     answer.Army = networking::WirePlayer()->Army;
     answer.Army->Soldiers = {networking::WireSoldier(1)};

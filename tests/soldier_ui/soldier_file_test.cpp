@@ -47,7 +47,7 @@ TEST(TrainPointsDistribution, EachStepOfAParameterCostsOnePointMore) {
         << "the others stay as they are";
 }
 
-TEST(SkillsProgress, FirstComesAllThatASoldierCanFindNow) {
+TEST(SkillsProgress, TheFirstRowHasAllSkillsThatTheSoldierCanFindNow) {
     configuration::ClientConfig::SetCurrent(New(FromJson<configuration::ClientConfig>(
         R"({"SoldierClassesConfig":[{"SoldierClass":6,"AvailableSkills":[
         {"Skill":208,"DropWeight":1,"SoldierLevelRequired":5},{"Skill":209,"DropWeight":1,"SoldierLevelRequired":7},
@@ -62,7 +62,7 @@ TEST(SkillsProgress, FirstComesAllThatASoldierCanFindNow) {
     EXPECT_EQ(text, "5: Rage Hardy; 7: Compass; 10: RevolutionaryBeret; ");
 }
 
-/// The base with soldiers whom the test can change before they come.
+/// The base with soldiers that a test can change before they arrive.
 class SoldierFileTest : public base::BaseSceneTest {
 protected:
     using Soldiers = std::vector<Ref<networking::SoldierDTO>>;
@@ -79,7 +79,7 @@ protected:
         Game.LoadScene("MilitaryBase");
         Settle();
     }
-    /// Who has learnt of trainings, and can pay for everything.
+    /// As Enter, with the tutorial about trainings completed and enough money for everything.
     void EnterRich(int count, const std::function<void(const Soldiers&, networking::PlayerDTO&)>& prepare) {
         model::LoginSucceededEventArgs login;
         login.ProfileData = ToEntity(*networking::WirePlayer());
@@ -110,7 +110,7 @@ protected:
     }
 };
 
-TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
+TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAConfirmation) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 5000;
         Hurt(*soldiers[0]);
@@ -130,14 +130,14 @@ TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
     EXPECT_TRUE(stats.Employment->Object().IsActive());
 }
 
-/// "322 [A6DE5A]+55[-]" is 377.
+/// The sum of a parameter's text: "322 [A6DE5A]+55[-]" is 377.
 int Total(const ui::UISoldierParameterControl& row) {
     const std::string& text = row.Value->Text;
     const std::size_t gain = text.find('+');
     return std::stoi(text) + (gain == text.npos ? 0 : std::stoi(text.substr(gain)));
 }
 
-TEST_F(SoldierFileTest, HisNumbersWithACardAreThoseOfAFight) {
+TEST_F(SoldierFileTest, ParametersWithACardAreThoseOfABattle) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowSoldier(1);
     const GameConfigProvider rules;
@@ -156,7 +156,7 @@ TEST_F(SoldierFileTest, HisNumbersWithACardAreThoseOfAFight) {
         info.PlaceSquad(SquadInfo::Make("", Camp::Attacker, 0, 0), {fighter}, DefaultDispositionManager());
         local_server::Fight fight(info, rules, 1);
         local_server::Combatant& his = fight.Combatants.front();
-        his.Cards.ForAllies.clear();  // they depend on his squad
+        his.Cards.ForAllies.clear();  // cards for allies depend on the squad
         GiveBonuses(fight, his);
         File().StatsPresenter->ShowStranger(networking::CreateSoldierBattleResultData(*fighter, nullptr));
         EXPECT_EQ(Total(*shown.Health), his.Body.MaxHealth);
@@ -167,7 +167,7 @@ TEST_F(SoldierFileTest, HisNumbersWithACardAreThoseOfAFight) {
     }
 }
 
-TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {
+TEST_F(SoldierFileTest, ReturningToASoldiersScreenShowsTheSameSoldier) {
     Enter(3, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowSoldier(2);
     const std::string title = File().FileTitle->Text;
@@ -187,7 +187,7 @@ TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {
     EXPECT_EQ(Screen(), "RoomScreen") << "he has left the army";
 }
 
-TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
+TEST_F(SoldierFileTest, ADoubleTapDoesNotSellASoldier) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
     for (const glm::vec2 pixels : ScreenShapes) {
@@ -198,7 +198,7 @@ TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
         const SceneObject& button = File().SettingsPresenter->SellSoldierButton->Object();
         const Box box = button.Get<Hitbox>()->LocalBox() + glm::vec2(button.World().Position);
         for (const glm::vec2 part : {glm::vec2(0.1f, 0.1f), {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
-            constexpr glm::vec2 strays{0, -40};  // units, towards the question's own button
+            constexpr glm::vec2 strays{0, -40};  // units, towards the question's button
             const glm::vec2 place = glm::mix(box.Min, box.Max, part);
             Hand.Tap(Ui::Get().ToPixels(place));
             Wait(1.5);
@@ -211,7 +211,7 @@ TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
     }
 }
 
-TEST_F(SoldierFileTest, TrainingsAreNotResetBeforeThePriceWasSeen) {
+TEST_F(SoldierFileTest, ResettingTrainingsAsksWithThePriceFirst) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 20;
         soldiers[0]->Training->Number = 3;
@@ -229,7 +229,7 @@ TEST_F(SoldierFileTest, TrainingsAreNotResetBeforeThePriceWasSeen) {
     EXPECT_EQ(Http.Waiting(), 0u);
 }
 
-TEST_F(SoldierFileTest, ASeventhFighterIsRefused) {
+TEST_F(SoldierFileTest, ASeventhSoldierCannotJoinTheSquad) {
     Enter(7, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowSoldier(7);
     File().StatsPresenter->Employment->ActionClick.Raise();
@@ -271,11 +271,11 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
     }
 }
 
-TEST_F(SoldierFileTest, TheHandSpreadsThePointsOfEachTraining) {
+TEST_F(SoldierFileTest, TheTutorialsHandDistributesAllTrainingPoints) {
     using enum BaseParameter;
     const std::map<int, std::vector<BaseParameter>> trainings{
         {1, {HealthPoints, Attack, Defense, Accuracy, HealthPoints}},
-        {5, {Attack}},  // it has two points more, and begins like the one before
+        {5, {Attack}},  // has two more points than the training before, which it repeats first
     };
     for (const auto& [number, way] : trainings) {
         Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO&) {
@@ -297,7 +297,7 @@ TEST_F(SoldierFileTest, TheHandSpreadsThePointsOfEachTraining) {
     }
 }
 
-TEST_F(SoldierFileTest, WhatCanOnlyRefuseIsGreyAndNothingInvitesToIt) {
+TEST_F(SoldierFileTest, ButtonsThatCannotBeUsedAreGreyAndHaveNoBadge) {
     const GameConfigProvider rules;
     const auto last = [&](networking::SoldierDTO& soldier, SoldierGrade grade) {
         soldier.Grade = grade;
@@ -308,7 +308,7 @@ TEST_F(SoldierFileTest, WhatCanOnlyRefuseIsGreyAndNothingInvitesToIt) {
     struct Case {
         int Count;
         std::function<void(const Soldiers&, networking::PlayerDTO&)> Prepare;
-        std::string Seen;  // of the last one's file: "!" invites, and brackets are grey
+        std::string Seen;  // buttons of the last soldier's screen: "!" is a badge, brackets mean grey
     };
     const Case cases[] = {
         {1, [](auto&, auto&) {}, "Train! Level up! Take a rest"},
@@ -362,7 +362,7 @@ TEST_F(SoldierFileTest, ABossHasHisOwnName) {
     }
 }
 
-TEST_F(SoldierFileTest, WhoeverTapsTwiceToHealSomebodyKeepsHimInTheSquad) {
+TEST_F(SoldierFileTest, ADoubleTapThatHealsASoldierKeepsHimInTheSquad) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 100;
         Hurt(*soldiers[0]);
@@ -389,7 +389,7 @@ TEST_F(SoldierFileTest, WhoeverTapsTwiceToHealSomebodyKeepsHimInTheSquad) {
     }
 }
 
-TEST_F(SoldierFileTest, TheListInvitesToNoLevelsOfWhoeverIsBusy) {
+TEST_F(SoldierFileTest, BusySoldiersHaveNoLevelUpBadgeInTheList) {
     EnterRich(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         Hurt(*soldiers[0]);
         soldiers[1]->Status = SoldierStatus::Training;
@@ -404,7 +404,7 @@ TEST_F(SoldierFileTest, TheListInvitesToNoLevelsOfWhoeverIsBusy) {
     EXPECT_THAT(invites, ElementsAre(false, false, true));
 }
 
-TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
+TEST_F(SoldierFileTest, RepeatedTapsForLevelsDoNotStartAPromotion) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
     Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
@@ -434,7 +434,7 @@ TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
     EXPECT_EQ(tap(), 1u) << "now he has seen it";
 }
 
-TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
+TEST_F(SoldierFileTest, LevelsCanBeBoughtUntilTheGradesLastOneAndThenThePromotionOpens) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
     Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
@@ -444,7 +444,7 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     });
     ui::ShowLevelUpPopup(1);
     Wait(0.5);
-    const glm::vec2 toTheRight{60, 0};  // there gold comes in its place
+    const glm::vec2 toTheRight{60, 0};  // on this side the price in gold appears afterwards
     const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton) + toTheRight;
     const auto rise = [&](int level) {
         Hand.Tap(place);
@@ -467,7 +467,7 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     model::ThePlayer().Resources.Add({.Money = {1'000, 0}});
     for (const bool hasSeenIt : {false, true}) {
         Wait(hasSeenIt ? 2.6 : 1.2);
-        Hand.Tap(place + toTheRight);  // a thumb does not meet the same point again
+        Hand.Tap(place + toTheRight);  // the next tap never hits exactly the same point
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u) << "gold, no longer experience";
     }
@@ -488,14 +488,14 @@ TEST_F(SoldierFileTest, ThreeTapsASecondBuyThreeLevels) {
     EXPECT_EQ(clicks, 3);
 }
 
-TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
+TEST_F(SoldierFileTest, RepeatedTapsThroughFreeTrainingsDoNotPayForOne) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Virtual = 100'000;
         soldiers[0]->Experience = GameConfigProvider().GetExperience(20);
         soldiers[0]->FreeTrainingsCount = 2;
         soldiers[0]->Training->Number = 1;
         soldiers[0]->Training->ParametersDistribution = {
-            {BaseParameter::Attack, 3}};  // all points of the next ones
+            {BaseParameter::Attack, 3}};  // spends all points of the next trainings
     });
     ui::ShowTrainingPopup(1);
     const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
@@ -519,7 +519,7 @@ TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
     EXPECT_EQ(start(), 1u);
 }
 
-TEST_F(SoldierFileTest, ALevelThatALoginBringsCostsWhatTheButtonSays) {
+TEST_F(SoldierFileTest, ALoginUpdatesThePriceOfTheNextLevel) {
     const GameConfigProvider rules;
     Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO&) {
         soldiers[0]->Experience = rules.GetExperience(2);
@@ -540,7 +540,7 @@ TEST_F(SoldierFileTest, ALevelThatALoginBringsCostsWhatTheButtonSays) {
     EXPECT_FALSE(popup.IsActive()) << "the grade has no more levels";
 }
 
-TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
+TEST_F(SoldierFileTest, OnlyOneEvolutionCanRunAtATime) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO& player) {
         player.Money->Real = 5000;
         const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
@@ -562,7 +562,7 @@ TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
 }
 
-TEST_F(SoldierFileTest, WhoTapsTwiceToLetAPromotionTakeItsTimePaysNoGoldWhileSomebodyElseRises) {
+TEST_F(SoldierFileTest, ADoubleTapThatStartsAPromotionDoesNotEndTheRunningOneForGold) {
     const GameConfigProvider rules;
     Enter(2, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 5000;
@@ -574,7 +574,7 @@ TEST_F(SoldierFileTest, WhoTapsTwiceToLetAPromotionTakeItsTimePaysNoGoldWhileSom
     });
     ui::ShowGradeUpPopup(2);
     Wait(0.5);
-    const glm::vec2 toTheRight{100, 0};  // there a price comes in its place
+    const glm::vec2 toTheRight{100, 0};  // on this side a price appears afterwards
     const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupGradeUp>()->RankUpButton) + toTheRight;
     const auto tap = [&] {
         Hand.Tap(place);
@@ -589,7 +589,7 @@ TEST_F(SoldierFileTest, WhoTapsTwiceToLetAPromotionTakeItsTimePaysNoGoldWhileSom
     EXPECT_EQ(tap(), 1u);
 }
 
-TEST_F(SoldierFileTest, AFullyGrownCardMayWaitForWhoeverRises) {
+TEST_F(SoldierFileTest, AWaitingEvolutionOfAFullyGrownCardShowsItsNextGrade) {
     const SkillGrade next = SkillGrade::Uncommon;
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
@@ -609,7 +609,7 @@ TEST_F(SoldierFileTest, AFullyGrownCardMayWaitForWhoeverRises) {
     EXPECT_EQ(after.LevelInGrade(), 1);
 }
 
-TEST_F(SoldierFileTest, TheListSaysHowLongSomebodyRisesAndWhatCostsNothingAnyMore) {
+TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
         evolution->SoldierId = 1;
@@ -629,7 +629,7 @@ TEST_F(SoldierFileTest, TheListSaysHowLongSomebodyRisesAndWhatCostsNothingAnyMor
               ui::Loc::GetTranslation("PopupShop", "FreeProductPrice"));
 }
 
-TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
+TEST_F(SoldierFileTest, APromotedSoldierChangesHisClothesWhileHisScreenIsHidden) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO& player) { player.Money->Real = 50'000; });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
@@ -658,7 +658,7 @@ TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
     EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
 }
 
-TEST_F(SoldierFileTest, WhoLiesInBedIsPromotedLying) {
+TEST_F(SoldierFileTest, AWoundedSoldierIsPromotedLyingInBed) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[0]); });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
@@ -682,7 +682,7 @@ TEST_F(SoldierFileTest, WhoLiesInBedIsPromotedLying) {
     EXPECT_EQ(model::ArmyNews::GetSeenGrade(*Player->Army.GetSoldier(1)), SoldierGrade::Uncommon);
 }
 
-TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
+TEST_F(SoldierFileTest, ASoldiersScreenIsVisibleAgainAfterAnInterruptedPromotion) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
@@ -695,11 +695,11 @@ TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 0);
     ui::ShowTroopersList();
     ui::MenuScreensController::Back();
-    Wait(5);  // he rises now
+    Wait(5);  // the promotion is shown now
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
 }
 
-TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt) {
+TEST_F(SoldierFileTest, APromotionEndedElsewhereIsAnnouncedOnceAndShownWithTheSoldier) {
     const auto makeArmy = [&](SoldierGrade grade, bool isRising) {
         const auto player = networking::WirePlayer();
         for (const int id : {1, 2}) {
@@ -741,7 +741,7 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
         Wait(2);
         return isFileGone;
     };
-    comeBack(SoldierGrade::Common, true);  // it has begun on another device, or before an update
+    comeBack(SoldierGrade::Common, true);  // the promotion was started on another device or before an update
     EXPECT_FALSE(isTold());
     comeBack(SoldierGrade::Uncommon);
     EXPECT_TRUE(isTold() && rises());
@@ -759,7 +759,7 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     EXPECT_FALSE(rises()) << "once";
     comeBack(SoldierGrade::Rare, true);
     EXPECT_FALSE(isTold() || rises());
-    comeBack(SoldierGrade::Epic);  // it has ended overnight
+    comeBack(SoldierGrade::Epic);  // the promotion has ended overnight
     EXPECT_TRUE(isTold());
     comeBack(SoldierGrade::Epic);
     EXPECT_FALSE(isTold()) << "each login would tell it again";
@@ -776,7 +776,7 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     EXPECT_FALSE(rises()) << "what he was seen in is damaged";
 }
 
-TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
+TEST_F(SoldierFileTest, LeavingASoldierEndsTheAnimationOfHisPromotion) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     auto& navigation = *base::SoldierSlotsNavigationController::Instance();
     navigation.FocusOnSoldier(1);
@@ -789,7 +789,7 @@ TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
         answer.Soldier->IsFighter = true;
         Answer(answer);
     };
-    // One that has taken its time comes with the whole army, and the camera flies to him anew.
+    // When a promotion ends by itself, the whole army is updated and the camera moves to the soldier again.
     const Connection army = Player->Army.GradeUpSucceded.Connect([&] { Player->Army.Updated.Raise(); });
     promote(SoldierGrade::Uncommon);
     Wait(4);
@@ -804,7 +804,7 @@ TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
         EXPECT_EQ(std::ranges::count_if(squad, [id](const auto& slot) { return slot->Holds(id); }), 1) << id;
 }
 
-TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
+TEST_F(SoldierFileTest, TheListShowsSoldiersFreeBedsAndLockedBeds) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowTroopersList();
     const auto& screen = ui::MenuScreensController::GetScreen<TroopersListScreen>();
@@ -827,7 +827,7 @@ TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
 }
 
-TEST_F(SoldierFileTest, APromisedSoldierIsShownAndThePopupThatPromisesHimComesBack) {
+TEST_F(SoldierFileTest, ReturningFromASoldiersPresentationOpensThePopupAgain) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowTrainingPopup(1);
     ui::ShowSoldierPresentation(Player->Army.GetSoldier(1)->Data());
@@ -840,7 +840,7 @@ TEST_F(SoldierFileTest, APromisedSoldierIsShownAndThePopupThatPromisesHimComesBa
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupTraining>());
 }
 
-TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
+TEST_F(SoldierFileTest, ASoldiersScreenCanBeLeftAfterAPromotionEndedByItself) {
     const auto risen = [](SoldierGrade grade) {
         networking::ArmyOperationDTO answer;
         answer.Army = networking::WirePlayer()->Army;
@@ -863,11 +863,11 @@ TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 
-TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
+TEST_F(SoldierFileTest, ASoldierWhoIsHealedAndPromotedAtOnceStandsInOneSlotOnly) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[0]); });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
-    networking::ArmyOperationDTO risen;  // the server has carried out both
+    networking::ArmyOperationDTO risen;  // the server has completed both
     risen.Army = networking::WirePlayer()->Army;
     for (const int id : {1, 2}) {
         risen.Army->Soldiers.push_back(networking::WireSoldier(id));
@@ -893,7 +893,7 @@ TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
 }
 
-TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
+TEST_F(SoldierFileTest, TheScreenDoesNotStayDarkWhenAHealedSoldierIsSold) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[1]); });
     auto& navigation = *base::SoldierSlotsNavigationController::Instance();
     navigation.FocusOnSoldier(2);
@@ -914,7 +914,7 @@ TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
     EXPECT_FALSE(navigation.SoldierCamera->FadePanel->Object().IsActive()) << "it stays dark";
 }
 
-TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
+TEST_F(SoldierFileTest, APromotionWhileASoldierLeavesTheHospitalIsShownInHisNewRoom) {
     Enter(2, [](const Soldiers& both, networking::PlayerDTO&) {
         for (const auto& each : both) Hurt(*each);
     });
@@ -952,7 +952,7 @@ TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
     }
 }
 
-TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) {
+TEST_F(SoldierFileTest, ASoldierCelebratesTheEndOfHisTrainingBeforeHeLeavesTheGym) {
     Enter(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         for (const auto& each : soldiers) {
             each->Status = SoldierStatus::Training;
@@ -985,7 +985,7 @@ TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) 
     }
 }
 
-TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeaveTogether) {
+TEST_F(SoldierFileTest, TwoSoldiersWhoEndTheirTrainingsTogetherBothCelebrate) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         for (const auto& each : soldiers) {
             each->Status = SoldierStatus::Training;
@@ -1013,7 +1013,7 @@ TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeave
     EXPECT_EQ(inGym(), 0u);
 }
 
-TEST_F(SoldierFileTest, NobodyIsCutOffWhileHeIsCelebrated) {
+TEST_F(SoldierFileTest, UpdatesOfTheArmyDoNotInterruptACelebration) {
     Enter(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         soldiers[0]->Status = SoldierStatus::Training;
         soldiers[0]->Training->Timer = Running(1);
@@ -1026,7 +1026,7 @@ TEST_F(SoldierFileTest, NobodyIsCutOffWhileHeIsCelebrated) {
         networking::SoldierOperationDTO answer;
         answer.Soldier = networking::WireSoldier(2);
         Answer(answer);
-        Player->Army.Updated.Raise();  // a card has risen
+        Player->Army.Updated.Raise();  // as when a card's evolution ends
         Wait(0.3);
         return bool(figure);
     };
@@ -1048,7 +1048,7 @@ TEST_F(SoldierFileTest, NobodyIsCutOffWhileHeIsCelebrated) {
     answer.Soldier->Grade = SoldierGrade::Uncommon;
     Player->Army.InstantlyGradeUpSoldier(3);
     Answer(answer);
-    Wait(1.5);  // he wears his new clothes
+    Wait(1.5);  // soldier 3 is wearing his new clothes now
     EXPECT_TRUE(outlives(3, [](model::Soldier& other) { other.SendChangeFighterStatusRequest(true); }));
     Wait(4);
     EXPECT_EQ(soldiers.FindSlotWithSoldier(2)->Room, RoomName::Headquarters);

@@ -9,21 +9,22 @@ namespace {
 using namespace battle;
 using local_server::FaultKind;
 
-/// How a battle of this kind begins, as the server's path says it; empty: there is none for this player today.
+/// A kind of battle and the end of the URL that starts it. The URL is empty if the player has no such battle today.
 struct MissionKind {
     const char* Name;
     std::function<std::string(model::Player&)> Path;
     friend void PrintTo(const MissionKind& kind, std::ostream* out) { *out << kind.Name; }
 };
 
-/// A player of whom everything is asked: he gives orders at random, and things go wrong on the way to the server.
+/// A player who gives random orders while requests to the server fail in random ways.
 class AllBattlesEndToEnd : public BattleEndToEnd, public testing::WithParamInterface<MissionKind> {
 protected:
     AllBattlesEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {
-        EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});  // faults are told there
+        // Silences the log, which would be full of the tested faults.
+        EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
     }
 
-    /// The fallen have recovered, and other missions have come.
+    /// Two days later all soldiers are healthy and there are new missions.
     void Rest() {
         Server.Advance(TimeSpan::Days(2));
         LogInAgain();
@@ -32,19 +33,19 @@ protected:
         GameContext::Get<model::IGame>().RefreshState();
         Runs(CanGoOn);
     }
-    /// It has begun elsewhere: the next login leads into it.
+    /// Starts the battle as another device would do; the next login leads into it.
     bool Begin() {
         ThePlayer().Arena.GetBattleOpponents();
         Step();
         Runs([this] { return !Services->RestClient.IsWaiting(); });
-        Server.Handle({.Verb = "PUT",  // the next stage opens with it
+        Server.Handle({.Verb = "PUT",  // unlocks the next stage
                        .Path = "/api/battles/campaign/stagereward/collect",
                        .Token = Services->Server.AuthToken});
         const std::string path = GetParam().Path(ThePlayer());
         if (path.empty()) return false;
         const auto answer = Server.Handle(
             {.Verb = "POST", .Path = "/api/battles/" + path, .Token = Services->Server.AuthToken});
-        if (answer.Status != 200) return false;  // he is gone, or was beaten
+        if (answer.Status != 200) return false;  // this enemy is gone or beaten
         LogInAgain();
         return true;
     }
@@ -58,14 +59,14 @@ protected:
             orders.HealSoldier(orders.WoundedSoldiers()[0]->Identity);
         if (orders.CanStrike() && Chance.CheckChance(0.5)) orders.SetAirStrike(enemies.back()->Identity);
     }
-    /// The fallen come back, if the player can afford it.
+    /// Revives a dead soldier, if the player can afford it.
     void Revive() {
         PreparationModes& modes = *PreparationModes::Instance();
         if (!TheBattle().Preparation()->CanReanimate()) return;
         modes.SwitchTo(BattlePreparationMode::Reanimation);
         if (const auto place = Game.Find<BattleMarker>()) place->Tapped.Raise();
     }
-    void Trouble() {
+    void FailRandomRequest() {
         static const std::vector<local_server::Fault> faults{{.Kind = FaultKind::Drop},
                                                              {.Kind = FaultKind::Reset},
                                                              {.Kind = FaultKind::Html},
@@ -79,13 +80,13 @@ protected:
         Server.Add(fault);
     }
 
-    /// What the player sees is what the server has computed.
+    /// Compares the shown health of all soldiers with the server's result.
     static void Compare(const Battle& battle) {
         const BattleInfo& fought = *battle.LastWave()->SimulationInfo->BattleInfo;
         for (const BattleSquad* squad : {&battle.PlayerSquad(), &battle.OpponentSquad()})
             for (const auto& seen : squad->AllSoldiers()) {
                 const SoldierInfo& known = *fought.GetSoldier(seen->Identity);
-                const int bonus = seen->MaxHealth() - known.MaxHealth;  // ends with the wave
+                const int bonus = seen->MaxHealth() - known.MaxHealth;  // bonus health ends with the wave
                 const int health =
                     seen->IsAlive() ? std::clamp(seen->Health() - bonus, 1, known.MaxHealth) : 0;
                 EXPECT_EQ(health, known.IsDead ? 0 : known.Health)
@@ -93,8 +94,8 @@ protected:
             }
     }
 
-    /// Until the end is shown, or he reads that it is over: two faults in a row can hide the last wave. Else he got
-    /// stuck.
+    /// Plays until the end screen is shown, or until a message says that the battle is over: two faults in a row can
+    /// skip the last wave. Stuck: neither has happened.
     enum class End { Shown, Told, Stuck };
     End PlayToTheEnd() {
         int waves = 0;
@@ -116,7 +117,7 @@ protected:
             if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
                 CanGoOn()) {
                 GiveOrders();
-                Trouble();
+                FailRandomRequest();
                 Revive();
                 Fight();
             }
@@ -131,7 +132,7 @@ protected:
     Random Chance{7};
 };
 
-TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
+TEST_P(AllBattlesEndToEnd, AreShownAsTheServerComputedThem) {
     constexpr int battles = 30;
     int fought = 0;
     for (int number = 0; number < battles; ++number, Rest()) {
@@ -162,7 +163,7 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
     EXPECT_GT(fought, 0);
 }
 
-/// One after the other, each in another city. Some have a shield.
+/// A different opponent and city each time. Opponents with a shield refuse the battle.
 std::string FindRival(model::Player& player) {
     static std::size_t turn = 0;
     const auto& rivals = player.Arena.ActiveOpponents();
@@ -211,7 +212,7 @@ struct WhatHappenedMeanwhile : BattleEndToEnd {
     }
 };
 
-TEST_F(WhatHappenedMeanwhile, ABattleOfAnotherKindIsFoughtAsWhatItIs) {
+TEST_F(WhatHappenedMeanwhile, ABattleReplacedOnAnotherDeviceIsContinuedAsTheNewKind) {
     ASSERT_EQ(Ask("/api/battles/campaign/initiate"), 200);
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(IsPrepared());
@@ -224,7 +225,7 @@ TEST_F(WhatHappenedMeanwhile, ABattleOfAnotherKindIsFoughtAsWhatItIs) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(WhatHappenedMeanwhile, WhoeverWatchesAWaveIsLedToTheBattleThatHasTakenItsPlace) {
+TEST_F(WhatHappenedMeanwhile, ABattleStartedElsewhereReplacesTheOneThatIsShown) {
     BecomeInvincible();
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
@@ -241,7 +242,7 @@ TEST_F(WhatHappenedMeanwhile, WhoeverWatchesAWaveIsLedToTheBattleThatHasTakenIts
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(WhatHappenedMeanwhile, NobodyIsHiredInARecruitsPlace) {
+TEST_F(WhatHappenedMeanwhile, ARecruitWhoHasLeftIsNotReplacedByAnotherOne) {
     const auto& field = ThePlayer().RecruitmentField;
     const auto chosen = field.GetSoldiersCreationData().back().Rookie;
     Server.Advance(field.RookiesGenerationTimer()->TimeRemaining() + TimeSpan::Seconds(1));

@@ -11,7 +11,7 @@ namespace {
 
 using platform::AndroidPermission;
 
-/// A phone that does what the test says.
+/// A phone whose answers the test sets.
 struct TestPhone : platform::IAndroid {
     explicit TestPhone(std::filesystem::path storage) : Storage(std::move(storage)) {}
 
@@ -71,7 +71,7 @@ TEST_F(AndroidStart, WaitsForThePermissionHoweverLongItTakes) {
     EXPECT_FALSE(waiting.IsRunning());
 }
 
-TEST_F(AndroidStart, ClosesWithoutItsData) {
+TEST_F(AndroidStart, ClosesTheGameWithoutTheExpansionFile) {
     PutFile();
     Phone->State = "removed";
     Phone->IsAllowed = true;
@@ -81,7 +81,7 @@ TEST_F(AndroidStart, ClosesWithoutItsData) {
     EXPECT_TRUE(waiting.IsRunning()) << "the start must not go on";
 }
 
-TEST_F(AndroidStart, WhoRefusesTwiceIsLeftAlone) {
+TEST_F(AndroidStart, AsksForAPermissionTwiceAtMost) {
     for (int i = 0; i < 4; ++i) {
         const RoutineHandle asking =
             Start(PermissionGranter::AskAtStart(AndroidPermission::WRITE_EXTERNAL_STORAGE));

@@ -8,18 +8,18 @@ namespace {
 using local_server::FaultKind;
 using model::Player, model::ThePlayer;
 
-/// What the player does with his army. Each asks the server once.
+/// An action of the player with the army. Each sends one request.
 struct Order {
     const char* Name;
     std::function<void(Player&)> Give;
-    std::function<Price()> Cost = {};           // as he reads it; below 0: what a sale brings
-    std::function<void(Player&)> Prepare = {};  // what must have happened before
-    TimeSpan Later = {};                        // and how long ago
+    std::function<Price()> Cost = {};           // the price that the game shows; negative for a sale
+    std::function<void(Player&)> Prepare = {};  // runs before the action
+    TimeSpan Later = {};                        // time between Prepare and the action
     friend void PrintTo(const Order& order, std::ostream* out) { *out << order.Name; }
 };
-constexpr int fighter = 1, wounded = 8, idler = 9, grownCard = 204;  // of the preset
+constexpr int fighter = 1, wounded = 8, idler = 9, grownCard = 204;  // ids of the preset
 
-/// The soldier's cards and the arsenal, as the screens hold them while somebody looks.
+/// The soldier's cards and the arsenal, as the screens keep them while they are open.
 std::unique_ptr<model::SkillsCollectionsFacade> cards;
 model::SkillsCollectionsFacade& OpenCards(Player& player) {
     model::Soldier& soldier = *player.Army.GetSoldier(idler);
@@ -32,7 +32,7 @@ model::SkillsCollectionsFacade& OpenCards(Player& player) {
 }
 enum class OlderAnswer { None, StillOnItsWay };
 
-/// A player with a large army gives one order, and something happens to the answer.
+/// A player with a large army who gives one order, while something happens to the answer.
 class Campaigner : public StartupTest {
 public:
     Campaigner(const Order& order, const std::optional<local_server::Fault>& fault,
@@ -63,12 +63,12 @@ public:
     }
     ~Campaigner() override { cards.reset(); }
 
-    std::string Before, Shown;                  // as the game saw it
-    std::string Known;                          // to the server, in the end
-    std::map<std::string, int> Expected, Left;  // of all that he pays with
+    std::string Before, Shown;                  // the state that the game showed
+    std::string Known;                          // the state after a new login
+    std::map<std::string, int> Expected, Left;  // of all currencies
 
 private:
-    const HeldClock clock_{UtcNow()};  // what he has read stays the price of a training
+    const HeldClock clock_{UtcNow()};  // holds the time, so that the price of a training does not change
     void TestBody() override {}
     static std::string Describe();
     static std::map<std::string, int> Balances() {
@@ -78,7 +78,7 @@ private:
         return all;
     }
 
-    /// The server answers before it hears of the order, the game hears of it later.
+    /// The server answers this request before it receives the order, but the answer arrives after the order.
     void AskForTheArmy() {
         Http->Delay = 0.5;
         ThePlayer().Army.Synchronize();
@@ -89,7 +89,7 @@ private:
         GameContext::Get<startup::Game>().RefreshState();
         ComeToRest();
     }
-    /// Taps away whatever the game tells, until for a while nobody waits for anybody.
+    /// Confirms all messages until no request has been waiting for a while.
     void ComeToRest() {
         int quietSteps = 0;
         EXPECT_TRUE(Runs([&] {
@@ -206,8 +206,7 @@ const std::vector<Order> orders{
 };
 class ArmyOrdersEndToEnd : public testing::TestWithParam<Order> {};
 
-/// Whatever happens to an answer: when it is over, the game knows exactly what the server knows, and nothing was paid
-/// twice.
+/// Whatever happens to an answer, afterwards the game and the server agree, and nothing was paid twice.
 TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
     const std::string outcome = [] {
         const Campaigner answered(GetParam(), {});
@@ -216,30 +215,30 @@ TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
         EXPECT_EQ(answered.Left, answered.Expected) << "he has read another price";
         return answered.Known;
     }();
-    // Orders are POST or PUT requests.
+    // "P" matches POST and PUT, the methods of all orders.
     {
         const Campaigner lost(GetParam(), local_server::Fault{.Match = "P", .Kind = FaultKind::Drop});
         EXPECT_EQ(lost.Shown, lost.Known);
         EXPECT_EQ(lost.Known, outcome);
     }
-    // The first request meets it; those behind it wait for the new session, too.
+    // The first request fails; the ones behind it wait for the new session, too.
     const Campaigner expired(GetParam(),
                              local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 401});
     EXPECT_EQ(expired.Shown, expired.Known);
     EXPECT_EQ(expired.Known, outcome);
 }
 
-TEST_P(ArmyOrdersEndToEnd, ThatFailLeaveNothingBehind) {
+TEST_P(ArmyOrdersEndToEnd, ChangeNothingIfTheServerFails) {
     const Campaigner refused(GetParam(),
                              local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 500});
     EXPECT_EQ(refused.Shown, refused.Known);
     EXPECT_EQ(refused.Known, refused.Before);
 }
 
-/// The game carries these out at once. An answer from before knows nothing of them.
+/// The game shows the result of these orders before the server answers. Answers to earlier requests must not undo it.
 class QuickArmyOrdersEndToEnd : public testing::TestWithParam<Order> {};
 
-TEST_P(QuickArmyOrdersEndToEnd, OutliveAnOlderAnswer) {
+TEST_P(QuickArmyOrdersEndToEnd, AreNotUndoneByAnOlderAnswer) {
     const Campaigner quick(GetParam(), {}, OlderAnswer::StillOnItsWay);
     EXPECT_NE(quick.Known, quick.Before);
     EXPECT_EQ(quick.Shown, quick.Known);

@@ -6,7 +6,7 @@
 namespace kestrova::startup {
 namespace {
 
-TEST(ArmyNames, HaveWordsWithSingleBlanks) {
+TEST(ArmyNames, AllowSingleBlanksAndNoCommasOrSlashes) {
     using ui::UIInputValidation::IsValid;
     for (const char* name : {"", "Iron Wolves", "[x].a-1", "Привіт", "1234567890123", "trailing "})
         EXPECT_TRUE(IsValid(name)) << name;
@@ -18,7 +18,7 @@ TEST(ArmyNames, HaveWordsWithSingleBlanks) {
 
 using AuthorizationViewTest = UiTest;
 
-TEST_F(AuthorizationViewTest, TellsTheNameWithoutBlanksAroundIt) {
+TEST_F(AuthorizationViewTest, ReportsTheNameWithoutBlanksAroundIt) {
     const auto view = Template{"authorization_view"}.Create<AuthorizationView>(Root);
     std::vector<std::string> names;
     const Connection link =
@@ -29,7 +29,7 @@ TEST_F(AuthorizationViewTest, TellsTheNameWithoutBlanksAroundIt) {
     EXPECT_EQ(names, (Lines{"Wolves", "Wolves"}));
 }
 
-TEST_F(AuthorizationViewTest, AWarningHoldsTheInputWhileItShakes) {
+TEST_F(AuthorizationViewTest, AWarningDisablesTheInputWhileItShakes) {
     const auto view = Template{"authorization_view"}.Create<AuthorizationView>(Root);
     Step();
     view->ShowWarning("Taken");

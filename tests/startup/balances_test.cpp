@@ -23,9 +23,9 @@ namespace {
 
 using model::ThePlayer;
 using shop::PopupBuyResource;
-constexpr int idler = 9;  // of the preset
+constexpr int idler = 9;  // a soldier of the preset who is not busy
 
-/// What the game shows of the player's balances while answers are on their way.
+/// Checks the balances that the game shows while answers are on their way.
 class BalancesEndToEnd : public StartupTest {
 protected:
     BalancesEndToEnd() : StartupTest(local_server::StartPreset::Late) {
@@ -38,7 +38,7 @@ protected:
         EditProfile([&](const networking::PlayerDTO& player) { stored = player; });
         return stored;
     }
-    /// The answer to what `ask` asks comes after a login.
+    /// Lets the answer to the request that `ask` sends arrive after a login.
     template <class Ask>
     void LogInBeforeTheAnswerTo(Ask ask) {
         Http->Delay = 1000;
@@ -46,7 +46,7 @@ protected:
         for (int i = 0; i < 3; ++i) Step(0.01);
         Http->Delay = 0;
         GameContext::Get<model::IGame>().RefreshState();
-        EXPECT_TRUE(Runs([] {  // the late answer keeps it from waiting for the thread that reads
+        EXPECT_TRUE(Runs([] {  // the late answer keeps Runs from waiting for the thread that parses answers
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             return CanGoOn();
         }));
@@ -56,7 +56,7 @@ protected:
     }
 };
 
-TEST_F(BalancesEndToEnd, WhoeverTapsForAnotherVideoPaysNoGold) {
+TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
     const auto rising =
         std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(ThePlayer().Army.Evolution());
     ASSERT_TRUE(rising);
@@ -74,7 +74,7 @@ TEST_F(BalancesEndToEnd, WhoeverTapsForAnotherVideoPaysNoGold) {
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
 }
 
-TEST_F(BalancesEndToEnd, AVideoThatIsStillLoadedIsOfferedAlsoWhereTheFileWasOpenBefore) {
+TEST_F(BalancesEndToEnd, AVideoThatLoadsLateIsOfferedOnASoldiersScreenOpenedBefore) {
     const auto rising =
         std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(ThePlayer().Army.Evolution());
     ASSERT_TRUE(rising);
@@ -85,7 +85,7 @@ TEST_F(BalancesEndToEnd, AVideoThatIsStillLoadedIsOfferedAlsoWhereTheFileWasOpen
     ui::ShowSoldier(rising->EvolvingSoldierId);
     ASSERT_TRUE(Runs(isOffered));
     ui::MenuScreensController::HideCurrentScreen();
-    ThisPlatform.Adverts->Show({}, {}, {});  // somewhere else
+    ThisPlatform.Adverts->Show({}, {}, {});  // watches the loaded video elsewhere
     ui::ShowSoldier(rising->EvolvingSoldierId);
     ASSERT_FALSE(isOffered());
     EXPECT_TRUE(Runs(isOffered));
@@ -100,7 +100,7 @@ TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
     EXPECT_EQ(ThePlayer().Resources.SkillPoints(), Stored().SkillPoints);
 }
 
-/// What the player has at once, and by which request.
+/// A reward that the player gets at once, and the request that collects it.
 struct Gain {
     const char* Name;
     std::function<void()> Take;
@@ -130,8 +130,8 @@ protected:
     }
 };
 
-/// The server has given it; the login says so, and the request is sent once more.
-TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTriesAgain) {
+/// The server has given the reward, the login brings it, and then the request is repeated.
+TEST_P(GainsEndToEnd, CountOnceIfTheAnswerIsLostAndTheRepeatedRequestMeetsAnExpiredSession) {
     const std::string before = Owned();
     Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Drop});
     Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Status, .Value = 401});
@@ -147,7 +147,7 @@ TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTries
     EXPECT_EQ(ThePlayer().Army.Soldiers().size(), Stored().Army->Soldiers.size());
 }
 
-/// The first one of this kind, if there is any this week.
+/// Collects the first reward of this kind; the first of all if there is none this week.
 void CollectForPlaying(bool (*isMeant)(const PlayerReward&)) {
     model::IngameTimeTracking& tracking = ThePlayer().IngameTimeTracking;
     const std::vector<IngameTimeReward> gifts = tracking.PossibleRewards();
@@ -186,8 +186,8 @@ INSTANTIATE_TEST_SUITE_P(
              "PUT /api/battles/defensereward"}),
     [](const auto& info) { return std::string(info.param.Name); });
 
-/// The game has not noticed yet that its time is over.
-TEST_F(BalancesEndToEnd, ACardThatHasRisenIsSeenAlsoWhereASoldierWasJustSold) {
+/// The game has not noticed yet that the card's evolution is over.
+TEST_F(BalancesEndToEnd, SellingASoldierAlsoBringsTheEndOfACardsEvolution) {
     EditProfile([](networking::PlayerDTO& player) {
         SkillData& card = *player.Arsenal->OccupiedSlots.at(0).Entity;
         card.Grade = SkillGrade::Common;
@@ -207,14 +207,14 @@ TEST_F(BalancesEndToEnd, ACardThatHasRisenIsSeenAlsoWhereASoldierWasJustSold) {
     EXPECT_EQ(shown.Skill()->Grade(), told.Entity->Grade);
 }
 
-TEST_F(BalancesEndToEnd, WhatAChestHeldPaysTheNextOne) {
+TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
     constexpr int price = 30;
     int won = 0;
     const Connection opened =
         ThePlayer().Workbench.ChestOpened.Connect([&](const model::ApplicableRewards& rewards) {
             for (const auto& each : rewards) won += each->Value.SkillPoints;
         });
-    for (int i = 0; i < 12 && won == 0; ++i) {  // some hold no stars
+    for (int i = 0; i < 12 && won == 0; ++i) {  // some chests hold no stars
         ui::PopupManager::HideActivePopups();
         EditProfile([&](networking::PlayerDTO& player) {
             player.SkillPoints = price - 5;
@@ -235,7 +235,7 @@ TEST_F(BalancesEndToEnd, WhatAChestHeldPaysTheNextOne) {
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "he has enough";
 }
 
-TEST_F(BalancesEndToEnd, AVideoPaysNothingElseThanItWasWatchedFor) {
+TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
     const Price card{PriceType::Stars, 20};
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 5; });
     ASSERT_TRUE(LogsInAgain());
@@ -258,8 +258,8 @@ TEST_F(BalancesEndToEnd, AVideoPaysNothingElseThanItWasWatchedFor) {
     EXPECT_EQ(TimesAsked(Login), logins) << "nothing was refused";
 }
 
-/// The question stands beside the button that he has tapped, and is the answer to that tap.
-TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
+/// The question appears beside the tapped button and answers that tap, so it must accept the next one.
+TEST_F(BalancesEndToEnd, MissingExperienceCanBeBoughtWithTheFirstTapOnTheQuestion) {
     EditProfile([](networking::PlayerDTO& player) {
         player.SoldierXP = 0;
         player.Money->Real = 10'000;
@@ -276,7 +276,7 @@ TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
     EXPECT_FALSE(question.IsActive());
 }
 
-TEST_F(BalancesEndToEnd, WhatHeLacksCostsWhatHeReads) {
+TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
     for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
         SCOPED_TRACE(EnumName(type));
         const int gold = ThePlayer().Resources.Money().Real;
@@ -290,8 +290,8 @@ TEST_F(BalancesEndToEnd, WhatHeLacksCostsWhatHeReads) {
     }
 }
 
-/// His session is over, and he has not logged in again.
-TEST_F(BalancesEndToEnd, WhoLeftTheGameOpenOvernightLosesNoOrder) {
+/// The session has expired and the game has not logged in again.
+TEST_F(BalancesEndToEnd, AnOrderAfterANightWithTheGameOpenIsStillCarriedOut) {
     const auto level = [] { return ThePlayer().Army.GetSoldier(idler)->Data().Level; };
     const int before = level();
     Server.Advance(TimeSpan::Days(2));
@@ -299,7 +299,7 @@ TEST_F(BalancesEndToEnd, WhoLeftTheGameOpenOvernightLosesNoOrder) {
     EXPECT_TRUE(ComesToRest([&] { return level() == before + 1; }));
 }
 
-TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
+TEST_F(BalancesEndToEnd, ARepeatedRequestForACollectedRewardIsNotRefused) {
     EditProfile([](networking::PlayerDTO& player) {
         player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(20);
     });
@@ -315,8 +315,8 @@ TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
     EXPECT_EQ(TimesAsked(Login), logins);
 }
 
-/// Their giving would be told by no answer but a login's.
-TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
+/// Rewards given by the server at the end of the day would only appear with a login.
+TEST_F(BalancesEndToEnd, PlayTimeRewardsStayCollectableWhileThePlayerGoesOn) {
     const std::vector<IngameTimeReward> gifts = ThePlayer().IngameTimeTracking.PossibleRewards();
     EditProfile([&](networking::PlayerDTO& player) {
         player.IngameTimeProgress->OverallTime = gifts.back().TimeSpent;
@@ -329,7 +329,7 @@ TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
         chests += int(each.Reward.Chests.size());
     }
     Server.Advance(TimeSpan::Minutes(11));
-    ThePlayer().RevenueMultiplier.Updated.Raise();  // asks what the end of the day asks
+    ThePlayer().RevenueMultiplier.Updated.Raise();  // requests the same as the end of the day does
     Step();
     ASSERT_TRUE(IsAnswered());
     EXPECT_TRUE(ThePlayer().IngameTimeTracking.CanCollect(gifts.back().Id));
@@ -338,7 +338,7 @@ TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
     EXPECT_EQ(ThePlayer().Inventory.GetItemsCount(), chests);
 }
 
-TEST_F(BalancesEndToEnd, WhoseTrainingEndsWhileThereIsNoConnectionComesBack) {
+TEST_F(BalancesEndToEnd, ATrainingThatEndsWithoutAConnectionIsCompletedLater) {
     HeldClock clock(UtcNow());
     const model::Soldier& soldier = *ThePlayer().Army.GetSoldier(idler);
     ThePlayer().Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1},
@@ -349,7 +349,7 @@ TEST_F(BalancesEndToEnd, WhoseTrainingEndsWhileThereIsNoConnectionComesBack) {
     Http->IsCutOff = true;
     ThePlayer().Offers.Synchronize();
     ASSERT_TRUE(Shows(*Popups().Notification));
-    for (int second = 0; second < 25 * 60; ++second) Step(1.1);  // nobody looks
+    for (int second = 0; second < 25 * 60; ++second) Step(1.1);  // the player does not touch the device
     clock.Now = clock.Now + soldier.Data().Training->TimeRemaining();
     Step(1.1);
     Http->IsCutOff = false;
@@ -357,7 +357,7 @@ TEST_F(BalancesEndToEnd, WhoseTrainingEndsWhileThereIsNoConnectionComesBack) {
     EXPECT_TRUE(Runs([&] { return soldier.State() != SoldierState::Training; }));
 }
 
-TEST_F(BalancesEndToEnd, WhoWaitsForHisFirstSoldierBuysNoSecondOne) {
+TEST_F(BalancesEndToEnd, NoSecondSoldierCanBeRecruitedWhileTheFirstIsOnHisWay) {
     EditProfile([](networking::PlayerDTO& player) { player.Army->Soldiers.clear(); });
     ASSERT_TRUE(LogsInAgain());
     scene::MilitaryBaseCameraManager::Instance()->TravelTo(
@@ -372,7 +372,7 @@ TEST_F(BalancesEndToEnd, WhoWaitsForHisFirstSoldierBuysNoSecondOne) {
     EXPECT_FALSE(ThePlayer().Army.IsEmpty());
 }
 
-TEST_F(BalancesEndToEnd, WhoseFirstSoldierDoesNotComeChoosesAgain) {
+TEST_F(BalancesEndToEnd, AfterAFailedFirstRecruitmentThePlayerCanChooseAgain) {
     EditProfile([](networking::PlayerDTO& player) { player.Army->Soldiers.clear(); });
     ASSERT_TRUE(LogsInAgain());
     ui::GoToRecruits();

@@ -48,7 +48,7 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
+TEST_F(BattleEndToEnd, AfterALongPauseABattleOnAPhoneWaitsForThePlayer) {
     ThisPlatform.Kind = PlatformKind::Android;
     HeldClock clock(UtcNow());
     const auto pauseInBattle = [&] {
@@ -62,7 +62,7 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
         Game.FocusChanged.Raise(true);
         ASSERT_TRUE(Popups().ResumeGame->IsActive());
         Game.FocusChanged.Raise(false);
-        Game.FocusChanged.Raise(true);  // without a tap
+        Game.FocusChanged.Raise(true);  // without a tap on the button
         EXPECT_EQ(GameClock().Scale, 0);
     };
     ThePlayer().Campaign.InitiateBattle();
@@ -71,7 +71,8 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
     Tap(*Popups().ResumeGame->AcceptButton);
     ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); })) << "it goes on";
 
-    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});  // back to the start, and in again
+    // Makes the game restart and log in again.
+    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
     pauseInBattle();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase)) << "that was the last wave";
@@ -79,7 +80,7 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
     EXPECT_EQ(GameClock().Scale, 1);
 }
 
-TEST_F(BattleEndToEnd, WhatStillHappensBehindTheEndDisturbsNobody) {
+TEST_F(BattleEndToEnd, EffectsAfterTheEndOfABattleCauseNoErrors) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto fighters = BattleGrid::Instance()->AliveSoldiers();
@@ -106,7 +107,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     const PlayerReward bonus =
         ThePlayer().AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus)->BonusReward;
     end.VideoButton->Click.Raise();
-    end.VideoButton->Click.Raise();  // a nervous finger
+    end.VideoButton->Click.Raise();  // a double tap
     ASSERT_TRUE(Runs([&] { return TheBattle().Result.Reward.Money != before.Money; }));
     ASSERT_TRUE(Runs(isCounted));
     const PlayerReward& after = TheBattle().Result.Reward;
@@ -117,7 +118,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     EXPECT_FALSE(end.VideoButton->Object().IsActive());
 }
 
-TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
+TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
@@ -136,7 +137,7 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     EXPECT_FALSE(details.IsOpen());
     EXPECT_TRUE(Screens::IsCurrent<BattleEndScreen>()) << "back to the squad, not to the base";
 
-    // Whoever has brought his grandmother may be in hospital now.
+    // This card helps all allies of a class. Its bearer may be in hospital after the battle.
     const auto slot = std::make_shared<model::ActiveSkillSlot>(Constants::SoldierActiveSlotsStartIndex);
     slot->SetSkill(std::make_shared<model::Skill>(SkillData{.Name = SkillName::Orvelle, .Value = 1}));
     TheBattle().Result.PlayerSoldiersStateAfterBattle.front().SkillSlots.push_back(slot);
@@ -151,7 +152,7 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
-TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
+TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeavesTheEndScreen) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
@@ -171,7 +172,7 @@ TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
-TEST_F(BattleEndToEnd, WhoeverHurriesTheCountingCanChooseASoldierRightAfterIt) {
+TEST_F(BattleEndToEnd, ASoldierCanBeChosenRightAfterTheCountingWasSkipped) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
@@ -185,8 +186,8 @@ TEST_F(BattleEndToEnd, WhoeverHurriesTheCountingCanChooseASoldierRightAfterIt) {
     EXPECT_TRUE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
-/// Three or four times a second.
-TEST_F(BattleEndToEnd, WhoeverDrumsOnACardGetsAwayWithoutReadingAFile) {
+/// taps three or four times a second
+TEST_F(BattleEndToEnd, FastTapsOnASoldiersCardLeaveTheEndScreenWithoutOpeningDetails) {
     for (const double pause : {0.25, 0.28, 0.33}) {
         ThePlayer().Campaign.InitiateBattle();
         FightAllWaves();
@@ -223,7 +224,7 @@ TEST_F(BattleEndToEnd, DrummingWhereTheVideoButtonAppearsLeadsOnWithoutAVideo) {
     }
 }
 
-TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
+TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] {
         return BattleVisualizer::Instance() &&
@@ -260,7 +261,7 @@ TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
     EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
 }
 
-TEST_F(ArmedBattleEndToEnd, NobodyIsOfferedHelpThatNobodyNeeds) {
+TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     constexpr auto kits = BattleConsumableName::Healing;
@@ -287,7 +288,7 @@ TEST_F(ArmedBattleEndToEnd, NobodyIsOfferedHelpThatNobodyNeeds) {
     }
 }
 
-TEST_F(ArmedBattleEndToEnd, TheLogIsSilentWhileWoundedMenAreLookedAt) {
+TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     EditProfile([](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
     });
@@ -308,8 +309,9 @@ TEST_F(ArmedBattleEndToEnd, TheLogIsSilentWhileWoundedMenAreLookedAt) {
     EXPECT_LT(Log.size(), frames) << Log.back();
 }
 
-/// In a battle the gifts of his cards are part of his numbers. Afterwards they stand beside them, as in his file.
-TEST_F(ArmedBattleEndToEnd, WhoFoughtLongAgoOrForAFriendIsAsStrongAsInHisFile) {
+/// In battle, the bonuses of cards are part of a soldier's parameters. Afterwards they are shown separately, as on his
+/// screen.
+TEST_F(ArmedBattleEndToEnd, ParametersAfterABattleAreThoseOfTheSoldiersScreen) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     soldier_ui::SoldierStatsPresenter& page =
@@ -334,7 +336,7 @@ TEST_F(ArmedBattleEndToEnd, WhoFoughtLongAgoOrForAFriendIsAsStrongAsInHisFile) {
     EXPECT_GT(armed, 0);
 }
 
-TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsSay) {
+TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsShow) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     using enum BattleConsumableName;
@@ -348,7 +350,7 @@ TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsSay) {
     }
 }
 
-TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
+TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
@@ -376,7 +378,7 @@ TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
     const auto& cards = Screens::GetScreen<shop::ForcibleAdvertisementRewardScreen>().Cards;
     cards[1]->Tapped.Raise(cards[1]->Product());
     EXPECT_TRUE(isOver) << "nobody waits for the answer";
-    cards[0]->Tapped.Raise(cards[0]->Product());  // too late
+    cards[0]->Tapped.Raise(cards[0]->Product());  // too late: one reward is chosen already
     ASSERT_TRUE(Runs([&] { return ThePlayer().Resources.Money() != owned; }));
     Step(1);
     EXPECT_GT(ThePlayer().Resources.Money().Real, owned.Real);
@@ -391,7 +393,7 @@ TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
     EXPECT_TRUE(isOver) << "he watches nothing that brings nothing";
 }
 
-/// A mission without a server. It may be fought twice.
+/// A mission without a server. It can be repeated.
 struct OfflineMission : model::IBattleLauncher {
     void ContinueBattle(const model::AttackerVictimPairs&) override {}
     void LeaveBattle() override {}
@@ -427,7 +429,7 @@ TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
+TEST_F(BattleEndToEnd, TheTauntPlaysUntilThePlayerHoldsTheSkipButton) {
     OfflineMission mission;
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
@@ -456,7 +458,7 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
     EXPECT_EQ(Camera::Main(), battle);
 }
 
-TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
+TEST_F(BattleEndToEnd, ThePlayerIsAskedToRateTheGameAfterATaunt) {
     ThisPlatform.Preferences->SetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN, false);
     OfflineMission mission;
     ThePlayer().Campaign.InitiateBattle();
@@ -484,7 +486,7 @@ TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
     EXPECT_TRUE(Comes<BattleEndScreen>());
 }
 
-TEST_F(BattleEndToEnd, WhoDefendsHisBaseStandsOnTheRight) {
+TEST_F(BattleEndToEnd, ThePlayersSquadIsOnTheRightWhenHeDefendsHisBase) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto attack = std::make_shared<model::BattleData>();
@@ -504,12 +506,12 @@ TEST_F(BattleEndToEnd, WhoDefendsHisBaseStandsOnTheRight) {
     EXPECT_EQ(screen.AttackerHealthBar->HealthBar->Fill, 1);
 }
 
-TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
+TEST_F(BattleEndToEnd, WhenThePreparationsTimeEndsTheWaveIsRequestedOnce) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     BattleSetupScreen& preparation = Screens::GetScreen<BattleSetupScreen>();
-    preparation.Back();  // "Give the battle up?"
+    preparation.Back();  // opens the question whether to leave the battle
     ASSERT_TRUE(ui::PopupManager::IsActiveAtLeastOne());
     clock.Now = clock.Now + TimeSpan::Minutes(2);
     ASSERT_TRUE(Runs([&] { return !preparation.Root->IsActiveSelf(); }));
@@ -519,8 +521,8 @@ TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
     EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
 }
 
-/// Back was pressed while the finger lay on FIGHT.
-TEST_F(BattleEndToEnd, NobodyGivesUpAWaveThatHasBegun) {
+/// The back key was pressed while a finger was on the fight button.
+TEST_F(BattleEndToEnd, StartingTheWaveClosesTheQuestionWhetherToLeave) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     BattleSetupScreen& preparation = Screens::GetScreen<BattleSetupScreen>();
@@ -530,7 +532,7 @@ TEST_F(BattleEndToEnd, NobodyGivesUpAWaveThatHasBegun) {
     EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne());
 }
 
-TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdownHasEnded) {
+TEST_F(BattleEndToEnd, ABattleContinuesAfterALostConnectionEvenIfTheCountdownHasEnded) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
@@ -546,7 +548,7 @@ TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdo
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(BattleEndToEnd, SuppliesForAVideoComeBeforeAFightWhoseTimeHasCome) {
+TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
@@ -567,7 +569,7 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoComeBeforeAFightWhoseTimeHasCome) {
               when("POST /api/battles/campaign/continue"));
 }
 
-TEST_F(BattleEndToEnd, NoTimeToPrepareIsLostWhileThePlaceLoads) {
+TEST_F(BattleEndToEnd, ThePreparationsTimeStartsWhenThePlaceHasLoaded) {
     HeldClock clock(UtcNow());
     const Connection slowDevice =
         Game.SceneLoaded.Connect([&] { clock.Now = clock.Now + TimeSpan::Seconds(100); });
@@ -576,8 +578,8 @@ TEST_F(BattleEndToEnd, NoTimeToPrepareIsLostWhileThePlaceLoads) {
     EXPECT_EQ(TheBattle().Preparation()->Timer()->TimeRemaining(), TimeSpan::Seconds(115));
 }
 
-/// The device was laid aside while they came.
-TEST_F(BattleEndToEnd, AWaveIsShownOnceEverybodyIsThere) {
+/// The device was laid aside while the soldiers ran in.
+TEST_F(BattleEndToEnd, AWaveStartsWhenAllSoldiersHaveArrived) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
@@ -588,7 +590,7 @@ TEST_F(BattleEndToEnd, AWaveIsShownOnceEverybodyIsThere) {
     EXPECT_EQ(BattleGrid::Instance()->AliveSoldiers().size(), all);
 }
 
-TEST_F(BattleEndToEnd, WhoeverHasBegunABattleOnAnotherDeviceIsLedThere) {
+TEST_F(BattleEndToEnd, StartingAMissionLeadsToTheBattleBegunOnAnotherDevice) {
     const auto ask = [&](const char* path) {
         return Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken}).Status;
     };
@@ -601,7 +603,7 @@ TEST_F(BattleEndToEnd, WhoeverHasBegunABattleOnAnotherDeviceIsLedThere) {
 }
 
 struct RaidFromElsewhere : BattleEndToEnd {
-    /// On another device.
+    /// Starts a raid on another device.
     void BeginRaid() {
         ThePlayer().Arena.GetBattleOpponents();
         ASSERT_TRUE(Runs([] { return !ThePlayer().Arena.ActiveOpponents().empty(); }));
@@ -614,19 +616,19 @@ struct RaidFromElsewhere : BattleEndToEnd {
     static constexpr const char* RaidContinues = "POST /api/battles/battle/continue";
 };
 
-TEST_F(RaidFromElsewhere, KeepsNobodyBehindTheLoadingPictureWhenItsAnswerIsLost) {
+TEST_F(RaidFromElsewhere, ALostAnswerDoesNotLeaveThePlayerOnTheLoadingScreen) {
     BeginRaid();
     Server.Add({.Match = RaidContinues, .Kind = FaultKind::Drop});
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Shows(*Popups().Notification));
     EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
-    GameContext::Get<model::IGame>().RefreshState();  // after a long pause
+    GameContext::Get<model::IGame>().RefreshState();  // as after a long pause
     EXPECT_TRUE(ComesToRest());
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
     EXPECT_EQ(TimesAsked(RaidContinues), 1);
 }
 
-TEST_F(RaidFromElsewhere, CoversTheBattleWhosePlaceItTakes) {
+TEST_F(RaidFromElsewhere, TheLoadingScreenCoversTheBattleThatItReplaces) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Server.Handle({.Verb = "POST", .Path = "/api/battles/leave", .Token = Services->Server.AuthToken});
@@ -638,7 +640,7 @@ TEST_F(RaidFromElsewhere, CoversTheBattleWhosePlaceItTakes) {
     EXPECT_EQ(TheBattle().Settings().BattleType, BattleType::Simple);
 }
 
-TEST_F(BattleEndToEnd, ThePictureMovesOnToTheNextWaveThoughNobodyHasOutlivedTheLast) {
+TEST_F(BattleEndToEnd, TheCameraMovesToTheNextWaveEvenIfAllSoldiersAreRemoved) {
     BecomeInvincible();
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
@@ -655,7 +657,7 @@ TEST_F(BattleEndToEnd, ThePictureMovesOnToTheNextWaveThoughNobodyHasOutlivedTheL
     EXPECT_GT(eye->World().Position.x, before + 5);
 }
 
-TEST_F(BattleEndToEnd, TheDeckThatIsLeftFallsWithAllThatLiesThere) {
+TEST_F(BattleEndToEnd, TheDeckOfTheLastWaveFallsWithItsMarks) {
     BecomeInvincible();
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
@@ -688,12 +690,12 @@ TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ASSERT_TRUE(Runs(CanGoOn));
     Input::Back.Raise();
     EXPECT_TRUE(Popups().ApplicationQuit->IsActive());
-    Input::Back.Raise();  // rather not
+    Input::Back.Raise();  // cancels the question
     EXPECT_FALSE(Popups().ApplicationQuit->IsActive());
     EXPECT_TRUE(Screens::IsCurrent<BattleVisualizationScreen>());
 }
 
-TEST_F(BattleEndToEnd, ATapTellsHowAFighterIs) {
+TEST_F(BattleEndToEnd, ATapOnASoldierShowsHisHealthDuringTheBattleOnly) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto tapSomebody = [this] {
@@ -713,7 +715,7 @@ TEST_F(BattleEndToEnd, ATapTellsHowAFighterIs) {
     EXPECT_EQ(barsCount(), 1);
 }
 
-TEST_F(BattleEndToEnd, ATapOnAManOfTheSquadChoosesHim) {
+TEST_F(BattleEndToEnd, ATapOnASoldierBeforeTheBattleSelectsHim) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto squad = TheBattle().PlayerSquad().AliveSoldiers();
@@ -730,7 +732,7 @@ TEST_F(BattleEndToEnd, ATapOnAManOfTheSquadChoosesHim) {
     }
 }
 
-TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
+TEST_F(BattleEndToEnd, ADraggedCameraTurnsBackAfterAWhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto& camera = *BattleCameraManager::Instance();
@@ -765,7 +767,7 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     EXPECT_EQ(prepared, 0);
 }
 
-TEST_F(VipBattleEndToEnd, WhoIsNoVipAnyMorePreparesHisNextWave) {
+TEST_F(VipBattleEndToEnd, WithoutASubscriptionTheNextWaveIsPreparedByThePlayer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
@@ -788,7 +790,8 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     Http->Asked.clear();
     ASSERT_TRUE(IsPrepared());
     const auto& field = *BattleVisualizer::Instance();
-    field.Arrangement->StartArrangement({BattleGrid::Instance()->AliveSoldiers().front()});  // one more comes
+    // One more soldier runs in.
+    field.Arrangement->StartArrangement({BattleGrid::Instance()->AliveSoldiers().front()});
     ASSERT_TRUE(Runs([&] { return !field.IsSoldiersArrangementInProgress(); }));
     Step(0.1);
     EXPECT_EQ(TimesAsked(request), 1);
@@ -799,7 +802,7 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(BattleEndToEnd, ALoginInTheLastWaveEndsItsShow) {
+TEST_F(BattleEndToEnd, ALoginDuringTheLastWaveEndsItsReplay) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     ASSERT_TRUE(Runs([] {
@@ -822,7 +825,7 @@ struct ExpiredSessionInBattle : BattleEndToEnd {
     }
 };
 
-TEST_F(ExpiredSessionInBattle, HoldsUpNoBattleAndTheOrderToFightIsNotLostInSilence) {
+TEST_F(ExpiredSessionInBattle, ARefusedStartOfABattleOrWaveShowsAHintAndCanBeRepeated) {
     const model::MissionKey mission{BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
     Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
     ThePlayer().Offers.Synchronize();
@@ -840,8 +843,8 @@ TEST_F(ExpiredSessionInBattle, HoldsUpNoBattleAndTheOrderToFightIsNotLostInSilen
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-/// His time ends before everybody stands in his place, and with it his session.
-TEST_F(ExpiredSessionInBattle, LocksNobodyWhoLaidHisDeviceAsideWhileTheyCame) {
+/// The preparation's time ends before all soldiers have run in, and the session expires.
+TEST_F(ExpiredSessionInBattle, ThePlayerCanFightAfterTheDeviceWasLaidAsideWhileTheSoldiersRanIn) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
@@ -854,7 +857,7 @@ TEST_F(ExpiredSessionInBattle, LocksNobodyWhoLaidHisDeviceAsideWhileTheyCame) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(ExpiredSessionInBattle, IsToldToWhoeverHasOrderedBehindAnotherRequest) {
+TEST_F(ExpiredSessionInBattle, AnOrderDroppedBehindAnotherFailedRequestShowsAHint) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
@@ -863,15 +866,15 @@ TEST_F(ExpiredSessionInBattle, IsToldToWhoeverHasOrderedBehindAnotherRequest) {
     EXPECT_TRUE(IsToldOfRefusal());
 }
 
-/// The second notice takes the place of the first one, whose login the battle waits for.
-TEST_F(BattleEndToEnd, ARefusedWaveCanBeFoughtAlsoWhenTheConnectionIsLostMeanwhile) {
+/// The second message replaces the first, whose login the battle was waiting for.
+TEST_F(BattleEndToEnd, ARefusedWaveCanBeFoughtAgainEvenIfTheConnectionIsLostMeanwhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 500});
     Fight();
     ASSERT_TRUE(Shows(*Popups().Notification));
     Http->IsCutOff = true;
-    ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    ThePlayer().Offers.Synchronize();  // as the game does by itself
     ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
     Http->IsCutOff = false;
     ASSERT_TRUE(ComesToRest());
@@ -880,18 +883,18 @@ TEST_F(BattleEndToEnd, ARefusedWaveCanBeFoughtAlsoWhenTheConnectionIsLostMeanwhi
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(BattleEndToEnd, WhoeverGivesUpIsNotLedBackByAnExpiredSession) {
+TEST_F(BattleEndToEnd, AfterLeavingABattleAnExpiredSessionDoesNotLeadBack) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Server.Add({.Match = "POST /api/battles/leave", .Kind = FaultKind::Status, .Value = 401});
-    Http->Delay = 3;  // he is at home already
+    Http->Delay = 3;  // the player is in the base already
     GameContext::Get<BattleLocation>().LeaveBattle();
     ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/battles/leave") == 2 && !Http->IsLate(); }));
     ASSERT_TRUE(ComesToRest());
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
 }
 
-TEST_F(BattleEndToEnd, AnExpiredSessionTakesNoGoldForSuppliesThatNobodySees) {
+TEST_F(BattleEndToEnd, AfterAnExpiredSessionGoldAndSuppliesMatchTheServer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto owned = [] {
@@ -909,7 +912,7 @@ TEST_F(BattleEndToEnd, AnExpiredSessionTakesNoGoldForSuppliesThatNobodySees) {
     EXPECT_EQ(owned(), shown);
 }
 
-TEST_F(BattleEndToEnd, WhoTapsTwiceToLeaveAModeBuysNoSuppliesForIt) {
+TEST_F(BattleEndToEnd, ADoubleTapThatLeavesAModeBuysNoSupplies) {
     EditProfile([](networking::PlayerDTO& player) { player.Money = New(Money{1000, 0}); });
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
@@ -935,7 +938,7 @@ TEST_F(BattleEndToEnd, WhoTapsTwiceToLeaveAModeBuysNoSuppliesForIt) {
     EXPECT_TRUE(tap());
 }
 
-TEST_F(BattleEndToEnd, TheLastStrikeIsNotCountedWhenItHasItsTarget) {
+TEST_F(BattleEndToEnd, TheButtonHidesItsCountWhenTheLastAirStrikeHasATarget) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     constexpr auto strikes = BattleConsumableName::AirStrike;
@@ -985,12 +988,12 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     EXPECT_EQ(resources.Money(), left) << "the server has heard of it";
 }
 
-TEST_F(BattleEndToEnd, WhoeverComesBackAfterHisTimeMayPrepareAgain) {
+TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Http->Asked.clear();
-    Http->Delay = 2;  // the countdown's end comes before the login's answer
+    Http->Delay = 2;  // the countdown ends before the login is answered
     Game.FocusChanged.Raise(false);
     clock.Now = clock.Now + TimeSpan::Minutes(10);
     Game.FocusChanged.Raise(true);
@@ -1001,7 +1004,7 @@ TEST_F(BattleEndToEnd, WhoeverComesBackAfterHisTimeMayPrepareAgain) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
-TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {
+TEST_F(BattleEndToEnd, AMessageExplainsThatTheBattleIsOver) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Server.Handle({.Verb = "POST", .Path = "/api/battles/leave", .Token = Services->Server.AuthToken});

@@ -13,7 +13,7 @@ namespace kestrova::startup {
 
 using model::ThePlayer;
 
-/// A player with a small army, in the campaign's first missions.
+/// A player with a small army, in the first missions of the campaign.
 struct BattleEndToEnd : StartupTest {
     using Screens = ui::MenuScreensController;
 
@@ -31,7 +31,7 @@ struct BattleEndToEnd : StartupTest {
     }
     bool IsPrepared() {
         const auto isSo = [] { return Screens::IsCurrent<battle::BattleSetupScreen>() && CanGoOn(); };
-        return Runs(isSo) || Runs(isSo);  // a wave before it takes its time
+        return Runs(isSo) || Runs(isSo);  // twice: the wave before may take long
     }
     static void Fight() { Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton); }
     void FightAllWaves() {
@@ -42,7 +42,7 @@ struct BattleEndToEnd : StartupTest {
             ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
         }
     }
-    /// From the reward on. False: the way ended there, without a look at the soldiers.
+    /// Goes from the reward to the soldiers. False: this battle's end does not show the soldiers.
     bool SeeSoldiers() {
         Screens::GetScreen<battle::BattleEndScreen>().Back();
         Step();

@@ -25,7 +25,7 @@ struct DeveloperBattles : StartupTest {
     Handle<SceneObject> Overlay = Template{"developer_overlay"}.Create();
 };
 
-TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
+TEST_F(DeveloperBattles, RandomBattlesFollowEachOtherAsOftenAsRequested) {
     auto& runner = *Overlay->GetBelow<SimulationTestsRunner>(Inactive::Included);
     runner.IterationsCount = 3;
     runner.Address = "http://labs";
@@ -48,7 +48,7 @@ TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
     EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("http://labs/api/tests/battle/random")));
 }
 
-TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
+TEST_F(DeveloperBattles, APreviewShowsEachPlaceWithAllItsWaves) {
     const auto& preview = *Overlay->GetBelow<BattleScenesPreview>(Inactive::Included);
     Tap(*preview.Scenes.at(std::size_t(BattleLocationName::Tokyo) - 1));
     EXPECT_TRUE(Reaches(SceneName::Tokyo));
@@ -66,7 +66,7 @@ TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
     EXPECT_EQ(waves, 3);
 }
 
-TEST_F(DeveloperBattles, NeedNoServerWhereTheGameBeginsWithThem) {
+TEST_F(DeveloperBattles, APreviewFromTheDebugStartNeedsNoServer) {
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
     Game.LoadScene("DebugStart");
     ASSERT_TRUE(Runs([&] { return !link; }));

@@ -19,7 +19,7 @@ namespace {
 
 using model::ThePlayer, ui::PopupManager;
 
-/// A player in his base, with the settings open.
+/// A player in the base with the settings open.
 class SettingsEndToEnd : public StartupTest {
 protected:
     ~SettingsEndToEnd() override { ui::Loc::SetLanguage("en"); }
@@ -53,7 +53,7 @@ TEST_F(SettingsEndToEnd, SwitchesActAtOnceAndAreKept) {
     AudioController::SetMusicEnabled(true);
 }
 
-TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
+TEST_F(SettingsEndToEnd, AChosenLanguageAppliesToTheWholeGameAndIsSaved) {
     Enter();
     Tap(*Find<ui::GeneralSettingsTab>().LanguageButton);
     const auto cells = Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>();
@@ -69,7 +69,7 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     EXPECT_TRUE(ThePlayer().IsLoggedIn());
 }
 
-TEST_F(SettingsEndToEnd, AnotherLanguageWaitsForWhatWasAskedBefore) {
+TEST_F(SettingsEndToEnd, TheChangeOfLanguageWaitsForPendingRequests) {
     Enter();
     Find<ui::LanguagesView>().Show();
     Http->Delay = 1;
@@ -81,8 +81,8 @@ TEST_F(SettingsEndToEnd, AnotherLanguageWaitsForWhatWasAskedBefore) {
     EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
 }
 
-/// Whoever left the window before the base is built anew would stay in one that speaks two languages.
-TEST_F(SettingsEndToEnd, NobodyLeavesBeforeTheBaseSpeaksAnotherLanguage) {
+/// If the player left the settings before the base is reloaded, the base would have two languages.
+TEST_F(SettingsEndToEnd, ThePlayerCannotLeaveTheSettingsWhileTheLanguageChanges) {
     constexpr const char* collect = "PUT /api/players/strongbox/clean";
     Enter();
     Find<ui::LanguagesView>().Show();
@@ -93,7 +93,7 @@ TEST_F(SettingsEndToEnd, NobodyLeavesBeforeTheBaseSpeaksAnotherLanguage) {
     ASSERT_TRUE(Shows(*Popups().Notification)) << "he reads what is wrong";
     Http->Asked.clear();
     Tap(*Popups().Notification->AcceptButton);
-    ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    ThePlayer().Offers.Synchronize();  // as the game does by itself
     ASSERT_TRUE(Runs([&] { return CanGoOn() || TimesAsked(Login) == 1; }));
     EXPECT_EQ(TimesAsked(Login), 1);
     EXPECT_EQ(TimesAsked(collect), 1);
@@ -133,7 +133,7 @@ TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
     EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf()) << "there was a first time";
 }
 
-TEST_F(SettingsEndToEnd, WhoBeginsAnewDoesNothingMoreWithTheOldArmy) {
+TEST_F(SettingsEndToEnd, AResetBlocksTheScreenUntilTheNewGameStarts) {
     Enter();
     Tap(*Find<ui::SupportSettingsTab>().ResetGameProgressButton);
     const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
@@ -152,7 +152,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     const auto input = PopupManager::GetPopup<ui::PopupInput>();
     const auto question = PopupManager::GetPopup<ui::PopupConfirm>();
     Tap(*view.StartRenameButton);
-    input->Input->Value = " Night  Owls ";  // what is left of three more words
+    input->Input->Value = " Night  Owls ";  // with blanks that must be removed
     Tap(*input->SubmitButton);
     ASSERT_TRUE(Shows(*question));
     EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
@@ -166,7 +166,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     EXPECT_TRUE(question->PriceButton->IsActive()) << "only the first one is free";
 }
 
-TEST_F(SettingsEndToEnd, WhoTapsOnAfterHisNewNameSeesItsPriceFirst) {
+TEST_F(SettingsEndToEnd, ADoubleTapOnTheNewNameDoesNotPayForIt) {
     Enter();
     EditProfile([](networking::PlayerDTO& player) {
         player.RenamesCount = 1;

@@ -11,7 +11,7 @@ namespace {
 using local_server::FaultKind;
 using ui::PopupManager;
 
-/// A player in his base, who also has an account in a social network.
+/// A player in the base who also has an account in a social network.
 class SocialAccountEndToEnd : public StartupTest {
 protected:
     void Enter() {
@@ -32,7 +32,7 @@ protected:
     static constexpr const char* GoogleConnect = "POST /api/account/google/connect";
 };
 
-TEST_F(SocialAccountEndToEnd, OnceConnectedItOpensTheSameArmy) {
+TEST_F(SocialAccountEndToEnd, AfterConnectingTheNetworkLogsInToTheSameArmy) {
     Enter();
     const std::string id = model::ThePlayer().Id();
     Facebook().Connect();
@@ -54,34 +54,35 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
     ASSERT_TRUE(Shows(*choice));
 
-    Tap(*choice->Options.at(0));  // this device's army: a word must be typed, and the way back leads here
+    // Keeps this device's army: this needs a typed word, and closing that popup returns to the choice.
+    Tap(*choice->Options.at(0));
     const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
     ASSERT_TRUE(word->IsActive());
     Tap(*word->CloseButton);
     ASSERT_TRUE(choice->IsActive());
 
-    Tap(*choice->Options.at(1));  // the other one: begin anew with this network alone
+    Tap(*choice->Options.at(1));  // takes the other army: starts again, logged in to this network only
     EXPECT_FALSE(ThisPlatform.SocialNetwork("VK").IsLoggedIn());
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
     ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
 }
 
-/// The device's own army might have no other way back.
-TEST_F(SocialAccountEndToEnd, NobodyIsTakenToAnotherArmyBeforeHeHasChosen) {
+/// Without a choice, the player might lose the way back to the device's own army.
+TEST_F(SocialAccountEndToEnd, NoOtherArmyIsOpenedBeforeThePlayerHasChosen) {
     Enter();
     Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54});
     Facebook().Connect();
     ASSERT_TRUE(Shows(*PopupManager::GetPopup<ui::PopupOptionSelection>()));
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(TimesAsked(Login), 1);
-    Game.LoadScene("Start");  // he closes the game instead
+    Game.LoadScene("Start");  // restarts the game instead of choosing
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
     EXPECT_EQ(TimesAsked(FacebookLogin), 0);
     EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
 }
 
-/// The login in the middle has let go of the network. Connected behind his back, it would reward nobody.
-TEST_F(SocialAccountEndToEnd, WhomAnExpiredSessionKeptFromConnectingTriesAgain) {
+/// The login after the error logs out of the network. A connection in the background would give no reward.
+TEST_F(SocialAccountEndToEnd, AConnectionFailedByAnExpiredSessionCanBeRepeated) {
     Enter();
     Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
     const auto gold = [] { return model::ThePlayer().Resources.Money().Real; };
@@ -94,7 +95,7 @@ TEST_F(SocialAccountEndToEnd, WhomAnExpiredSessionKeptFromConnectingTriesAgain) 
     EXPECT_TRUE(Runs([&] { return gold() > before; }));
 }
 
-TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
+TEST_F(SocialAccountEndToEnd, AnInvalidNetworkLoginIsExplainedAndLoggedOut) {
     Enter();
     Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});
     Facebook().Connect();
@@ -106,11 +107,11 @@ TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(SocialAccountEndToEnd, ANetworkInTroubleKeepsNobodyOut) {
+TEST_F(SocialAccountEndToEnd, AFailingNetworkDoesNotKeepThePlayerOutOfTheGame) {
     Enter();
     ASSERT_TRUE(LogsIn("Facebook"));
     GameContext::Get<model::IGame>().RefreshState();
-    ThisPlatform.SocialNetwork("Facebook").LogOut();  // its next answer is an error
+    ThisPlatform.SocialNetwork("Facebook").LogOut();  // makes its next answer an error
     const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Shows(*message));
     EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
@@ -138,7 +139,7 @@ TEST_F(SocialAccountEndToEnd, TheNetworksOfAnIPhoneCanBeConnected) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(SocialAccountEndToEnd, WhoLeavesGooglePlayDuringAPauseBeginsAnew) {
+TEST_F(SocialAccountEndToEnd, LoggingOutOfGooglePlayDuringAPauseRestartsTheGame) {
     Enter();
     ThisPlatform.Kind = PlatformKind::Android;
     ASSERT_TRUE(LogsIn("GooglePlay"));
@@ -148,14 +149,14 @@ TEST_F(SocialAccountEndToEnd, WhoLeavesGooglePlayDuringAPauseBeginsAnew) {
     EXPECT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
 }
 
-TEST_F(SocialAccountEndToEnd, APhoneWithGooglePlayConnectsItAtRegistration) {
+TEST_F(SocialAccountEndToEnd, AnAndroidPhoneConnectsGooglePlayAtTheRegistration) {
     ThisPlatform.Kind = PlatformKind::Android;
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_EQ(TimesAsked("POST /api/account/google/connect"), 1);
 }
 
-/// Whatever becomes of the account: who has just registered comes into his base.
+/// Whatever happens to the Google account, a newly registered player must reach the base.
 struct GoogleTroubleEndToEnd : SocialAccountEndToEnd, testing::WithParamInterface<local_server::Fault> {
     static void CloseWhatIsAsked() {
         if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
@@ -166,7 +167,7 @@ struct GoogleTroubleEndToEnd : SocialAccountEndToEnd, testing::WithParamInterfac
         if (choice->IsActive()) choice->Hide();
     }
 };
-TEST_P(GoogleTroubleEndToEnd, KeepsNobodyOutOfHisBase) {
+TEST_P(GoogleTroubleEndToEnd, DoesNotKeepANewPlayerOutOfTheBase) {
     ThisPlatform.Kind = PlatformKind::Android;
     local_server::Fault fault = GetParam();
     fault.Match = GoogleConnect;
@@ -186,7 +187,7 @@ INSTANTIATE_TEST_SUITE_P(All, GoogleTroubleEndToEnd,
                                          local_server::Fault{.Kind = FaultKind::Reset},
                                          local_server::Fault{.Kind = FaultKind::Html}));
 
-TEST_F(SocialAccountEndToEnd, WhoTakesHisGoogleAccountAlongAtRegistrationComesIntoHisBase) {
+TEST_F(SocialAccountEndToEnd, ANewPlayerWhoMovesHisGoogleAccountReachesTheBase) {
     ThisPlatform.Kind = PlatformKind::Android;
     Server.Add({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 52});
     Open();
@@ -206,7 +207,7 @@ TEST_F(SocialAccountEndToEnd, WhoTakesHisGoogleAccountAlongAtRegistrationComesIn
     EXPECT_TRUE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
 }
 
-TEST_F(SocialAccountEndToEnd, AnUnknownAccountLeadsBackToThisDevicesArmyNotIntoTheFirstBattle) {
+TEST_F(SocialAccountEndToEnd, AnUnknownNetworkAccountLeadsToTheDevicesArmyAndNotToTheTutorial) {
     Enter();
     ASSERT_TRUE(LogsIn("Facebook"));
     Services->ShowGameOpening = &ShowGameOpening;

@@ -22,7 +22,7 @@
 
 namespace kestrova::startup {
 
-/// Asks a game server inside the test, in the next frame. Its answers come at once, as from a quick network, or late.
+/// Sends requests to a game server inside the test in the next frame. Answers arrive at once or after `Delay`.
 class ServedHttp : public platform::IHttpClient {
 public:
     explicit ServedHttp(local_server::Server& server) : server_(server) {
@@ -36,11 +36,11 @@ public:
     }
     bool IsLate() const { return std::ranges::any_of(waiting_, &Question::IsLate); }
 
-    std::vector<std::string> Asked;  // "POST /api/account/device/login"
-    bool IsCutOff = false;           // the network is gone
-    double Delay = 0;                // seconds of the game until an answer comes
-    std::string ServerFacts;         // what the discovery service says in place of the server
-    /// What happens to answers on their way, until it says yes.
+    std::vector<std::string> Asked;  // methods and paths of all requests: "POST /api/account/device/login"
+    bool IsCutOff = false;           // no connection
+    double Delay = 0;                // seconds of the game until an answer arrives
+    std::string ServerFacts;         // answer of the discovery service; empty: the real one
+    /// Changes answers until it returns true.
     std::function<bool(std::string& answer)> Damage;
 
 private:
@@ -95,7 +95,7 @@ inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request
 /// The whole game without a window, from its first scene on, with a server of its own.
 class StartupTest : public UiTest {
 protected:
-    /// `data`: a folder in which the game and its server go on where they were; none: a new one.
+    /// `data`: a folder in which the game and its server continue; empty: a new folder.
     explicit StartupTest(local_server::StartPreset start = local_server::StartPreset::Fresh,
                          std::filesystem::path data = {}, std::unique_ptr<GraphicsCard> card = nullptr)
         : Data(std::move(data)), Picture(std::move(card)), Start(start) {
@@ -114,19 +114,20 @@ protected:
         AppConfiguration::Get() = settings_;
     }
 
-    /// What the server has stored of the player; the game hears of it with the next profile.
+    /// Changes the player's profile on the server. The game gets it with the next login.
     template <class Edit>
     void EditProfile(Edit edit) {
         local_server::EditProfile(Server, [&](auto& profile) { edit(*profile.Player); });
     }
     void BecomeInvincible() { EditProfile(local_server::MakeInvincible); }
 
-    /// Runs until it is so; false after half a minute of the game.
+    /// Runs frames until the condition holds. False: it did not within half a minute of the game.
     template <class Condition>
     bool Runs(Condition isSo) {
         for (int i = 0; i < 600; ++i) {
             if (isSo()) return true;
-            while (Services->RestClient.IsWaiting() && !Http->IsLate()) {  // bodies are read on a thread
+            // Bodies are parsed on another thread.
+            while (Services->RestClient.IsWaiting() && !Http->IsLate()) {
                 std::this_thread::sleep_for(std::chrono::microseconds(200));
                 Step(0);
             }
@@ -140,7 +141,7 @@ protected:
         });
     }
     static bool CanGoOn() { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }
-    /// The player agrees to whatever he is told, until it is so and he can go on.
+    /// Confirms all messages until the condition holds and the player can use the game.
     template <class Condition>
     bool ComesToRest(Condition isSo) {
         return Runs([&] {
@@ -152,7 +153,7 @@ protected:
     bool ComesToRest() {
         return ComesToRest([] { return true; });
     }
-    /// The game hears what the server thinks.
+    /// Logs in again, so that the game gets the server's profile.
     bool LogsInAgain() {
         GameContext::Get<model::IGame>().RefreshState();
         Step(0.1);
@@ -190,7 +191,7 @@ protected:
     static constexpr const char* Registration = "POST /api/account/device/register";
 
 private:
-    const AppConfiguration settings_ = AppConfiguration::Get();  // other tests find them as they were
+    const AppConfiguration settings_ = AppConfiguration::Get();  // restored for other tests
 };
 
 }  // namespace kestrova::startup

@@ -20,7 +20,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::StartsWith;
 
-TEST(Window, IsTwiceAsLargeWhereItsFrameFitsToo) {
+TEST(Window, ItIsTwiceAsLargeOnScreensWithEnoughRoom) {
     for (const auto& [room, size] : {std::pair(glm::ivec2(0, 0), glm::ivec2(1280, 720)),
                                      {{1920, 1080}, {1280, 720}},
                                      {{2560, 1440}, {1280, 720}},
@@ -29,14 +29,14 @@ TEST(Window, IsTwiceAsLargeWhereItsFrameFitsToo) {
         EXPECT_EQ(WindowSizeFor(room), size) << room.x << 'x' << room.y;
 }
 
-TEST(Window, ShowsSomeSixtyPicturesASecondOnEveryScreen) {
+TEST(Window, ItDrawsAboutSixtyFramesASecondOnEveryScreen) {
     const std::map<int, int> known{{0, 1},   {30, 1},  {59, 1},  {60, 1},  {75, 1},  {90, 1},
                                    {119, 2}, {120, 2}, {144, 2}, {165, 2}, {239, 4}, {240, 4}};
     for (const auto& [refreshRate, turns] : known)
         EXPECT_EQ(TurnsPerPicture(refreshRate), turns) << refreshRate;
 }
 
-TEST(Window, ClosingItLeavesTheGameOnce) {
+TEST(Window, ClosingItEndsTheGameAndReportsTheLostFocusOnce) {
     setenv("SDL_VIDEODRIVER", "dummy", true);
     Engine game;
     std::vector<bool> heard;
@@ -60,7 +60,7 @@ TEST(Window, ClosingItLeavesTheGameOnce) {
 
 using StartupEndToEnd = StartupTest;
 
-TEST_F(StartupEndToEnd, ANewPlayerRegistersAndStandsInHisBase) {
+TEST_F(StartupEndToEnd, ANewPlayerIsRegisteredAndReachesTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login, Registration));
@@ -84,8 +84,8 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
 }
 
-/// Whoever measures the start waits for these lines.
-TEST_F(StartupEndToEnd, TheLogTellsWhenThePlayerSeesHisBase) {
+/// bench/start.py waits for these lines to measure the start.
+TEST_F(StartupEndToEnd, TheLogHasTheLinesThatTheStartBenchmarkWaitsFor) {
     const std::string script = ReadTextFile(Assets::Folders().front().parent_path() / "bench/start.py");
     const std::size_t start = script.find("\nBASE = ") + 1;
     const std::string wanted = script.substr(start, script.find('\n', start) - start);
@@ -101,7 +101,7 @@ TEST_F(StartupEndToEnd, TheLogTellsWhenThePlayerSeesHisBase) {
     EXPECT_NE(line, Log.begin()) << wanted;
 }
 
-TEST_F(StartupEndToEnd, WhatTheBaseNeedsIsReadWhileTheSplashIsSeen) {
+TEST_F(StartupEndToEnd, TheBasesModelsAreLoadedDuringTheSplashScreen) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Open();
@@ -112,7 +112,7 @@ TEST_F(StartupEndToEnd, WhatTheBaseNeedsIsReadWhileTheSplashIsSeen) {
     EXPECT_EQ(Game.FindAll<MilitaryBaseReloginHandler>(Inactive::Included).size(), 1u);
 }
 
-TEST_F(StartupEndToEnd, ANewPlayerReadsTheLanguageOfHisMachineIfTheGameKnowsIt) {
+TEST_F(StartupEndToEnd, TheFirstStartUsesTheDevicesLanguageIfItIsSupported) {
     for (const auto& [machine, game] : {std::pair("ja", "en"), std::pair("de", "de")}) {
         ThisPlatform.Device.Language = machine;
         Open();
@@ -122,7 +122,7 @@ TEST_F(StartupEndToEnd, ANewPlayerReadsTheLanguageOfHisMachineIfTheGameKnowsIt) 
     ui::Loc::SetLanguage("en");
 }
 
-/// What goes wrong on the way, and what the player reads then. His tap on the button gets him into his base.
+/// Faults during the start and the title of the message that they cause. A tap on its button must lead into the base.
 struct Trouble {
     const char* Name;
     std::vector<local_server::Fault> Faults;
@@ -131,7 +131,7 @@ struct Trouble {
 };
 class TroubleEndToEnd : public StartupTest, public testing::WithParamInterface<Trouble> {};
 
-TEST_P(TroubleEndToEnd, IsExplainedAndOvercome) {
+TEST_P(TroubleEndToEnd, AFaultDuringTheStartIsExplainedAndOvercomeByATap) {
     for (const local_server::Fault& fault : GetParam().Faults) Server.Add(fault);
     Open();
     const ui::PopupNotification& notice = *Popups().Notification;
@@ -202,7 +202,7 @@ TEST_F(StartupEndToEnd, AFullDiskIsNamedAndWhatWasAskedHappensWhenThereIsRoom) {
     EXPECT_EQ(TimesAsked("POST /api/account/device/login"), 0) << "the game goes on as it was";
 }
 
-TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreAndNowhereElse) {
+TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreOnly) {
     Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) {
@@ -224,14 +224,14 @@ TEST_F(StartupEndToEnd, WithoutAStoreTheNoticeOfANewVersionClosesTheGame) {
     ThisPlatform.Quit = [&] { isClosed = true; };
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
-    GameContext::Get<model::IGame>().RefreshState();  // he comes back after a pause
+    GameContext::Get<model::IGame>().RefreshState();  // as when the player returns from a pause
     ASSERT_TRUE(Popups().Notification->IsActive()) << "it does not go away by itself";
     EXPECT_FALSE(isClosed);
     Tap(*Popups().Notification->AcceptButton);
     EXPECT_TRUE(isClosed);
 }
 
-TEST_F(StartupEndToEnd, TheFirstStartSpeaksTheLanguageOfTheDevice) {
+TEST_F(StartupEndToEnd, AnErrorDuringTheFirstStartIsShownInTheDevicesLanguage) {
     ThisPlatform.Device.Language = "de";
     Server.Add({.Match = "GET /services", .Kind = FaultKind::Reset});
     Open();
@@ -240,7 +240,7 @@ TEST_F(StartupEndToEnd, TheFirstStartSpeaksTheLanguageOfTheDevice) {
     ui::Loc::SetLanguage("en");
 }
 
-TEST_F(StartupEndToEnd, ARefusedLoginLeavesNoDeadBase) {
+TEST_F(StartupEndToEnd, AfterARefusedLoginInTheBaseTheGameRestarts) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
@@ -252,7 +252,8 @@ TEST_F(StartupEndToEnd, ARefusedLoginLeavesNoDeadBase) {
 }
 
 TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
-    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});  // a wrong signature
+    // The error code for a wrong signature.
+    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
     Open();
     ASSERT_TRUE(Runs([&] {
         return Game.SceneName() == "Start" && !ui::LoadingScreen::Instance()->IsVisible() &&
@@ -264,12 +265,12 @@ TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
+TEST_F(StartupEndToEnd, APlayerIsNotRegisteredBeforeHisConsent) {
     ThisPlatform.Device.Country = "DE";
     Open();
     ASSERT_TRUE(Shows(*Popups().GDPR));
     EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
-    GameContext::Get<model::IGame>().RefreshState();  // whatever happens meanwhile
+    GameContext::Get<model::IGame>().RefreshState();  // as after a pause
     EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
     ASSERT_TRUE(Popups().GDPR->IsActive());
     Tap(*Popups().GDPR->AcceptButton);
@@ -281,8 +282,8 @@ TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
     EXPECT_FALSE(Popups().GDPR->IsActive()) << "once is enough";
 }
 
-/// The login that his return begins finds nobody, and comes before his registration.
-TEST_F(StartupEndToEnd, WhoComesBackFromAPauseOnTheWayToHisRegistrationIsRegistered) {
+/// The login after the pause finds no player and is answered before the registration.
+TEST_F(StartupEndToEnd, APauseDuringTheRegistrationDoesNotStopIt) {
     Open();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && Game.SceneName() == "Empty"; }));
     Http->Delay = 1;
@@ -290,7 +291,7 @@ TEST_F(StartupEndToEnd, WhoComesBackFromAPauseOnTheWayToHisRegistrationIsRegiste
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
+TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedWithoutAMessage) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     auto& player = model::ThePlayer();
@@ -317,11 +318,11 @@ TEST_F(StartupEndToEnd, SessionsThatExpireAtOnceAreNotRenewedForEver) {
     EXPECT_EQ(TimesAsked(Login), 2);
 }
 
-TEST_F(StartupEndToEnd, LettersThatNeverComeAreGivenUp) {
+TEST_F(StartupEndToEnd, AfterTwoExpiredSessionsTheInboxIsNotRequestedAgain) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(ComesToRest());
-    for (int i = 0; i < 6; ++i)  // each second request
+    for (int i = 0; i < 6; ++i)  // fails every second request
         Server.Add(
             {.Match = "GET /api/notifications/inbox", .Kind = FaultKind::Status, .Value = 401, .Skip = i});
     Http->Asked.clear();
@@ -331,7 +332,7 @@ TEST_F(StartupEndToEnd, LettersThatNeverComeAreGivenUp) {
     EXPECT_EQ(TimesAsked(Login), 2);
 }
 
-TEST_F(StartupEndToEnd, ANoticeOfTheLastSessionDoesNotHoldUpTheNext) {
+TEST_F(StartupEndToEnd, AMessageOfTheLastSessionClosesWithTheRestart) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ui::ProgressHUD::Instance()->Show();
@@ -345,7 +346,7 @@ TEST_F(StartupEndToEnd, ANoticeOfTheLastSessionDoesNotHoldUpTheNext) {
     EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
 }
 
-TEST_F(StartupEndToEnd, WhenNobodyKnowsTheEndOfAMaintenanceNoTimeIsTold) {
+TEST_F(StartupEndToEnd, AMaintenanceWithoutAnEndIsShownWithoutATime) {
     Http->ServerFacts = R"({"Maintenance":true})";
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
@@ -355,7 +356,7 @@ TEST_F(StartupEndToEnd, WhenNobodyKnowsTheEndOfAMaintenanceNoTimeIsTold) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(StartupEndToEnd, TheEndOfAMaintenanceIsToldInTheOrderOfThePlayersLanguage) {
+TEST_F(StartupEndToEnd, TheEndOfAMaintenanceHasTheDateFormatOfThePlayersLanguage) {
     ThisPlatform.Device.Language = "de";
     Http->ServerFacts = R"({"Maintenance":true,"MaintenanceFinishUtcTime":"2026-12-05T12:00:00Z"})";
     Open();
@@ -375,8 +376,8 @@ TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
-/// Somebody has moved the network, by which the game logs in, to another army.
-TEST_F(StartupEndToEnd, AnotherArmyDoesNothingThatTheFirstWasOrdered) {
+/// The social network that the game logs in with was moved to another army.
+TEST_F(StartupEndToEnd, OrdersAreNotRepeatedForAnotherArmyAfterALogin) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
@@ -391,7 +392,7 @@ TEST_F(StartupEndToEnd, AnotherArmyDoesNothingThatTheFirstWasOrdered) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 1);
 }
 
-TEST_F(StartupEndToEnd, WhatIsAskedDuringALoginNeedsNoSecondOne) {
+TEST_F(StartupEndToEnd, ARequestSentDuringALoginNeedsNoSecondLogin) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     auto& player = model::ThePlayer();
@@ -422,8 +423,8 @@ struct BusyPlayerEndToEnd : StartupTest {
     BusyPlayerEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
 };
 
-/// Soldiers were trained and healed, recruits, bosses and offers have gone: the login tells all that.
-TEST_F(BusyPlayerEndToEnd, WhoComesBackAfterHoursWaitsForTheLoginAlone) {
+/// Trainings, healings, recruits, bosses and offers have ended, and the login brings all changes at once.
+TEST_F(BusyPlayerEndToEnd, AfterHoursTheLoginReplacesAllRequestsOfEndedTimers) {
     HeldClock clock(UtcNow());
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -458,7 +459,7 @@ struct ArmedPlayerEndToEnd : StartupTest {
     ArmedPlayerEndToEnd() : StartupTest(local_server::StartPreset::Army) {}
 };
 
-TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
+TEST_F(ArmedPlayerEndToEnd, APendingBattleIsOfferedAgainAfterALoginAndARestart) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto meetBattle = [&] {
@@ -473,19 +474,19 @@ TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
     const std::string mission = meetBattle();
     ASSERT_NE(mission, "");
 
-    GameContext::Get<model::IGame>().RefreshState();  // in the base
+    GameContext::Get<model::IGame>().RefreshState();  // without a restart, from the base
     EXPECT_EQ(meetBattle(), mission);
 
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
-    Game.LoadScene("Start");  // after the program was closed
+    Game.LoadScene("Start");  // after a restart
     ASSERT_TRUE(Runs([&] { return !link; }));
     EXPECT_EQ(meetBattle(), mission);
 
-    Game.LoadScene("Start");  // this time he fights it
+    Game.LoadScene("Start");  // this time the player fights the battle
     EXPECT_TRUE(Runs([&] { return Game.SceneName().starts_with("Multiwave"); }));
 }
 
-TEST_F(StartupEndToEnd, WhoBeginsAnewIsLedThroughTheStartAndStaysHimself) {
+TEST_F(StartupEndToEnd, AResetRestartsTheGameWithTheSamePlayer) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const std::string id = model::ThePlayer().Id();
@@ -499,8 +500,8 @@ TEST_F(StartupEndToEnd, WhoBeginsAnewIsLedThroughTheStartAndStaysHimself) {
     EXPECT_FALSE(ThisPlatform.Preferences->HasKey(hidden));
 }
 
-/// A soldier of a grade that nobody knows: everything before him has been taken over.
-TEST_F(ArmedPlayerEndToEnd, AProfileThatFailsHalfWayKeepsNobodyOut) {
+/// An unknown grade of a recruit makes the profile fail after part of it has been applied.
+TEST_F(ArmedPlayerEndToEnd, AfterAProfileThatFailedHalfwayTheGameRestarts) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Http->Damage = [](std::string& answer) {
@@ -516,7 +517,7 @@ TEST_F(ArmedPlayerEndToEnd, AProfileThatFailsHalfWayKeepsNobodyOut) {
     EXPECT_FALSE(Popups().Notification->IsActive());
 }
 
-/// Lets an answer lose the first member of this name behind another one.
+/// Removes the first member of this name behind another one from an answer.
 static std::function<bool(std::string&)> Lose(const std::string& member, const std::string& behind) {
     return [=](std::string& answer) {
         const std::size_t place = answer.find("\"" + member + "\":", answer.find("\"" + behind + "\":"));
@@ -525,7 +526,7 @@ static std::function<bool(std::string&)> Lose(const std::string& member, const s
     };
 }
 
-TEST_F(StartupEndToEnd, AnIncompleteDocumentIsAskedForAgain) {
+TEST_F(StartupEndToEnd, AnIncompleteConfigurationIsRequestedAgain) {
     Http->Damage = Lose("GameConfig", "Config");
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "with the rules that come with the game";
@@ -534,7 +535,7 @@ TEST_F(StartupEndToEnd, AnIncompleteDocumentIsAskedForAgain) {
     EXPECT_TRUE(Runs([&] { return Services->GameConfiguration.ConfigVersion() != "INVALID"; }));
 }
 
-TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreNotKept) {
+TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreRequestedAgain) {
     Http->Damage = Lose("Enemy", "CampaignProgress");
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
@@ -543,7 +544,7 @@ TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreNotKept) {
     EXPECT_GT(model::ThePlayer().Campaign.MissionsCount(), 0);
 }
 
-TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
+TEST_F(StartupEndToEnd, RequestsOfTheOldGameDoNotReachTheRestartedOne) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     int changes = 0;
@@ -552,7 +553,7 @@ TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
         Http->Asked.clear();
     });
     for (int i = 0; i < 5; ++i) {
-        model::ThePlayer().Offers.Synchronize();  // its answer finds nobody
+        model::ThePlayer().Offers.Synchronize();  // its answer has no receiver any more
         Game.LoadScene("Start");
         ASSERT_TRUE(Runs([&] { return changes == i + 1; }));
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -567,7 +568,7 @@ TEST_F(StartupEndToEnd, TheLogFileTellsWhetherTheInstallationIsNew) {
     EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
 }
 
-TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
+TEST_F(StartupEndToEnd, TheServerSetsTheLogLevelsGroupsAndTheReportButton) {
     const LoggerConfiguration before = Logger::Configuration();
     Http->ServerFacts = R"({"Uri":"http://game","LoggingData":{"FileLoggerLevelMin":"Errors",
         "RemoteLoggerLevelMin":"Warnings","CanSendLogReports":true,"LoggerGroups":["ui"]}})";
@@ -596,7 +597,7 @@ TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {
     Logger::Configure(before);
 }
 
-TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {
+TEST_F(StartupEndToEnd, RestartingTheGameLeaksNoMemory) {
     const auto playSome = [&] {
         for (int i = 0; i < 8; ++i) {
             Game.LoadScene("Start");
@@ -605,13 +606,13 @@ TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {
         }
         Log = {};
         Http->Asked = {};
-        CardResource::Released = {};  // here is no card that would empty it
+        CardResource::Released = {};  // normally emptied by the graphics card, which is missing here
         return std::int64_t(mallinfo2().uordblks);
     };
     Open();
-    playSome();  // whatever is made only once
+    playSome();  // creates what is created only once
     std::int64_t before = playSome(), least = std::numeric_limits<std::int64_t>::max();
-    for (int round = 0; round < 3; ++round) {  // a buffer may double once; what leaks does so every time
+    for (int round = 0; round < 3; ++round) {  // a buffer may double once, but a leak grows in each round
         const std::int64_t now = playSome();
         least = std::min(least, now - std::exchange(before, now));
     }

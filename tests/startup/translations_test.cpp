@@ -28,7 +28,7 @@ using namespace ui;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// "{0" and "{1" of a text, in any order, however each language writes the number.
+/// The placeholders of a text, such as "{0" and "{1", in any order and without their formats.
 std::multiset<std::string> PlaceholdersOf(const std::string& text) {
     static const std::regex placeholder(R"(\{\d)");
     return {std::sregex_token_iterator(text.begin(), text.end(), placeholder), std::sregex_token_iterator()};
@@ -86,7 +86,7 @@ protected:
     std::optional<startup::TranslationsRefresher> Refresher;
 };
 
-TEST_F(Translations, NewTextsSurviveTheNextStart) {
+TEST_F(Translations, DownloadedTextsAreKeptForTheNextStart) {
     const std::string before = Hint();
     Announce("7");
     Http->Answer(200, R"({"de": {"Hints": {"Hint3": "Alle Plätze^nbesetzt"}}})");
@@ -100,7 +100,7 @@ TEST_F(Translations, NewTextsSurviveTheNextStart) {
     EXPECT_NE(Hint(), before);
 }
 
-TEST_F(Translations, WhatCannotBeUsedIsAskedForAgain) {
+TEST_F(Translations, AfterAFailedDownloadTheTextsAreRequestedAgain) {
     const std::string before = Hint();
     for (const platform::HttpAnswer& answer :
          {platform::HttpAnswer{.End = platform::HttpEnd::TimedOut},
@@ -144,12 +144,12 @@ TEST_F(Translations, ChangedFilesShowWhileTheGameRuns) {
     EXPECT_EQ(shown(), "Box");
 }
 
-TEST_F(Translations, WhatNobodyHasWrittenIsSaidOnce) {
+TEST_F(Translations, AMissingTextIsLoggedOnce) {
     for (int i = 0; i < 2; ++i) EXPECT_EQ(Loc::GetTranslation("Battle", "SpeedName9"), "SpeedName9");
     EXPECT_THAT(Log, ElementsAre("There is no text Battle/SpeedName9"));
 }
 
-TEST_F(Translations, CanBeLookedThroughInAnyLanguage) {
+TEST_F(Translations, TheViewerShowsAllTextsInAnyLanguage) {
     Loc::Import(R"({"de": {"Ads": {"A": "Eins", "B": "Zwei"}}, "fr": {"Ads": {"B": "Deux"}}})");
     const auto viewer = Template{"loc_viewer"}.Create<startup::LocViewer>(Root);
     const auto page = [&] {

@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Who of an army plays in a cutscene: the numbers of its soldiers, 0 for a stranger.
+/// Chooses the soldiers of a cutscene. Returns their ids; 0 is a soldier who is not in the army.
 class CutsceneSquadTest : public model::PlayerTest {
 protected:
     void Enlist(int id, SoldierClass type, int experience) {
@@ -35,7 +35,7 @@ protected:
     Ref<networking::PlayerDTO> Dto = networking::WirePlayer();
 };
 
-TEST_F(CutsceneSquadTest, WhoFoughtComesFirstThenTheMostExperienced) {
+TEST_F(CutsceneSquadTest, SoldiersOfTheLastBattleComeFirstThenTheMostExperienced) {
     Enlist(1, SoldierClass::Trooper, 10);
     Enlist(2, SoldierClass::Sniper, 500);
     Enlist(3, SoldierClass::Scout, 20);
@@ -44,12 +44,12 @@ TEST_F(CutsceneSquadTest, WhoFoughtComesFirstThenTheMostExperienced) {
     EXPECT_THAT(Choose({}, 2), ElementsAre(4, 2));
 }
 
-TEST_F(CutsceneSquadTest, SomeNeverPlayAndStrangersTakeTheirPlaces) {
+TEST_F(CutsceneSquadTest, BannedSoldiersAreReplacedByOthersOrStrangers) {
     Enlist(1, SoldierClass::ScoutGirl, 900);
     Enlist(2, SoldierClass::Ravolt, 800);
     Enlist(3, SoldierClass::Trooper, 10);
     Enlist(4, SoldierClass::Trooper, 20);
-    // A friend's soldier may have the number of one's own.
+    // A friend's soldier may have the same id as one of the army.
     EXPECT_THAT(Choose({Fighter(3, true)}, 3, {SoldierClass::Ravolt}), ElementsAre(4, 3, 0));
 }
 

@@ -14,7 +14,7 @@
 namespace kestrova::tutorial {
 namespace {
 
-/// Each cutscene alone, with those who stand in for the player's soldiers.
+/// Each cutscene alone, with substitutes for the player's soldiers.
 class CutscenesTest : public UiTest, public testing::WithParamInterface<const char*> {
 protected:
     CutscenesTest() {
@@ -38,8 +38,8 @@ TEST_P(CutscenesTest, PlaysToItsEndInEveryLanguage) {
     for (const std::string language : ui::Loc::Languages) {
         ui::Loc::SetLanguage(language);
         Game.LoadScene(GetParam());
-        Step(0);  // it comes
-        Step(0);  // and begins
+        Step(0);  // loads the scene
+        Step(0);  // starts the cutscene
         const float length = Cutscene::Of(GetParam()).Length();
         float time = 0;
         for (; !Story().IsOver() && time < length + 1; time += step) {

@@ -46,7 +46,7 @@ namespace {
 
 using scene::SceneObjectTagName;
 
-/// All lessons but these.
+/// The names of all tutorial parts except these.
 std::vector<std::string> AllBut(std::initializer_list<const char*> left) {
     auto learnt = configuration::GameConfigProvider::GetTutorialParts(
         configuration::GameConfigProvider().GetTutorialConfig());
@@ -54,20 +54,20 @@ std::vector<std::string> AllBut(std::initializer_list<const char*> left) {
     return learnt;
 }
 
-/// Hears everything that somebody says.
+/// Checks the position of each tutorial message.
 class ListeningTest : public startup::StartupTest {
 protected:
     using StartupTest::StartupTest;
 
-    /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on a button, nor on
-    /// anything that is to be read, nor on the face of anybody who stands.
+    /// On three screen sizes, the current message must not cover the object that it is about, a button, a text or a
+    /// standing soldier's face.
     void CheckWords() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         const bool isLeft = screen.LeftMessage->Object().IsActive();
         const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
         if (!heard_.insert(speaker.Message->Text).second) return;
         EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "he looks at his new card";
-        Step(0.2);  // until they stand still
+        Step(0.2);  // the message comes to rest
         for (const glm::vec2 pixels : ScreenShapes) {
             Screen.SetScreen(pixels);
             Step(0);
@@ -112,12 +112,12 @@ protected:
     }
 
 private:
-    static constexpr float face = 0.08f;  // above the neck, in units of the world
-    static constexpr float lying = 0.3f;  // above the ground
+    static constexpr float face = 0.08f;  // units above the neck
+    static constexpr float lying = 0.3f;  // units above the ground; lower heads are lying
     std::set<std::string> heard_;
 };
 
-/// A new player who does what the hand shows him, and finds his way by himself when nobody shows him anything.
+/// A new player who does what the tutorial's hand shows, and acts alone when it shows nothing.
 class LessonsEndToEnd : public ListeningTest {
 protected:
     LessonsEndToEnd() { ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files); }
@@ -127,21 +127,21 @@ protected:
         const auto shown = screen.Hand->Shown();
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
         if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (!shown) Wonder();
+        else if (!shown) ActAlone();
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
     }
-    /// His soldiers may be in the hospital. When they return, he looks first whether somebody shows him something. On his
-    /// way to a battle he waits for nothing: his time to prepare would be over.
-    void Wonder() {
+    /// Acts without help. After a while time passes, because the soldiers may be in hospital; later the player taps a
+    /// button. On the way to a battle the clock must stand still, or the preparation would be over.
+    void ActAlone() {
         if (ui::IsPlayerBusy()) return;
-        const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
+        const int waitingSteps = ui::IsAnyPopupOpen() ? 10 : 80;
         ++idleSteps_;
-        if (idleSteps_ % patience == patience / 2) Clock.Now = Clock.Now + TimeSpan::Minutes(30);
-        if (idleSteps_ % patience == 0) GoOn();
+        if (idleSteps_ % waitingSteps == waitingSteps / 2) Clock.Now = Clock.Now + TimeSpan::Minutes(30);
+        if (idleSteps_ % waitingSteps == 0) TapNextButton();
     }
-    /// Presses the first of these buttons that lies before him.
-    void GoOn() {
+    /// Taps the first visible button of this list.
+    void TapNextButton() {
         if (IsAt("MapMainOverview"))
             return Hand.Tap(
                 At(Spot::Of(*scene::SceneObjectTag::GetObject(SceneObjectTagName::CampaignButton)).Center));
@@ -163,7 +163,7 @@ protected:
         idleSteps_ = 0;
     }
 
-    /// And leaves the game after it.
+    /// Completes the next tutorial part and restarts the game.
     void LearnNext() {
         const auto left = LessonsLeft();
         const auto hasLearnt = [&] {
@@ -175,19 +175,19 @@ protected:
         StartAgain();
     }
 
-    /// Analytics hear of his first merged cards.
+    /// True after the analytics event for the completed tutorial was sent.
     bool IsToldToHaveLearnt() const { return ThisPlatform.Preferences->HasKey(LearntKey()); }
     static std::string LearntKey() { return "TutorialCompeted_" + model::ThePlayer().Name.Value(); }
 
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;
-    int idleSteps_ = 0;  // in which nobody has shown him anything
+    int idleSteps_ = 0;  // steps in which the hand has shown nothing
 };
 
-TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachOne) {
+TEST_F(LessonsEndToEnd, ABeginnerCompletesTheTutorialByTapsEvenWithARestartAfterEachPart) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    // One waits for somebody whose training takes its time, or until he needs it no more. The first trainings do not.
+    // This part starts only when a soldier's training takes time, which the first trainings do not.
     const auto isAnyLeft = [] {
         return std::ranges::any_of(LessonsLeft(),
                                    [](const auto& each) { return each != "15_SpeedUpTraining"; });
@@ -205,10 +205,10 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
-TEST_F(LessonsEndToEnd, NobodySpeaksWhileTheFirstSoldierIntroducesHimself) {
+TEST_F(LessonsEndToEnd, NoMessageAppearsWhileTheFirstSoldierIntroducesHimself) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    Http->Delay = 3;  // he looks at his empty base already
+    Http->Delay = 3;  // the player sees the empty base meanwhile
     ASSERT_TRUE(Runs([this] {
         if (model::ThePlayer().IsTutorialPartLeft("1_1stRecruit")) Act();
         return !model::ThePlayer().Army.IsEmpty();
@@ -222,8 +222,8 @@ TEST_F(LessonsEndToEnd, NobodySpeaksWhileTheFirstSoldierIntroducesHimself) {
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
 }
 
-/// His touch had begun before the first words came.
-TEST_F(LessonsEndToEnd, WordsGoWhenHeChoosesHisFirstSoldierWhileTheyCome) {
+/// The touch had started before the first message appeared.
+TEST_F(LessonsEndToEnd, ChoosingTheFirstSoldierClosesTheFirstMessage) {
     Open();
     ASSERT_TRUE(
         Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsMessageVisible(); }));
@@ -236,7 +236,7 @@ TEST_F(LessonsEndToEnd, WordsGoWhenHeChoosesHisFirstSoldierWhileTheyCome) {
     EXPECT_TRUE(Runs([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
 }
 
-TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNext) {
+TEST_F(LessonsEndToEnd, AfterLostFirstBattlesThePlayerIsNotPraisedButLedToTheNext) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     const auto actsUntil = [this](auto isSo) {
@@ -262,7 +262,7 @@ TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNe
     for (const char* praise : {"4_AfterBattle_0", "8_AfterBattle_0"}) EXPECT_FALSE(HasHeard(praise));
 }
 
-TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn) {
+TEST_F(LessonsEndToEnd, ThePartAboutCardsWaitsForSoldiersInHospital) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
@@ -279,7 +279,7 @@ TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
-TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) {
+TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleArmed) {
     const auto carriesTwins = [] {
         const auto soldier = SoldierOnShow();
         return soldier && FindTwins(*soldier);
@@ -307,7 +307,8 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
-    EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });  // for more than one card
+    // Enough for more than one card.
+    EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });
     const std::string before = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
     glm::vec2 twin, weapon;
     enum class Moment : std::uint8_t { WhenShown, AfterMovingIt, AfterReading, AfterRaisingIt, AtOnce };
@@ -325,13 +326,14 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
         ThisPlatform.Preferences->DeleteKey(LearntKey());
         if (each.When == AtOnce) {
             ASSERT_TRUE(actsUntil(carriesTwins));
-            for (int i = 0; i < 20; ++i) Step(0.05);  // the doors open, and nobody has spoken yet
+            // The doors open, and the next message has not appeared yet.
+            for (int i = 0; i < 20; ++i) Step(0.05);
             ASSERT_FALSE(isShownHow());
         } else {
             ASSERT_TRUE(actsUntil(isShownHow));
             twin = At(way->From), weapon = At(way->To);
         }
-        if (each.When == AfterMovingIt) {  // the hand takes it from there
+        if (each.When == AfterMovingIt) {  // the hand then starts at the new slot
             const int free = EmptyPassiveSlots(*SoldierOnShow()).back();
             for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
                 if (slot->SlotIndex == free)
@@ -357,7 +359,7 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
         if (each.IsWeaponDragged) Hand.Drag(weapon, twin, 0.6);
         else Hand.Drag(twin, weapon, 0.6);
         EXPECT_FALSE(carriesTwins());
-        ASSERT_TRUE(Runs([&, idleSteps = 0]() mutable {  // when nobody shows him anything, he goes home
+        ASSERT_TRUE(Runs([&, idleSteps = 0]() mutable {  // returns to the base when the hand shows nothing
             isBeforeBattle();
             if (TutorialScreen::Instance()->Hand->Shown()) Act(), idleSteps = 0;
             else if (++idleSteps % 80 == 0) Input::Put({.What = InputEvent::Kind::Back});
@@ -373,7 +375,7 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
     }
 }
 
-TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
+TEST_F(LessonsEndToEnd, APlayerWithoutStarsIsNotAskedToBuyACard) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
@@ -385,7 +387,7 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
     EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
 }
 
-TEST_F(LessonsEndToEnd, WhoCannotPayForATrainingIsNotSentToOne) {
+TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     LearnNext();
@@ -402,7 +404,7 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForATrainingIsNotSentToOne) {
     }
 }
 
-TEST_F(LessonsEndToEnd, WhoStillTapsOnWhatWasThereBeforeCanReadWhatIsSaid) {
+TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
     Open();
     const TutorialScreen* screen = nullptr;
     ASSERT_TRUE(Runs([&] {
@@ -420,11 +422,11 @@ TEST_F(LessonsEndToEnd, WhoStillTapsOnWhatWasThereBeforeCanReadWhatIsSaid) {
     EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
 }
 
-TEST_F(LessonsEndToEnd, ATapOnARecruitIsForHimWhoeverSpeaks) {
+TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
     Open();
     ASSERT_TRUE(
         Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);  // for him to read it
+    Step(0.5);  // time to read the message
     const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     const std::string name = ToText(recruit->Data()->Rookie.FullName);
     const glm::vec2 place = Spot::Of(recruit->Object()).Center;
@@ -436,24 +438,24 @@ TEST_F(LessonsEndToEnd, ATapOnARecruitIsForHimWhoeverSpeaks) {
     EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
 }
 
-TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
+TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
     Open();
     ASSERT_TRUE(
         Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);                // for him to read it
+    Step(0.5);                // time to read the message
     Hand.Tap(At({-500, 0}));  // beside the recruits
     ASSERT_TRUE(Runs([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
     ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
                                      [&](ui::DialogResult) { isAnswered = true; });
     EXPECT_TRUE(Runs([&] {
-        GoOn();
+        TapNextButton();
         return isAnswered;
     }));
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
 }
 
-/// Six soldiers, the lessons are over, and he stands in his headquarters.
+/// A player in the headquarters with six soldiers and a completed tutorial.
 class TaughtPlayerEndToEnd : public ListeningTest {
 protected:
     TaughtPlayerEndToEnd() : ListeningTest(local_server::StartPreset::Army) {
@@ -462,7 +464,7 @@ protected:
     }
 };
 
-TEST_F(TaughtPlayerEndToEnd, ConditionsAskTheGame) {
+TEST_F(TaughtPlayerEndToEnd, ConditionsDependOnTheStateOfTheGame) {
     const std::pair<const char*, bool> cases[] = {
         {R"({})", true},
         {R"({"Name":1})", true},
@@ -474,8 +476,9 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsAskTheGame) {
         {R"({"Name":2,"Parameters":[{"Name":12,"ValueInteger":7}]})", false},
         {R"({"Name":2,"Parameters":[{"Name":30,"ValueBoolean":true},{"Name":32}]})", true},
         {R"({"Name":2,"Parameters":[{"Name":34,"ValueBoolean":false}]})",
-         false},  // asks for a wounded one all the same
-        {R"({"Name":2,"Parameters":[{"Name":35,"ValueBoolean":true}]})", false},  // nobody's file is open
+         false},  // also needs a wounded soldier, and there is none
+        // No soldier's screen is open.
+        {R"({"Name":2,"Parameters":[{"Name":35,"ValueBoolean":true}]})", false},
         {R"({"Name":3})", false},
         {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HQRoom"}]})", true},
         {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HospitalRoom"}]})", false},
@@ -492,7 +495,7 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsAskTheGame) {
         "And: ArmyStateCondition (HasFighters=False, SoldiersNotLessThan=3, ),AlwaysFalseCondition ()");
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
+TEST_F(TaughtPlayerEndToEnd, TheHandGivesAdviceAfterAWhileUntilTheNextTouch) {
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     EXPECT_FALSE(hand.Shown());
     Hand.Tap({640, 500});
@@ -504,8 +507,8 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
     EXPECT_FALSE(hand.Shown());
 }
 
-/// After a first defeat both of his men may lie in hospital. Who has no cash left can pay recruits with gold.
-TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
+/// After a first defeat both soldiers may be in hospital. Without cash, recruits can be paid with gold.
+TEST_F(TaughtPlayerEndToEnd, WithoutReadySoldiersTheHandLeadsToTheRecruits) {
     EditProfile([](networking::PlayerDTO& player) {
         player.Money->Virtual = 0;
         player.Army->Soldiers.resize(2);
@@ -525,9 +528,9 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoeverFightsAlmostAloneIsSentToThoseWhoCouldHelp) {
+TEST_F(TaughtPlayerEndToEnd, WithOneReadySoldierTheHandLeadsToTheWoundedOnes) {
     EditProfile([](networking::PlayerDTO& player) {
-        player.SoldierXP = 0;  // nobody can rise
+        player.SoldierXP = 0;  // no soldier can level up
         for (const auto& each : player.Army->Soldiers | std::views::drop(1)) {
             each->Status = SoldierStatus::Healing;
             each->Wound->Name = WoundName::Serious;
@@ -544,7 +547,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverFightsAlmostAloneIsSentToThoseWhoCouldHelp) 
     EXPECT_TRUE(Runs([&] { return bool(Game.Find<soldier_ui::TroopersListRow>()); }));
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
+TEST_F(TaughtPlayerEndToEnd, WhenSoldiersCanLevelUpTheHandLeadsToTheirList) {
     model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
@@ -554,7 +557,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
     EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
 
-TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToThoseWhoRestOnlyBecauseTheyCouldRise) {
+TEST_F(TaughtPlayerEndToEnd, ARestingSoldierWhoCouldLevelUpIsNoReasonForAdvice) {
     const configuration::GameConfigProvider rules;
     EditProfile([&](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) {
@@ -573,7 +576,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToThoseWhoRestOnlyBecauseTheyCouldRise)
     EXPECT_TRUE(Holds(canRise));
 }
 
-TEST_F(TaughtPlayerEndToEnd, InASoldiersFileTheHandPointsAtALevelThatHeHimselfCanReach) {
+TEST_F(TaughtPlayerEndToEnd, OnASoldiersScreenTheHandOnlyShowsALevelThatHeCanReach) {
     const configuration::GameConfigProvider rules;
     EditProfile([&](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) {
@@ -588,13 +591,13 @@ TEST_F(TaughtPlayerEndToEnd, InASoldiersFileTheHandPointsAtALevelThatHeHimselfCa
         base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
         ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && !ui::IsPlayerBusy(); }));
         ASSERT_EQ(SoldierOnShow()->Id(), soldier);
-        Hand.Tap(At({0, 250}));  // over his head
+        Hand.Tap(At({0, 250}));  // above the soldier's head
         EXPECT_EQ(Runs([&] { return hand.Shown().has_value(); }), soldier == 1);
     }
 }
 
-/// The game would refuse it, and everything else is locked meanwhile.
-TEST_F(TaughtPlayerEndToEnd, NobodyIsShownACardThatHisClassCannotUse) {
+/// The game would refuse the card, and the player would be stuck because everything else is locked.
+TEST_F(TaughtPlayerEndToEnd, TheHandOnlyShowsCardsThatTheSoldiersClassCanUse) {
     const configuration::GameConfigProvider rules;
     EditProfile([&](networking::PlayerDTO& player) {
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
@@ -616,7 +619,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsShownACardThatHisClassCannotUse) {
     EXPECT_EQ(FindPairToEquip(soldier)->From, soldier.SkillsCollection.SkillSlots().at(1)->Index);
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim) {
+TEST_F(TaughtPlayerEndToEnd, MessagesCoverNothingImportantOnAnyScreen) {
     const auto hear = [this](const char* place, const TutorialTextMessage& message) {
         SCOPED_TRACE(place);
         ASSERT_TRUE(Runs([place] { return IsAt(place) && !ui::IsPlayerBusy(); }));
@@ -636,7 +639,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim
          configuration::GameConfigProvider().GetContextTutorialConfig().front().Steps.front().Message);
 }
 
-TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
+TEST_F(TaughtPlayerEndToEnd, TheHandDoesNotPointAtAGreyButton) {
     TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton);
     hand.ShowFlashing(button);
@@ -647,7 +650,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
     }
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoStillHasToSpendPointsIsShownWhereBeforeHeIsShownTheTraining) {
+TEST_F(TaughtPlayerEndToEnd, TheHandShowsWhereToSpendPointsBeforeItShowsTheTrainingsStart) {
     const auto& soldiers = model::ThePlayer().Army.Soldiers();
     const auto trainee =
         std::ranges::find_if(soldiers, [](const auto& each) { return !each->IsTrainingMaxLevel(); });
@@ -666,8 +669,8 @@ TEST_F(TaughtPlayerEndToEnd, WhoStillHasToSpendPointsIsShownWhereBeforeHeIsShown
     EXPECT_TRUE(screen.Hand->PointsAt(start));
 }
 
-/// The game itself offers a beginner the arsenal for his first card, and a twin of his weapon.
-TEST_F(TaughtPlayerEndToEnd, NobodyIsTaughtWhatHeHasDoneByHimself) {
+/// The game itself has led the player to the arsenal and to a second weapon card.
+TEST_F(TaughtPlayerEndToEnd, PartsAreSkippedIfThePlayerHasDoneThemAlready) {
     EditProfile([](networking::PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     });
@@ -690,7 +693,7 @@ TEST_F(TaughtPlayerEndToEnd, TheHandTouchesAWideButtonBesideItsTitle) {
     EXPECT_FALSE(Spot::Of(screen.Hand->Picture->Object()).Touches(words));
 }
 
-TEST_F(TaughtPlayerEndToEnd, TheHandPointsAtTheVeryButtonThatALessonWaitsFor) {
+TEST_F(TaughtPlayerEndToEnd, TheTutorialOnlyWaitsForObjectsThatAreButtons) {
     using enum configuration::TutorialParameterName;
     for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
         for (const auto& step : lesson.Steps) {
@@ -698,12 +701,12 @@ TEST_F(TaughtPlayerEndToEnd, TheHandPointsAtTheVeryButtonThatALessonWaitsFor) {
             if (!wait.HasParameter(ButtonTag)) continue;
             const auto object =
                 scene::SceneObjectTag::GetObject(SceneObjectTagName(wait.GetIntegerParameter(ButtonTag)));
-            EXPECT_TRUE(!object || object->Get<Button>())  // a battle has others
+            EXPECT_TRUE(!object || object->Get<Button>())  // null for buttons of a battle
                 << lesson.Name << ": " << object->Path();
         }
 }
 
-/// Somebody with an army who has had only some of the lessons, in the campaign's first mission.
+/// A player with an army who has completed only some parts of the tutorial and is in the first mission of the campaign.
 class PupilEndToEnd : public startup::BattleEndToEnd {
 protected:
     template <class Edit>
@@ -727,7 +730,7 @@ protected:
     }
 };
 
-/// Everybody has one weapon, and may have its twin in his bag.
+/// Gives each soldier one weapon card and, if asked, a second one of the same kind.
 void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
     player.SkillPoints = 100;
     for (const auto& soldier : player.Army->Soldiers) {
@@ -740,13 +743,13 @@ void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
     }
 }
 
-TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
+TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
     const auto beginBefore = [this](const char* lesson, bool hasTwins) {
-        for (int i = 0; i < 5; ++i) Step(0.1);  // the server hears of the last one
+        for (int i = 0; i < 5; ++i) Step(0.1);  // lets the server hear of the last part
         Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) { TakeCards(player, hasTwins); });
     };
     const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
-        std::vector<std::string> told;  // each named step, and what the player has done by then
+        std::vector<std::string> told;  // the logged steps, each with the result of `deed` at that time
         const AnalyticsListener analytics(
             [&](const std::string& event, const AnalyticLogger::Parameters& parameters) {
                 if (event == "tutorial") told.push_back(ToJson(parameters.At("step")) + " " + deed());
@@ -843,10 +846,11 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     screen.SetInputBlocked(false);
 }
 
-TEST_F(PupilEndToEnd, WhoWouldRatherFightLearnsToUseCardsAfterwards) {
+TEST_F(PupilEndToEnd, ThePartAboutCardsComesAgainIfThePlayerFightsFirst) {
     Begin(AllBut({"9_Items"}), [](networking::PlayerDTO& player) {
         TakeCards(player, false);
-        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";  // he has won the third
+        // The third mission is won.
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     });
     EXPECT_TRUE(Runs([this] {
         DoAsShown();
@@ -854,7 +858,7 @@ TEST_F(PupilEndToEnd, WhoWouldRatherFightLearnsToUseCardsAfterwards) {
     }));
 }
 
-TEST_F(PupilEndToEnd, WhoLooksAtARecruitCanGoBackAndIsShownTheOthers) {
+TEST_F(PupilEndToEnd, ThePlayerCanReturnFromARecruitToTheOthers) {
     Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "4_AfterBattle"},
           [](networking::PlayerDTO& player) { player.Army->Soldiers.resize(1); });
     const auto isShownHowToHire = [this] {
@@ -880,7 +884,7 @@ TEST_F(PupilEndToEnd, WhoLooksAtARecruitCanGoBackAndIsShownTheOthers) {
     }));
 }
 
-TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
+TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     const auto isOffered = [&] {
         return ThisPlatform.Preferences->HasKey(
@@ -895,7 +899,7 @@ TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
     }));
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
         << "he hesitates, and has touched nothing since";
-    Game.LoadScene("MilitaryBase");  // he comes home from his next battle
+    Game.LoadScene("MilitaryBase");  // as after the next battle
     Step();
     EXPECT_FALSE(Runs(isOffered));
     Game.LoadScene("Start");
@@ -903,7 +907,7 @@ TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
     EXPECT_TRUE(Runs(isOffered));
 }
 
-TEST_F(PupilEndToEnd, WhoseNetworkIsSlowIsGuidedToHisFirstBattle) {
+TEST_F(PupilEndToEnd, ThePlayerIsLedToTheFirstBattleEvenOnASlowNetwork) {
     Begin({"1_1stRecruit"}, [](auto&) {});
     Http->Delay = 8;
     const auto hasLearnt = [&] {
@@ -913,7 +917,7 @@ TEST_F(PupilEndToEnd, WhoseNetworkIsSlowIsGuidedToHisFirstBattle) {
     EXPECT_TRUE(Runs(hasLearnt) || Runs(hasLearnt));
 }
 
-TEST_F(PupilEndToEnd, WhoTurnsBackBeforeABattleIsShownTheWayAgain) {
+TEST_F(PupilEndToEnd, APlayerWhoReturnsFromABriefingIsLedThereAgain) {
     Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "3-1_1stBattle", "4_AfterBattle", "5_2ndRecruit"},
           [](networking::PlayerDTO& player) {
               player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission2_1";
@@ -929,7 +933,7 @@ TEST_F(PupilEndToEnd, WhoTurnsBackBeforeABattleIsShownTheWayAgain) {
     EXPECT_TRUE(Runs(isAtBriefing));
 }
 
-TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
+TEST_F(PupilEndToEnd, OnTheScreenOfASoldierWithoutCardsTheHandShowsTheWayBack) {
     Begin(AllBut({"9-3_Items", "9-4_Items", "10_Map"}), [](networking::PlayerDTO& player) {
         for (const auto& soldier : player.Army->Soldiers)
             for (auto& slot : soldier->SkillSlots) slot.Entity.reset();
@@ -941,13 +945,13 @@ TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
     EXPECT_TRUE(Runs([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
 }
 
-TEST_F(PupilEndToEnd, WhoDoesNotWantToTrainIsAskedOnceAndCanGoBack) {
+TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
     Begin(AllBut({"14_Training"}), [](networking::PlayerDTO& player) {
         for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = 0;
     });
     const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
     ASSERT_TRUE(Runs(isAsked));
-    for (int i = 0; i < 8; ++i) Step(0.5);  // he reads it
+    for (int i = 0; i < 8; ++i) Step(0.5);  // time to read the message
     DoAsShown();
     ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
@@ -956,15 +960,15 @@ TEST_F(PupilEndToEnd, WhoDoesNotWantToTrainIsAskedOnceAndCanGoBack) {
     EXPECT_FALSE(Runs(isAsked));
 }
 
-TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
+TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice) {
     Begin(AllBut({"15_SpeedUpTraining"}), [](auto&) {});
     Hand.Tap({640, 500});
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
 }
 
-/// Only the first trainings can be ended for nothing.
-TEST_F(PupilEndToEnd, NobodyMustPayToLeaveWhoTrains) {
+/// Only the first trainings can be ended for free.
+TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     Begin(AllBut({"15_SpeedUpTraining"}), [](networking::PlayerDTO& player) {
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;
@@ -978,7 +982,7 @@ TEST_F(PupilEndToEnd, NobodyMustPayToLeaveWhoTrains) {
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
 }
 
-TEST(AuthoredLessons, NameOnlyWhatExists) {
+TEST(AuthoredLessons, UseOnlyExistingLocationsAndTexts) {
     const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
     const std::vector<std::string_view> places = AllLocations();
     const auto expectPlace = [&](const std::string& place, const std::string& lesson) {

@@ -9,7 +9,7 @@
 namespace kestrova::tutorial {
 namespace {
 
-/// The first battle, as its scene sees it.
+/// The first battle, as its scene receives it.
 class OfflineArenaTest : public UiTest {
 protected:
     OfflineArenaTest() {
@@ -55,7 +55,7 @@ TEST_F(OfflineArenaTest, TwoWavesAreFoughtWithoutAServer) {
     EXPECT_EQ(Wave.BattleData->PlayerArmyResult.size(), next->BattleInfo->AttackerSquad().AllSoldiers.size());
 }
 
-TEST_F(OfflineArenaTest, TheBattleCanBeginAnew) {
+TEST_F(OfflineArenaTest, TheBattleCanStartAgain) {
     Arena.ContinueBattle({});
     Arena.InitiateBattle(Battles);
     EXPECT_EQ(Prepared->CurrentWaveIndex, 0);

@@ -12,7 +12,7 @@
 namespace kestrova::tutorial {
 namespace {
 
-/// A player who opens the game for the first time, and does what he is shown.
+/// A player who starts the game for the first time and does what the tutorial's hand shows.
 class OpeningEndToEnd : public startup::StartupTest {
 protected:
     OpeningEndToEnd() { Services->ShowGameOpening = &startup::ShowGameOpening; }
@@ -23,7 +23,7 @@ protected:
         else if (const auto shown = screen.Hand->Shown()) Hand.Tap(At(shown->To));
     }
     bool PlaysTo(SceneName scene) {
-        for (int i = 0; i < 20; ++i)  // two battles take their time
+        for (int i = 0; i < 20; ++i)  // two battles take long
             if (Runs([&] {
                     DoAsShown();
                     return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
@@ -33,7 +33,7 @@ protected:
     }
 };
 
-TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeAnybodyKnowsHim) {
+TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeTheRegistration) {
     Open();
     ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
     EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login));
@@ -41,20 +41,20 @@ TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeAnybodyKnowsHim) {
     EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login, Registration));
 }
 
-TEST_F(OpeningEndToEnd, WhoFightsBeforeHeIsToldToIsNotLeftInTheWonBattle) {
+TEST_F(OpeningEndToEnd, FightingBeforeTheTutorialSaysSoDoesNotLeaveThePlayerInTheBattle) {
     Open();
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
     ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
-TEST_F(OpeningEndToEnd, ATapOnAFreeButtonEndsTheWordsAndPressesIt) {
+TEST_F(OpeningEndToEnd, ATapOnAFreeButtonClosesTheMessageAndPressesTheButton) {
     Open();
     ASSERT_TRUE(Runs([] {
         return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>() &&
                TutorialScreen::Instance()->IsInputBlocked();
     }));
-    Step(0.6);  // for him to read it
+    Step(0.6);  // time to read the message
     const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
     const glm::vec2 place(setup.FightButton->Object().World().Position);
     Hand.Drag(At(place), At(place - glm::vec2(100, 0)), 0.1);
@@ -66,7 +66,7 @@ TEST_F(OpeningEndToEnd, ATapOnAFreeButtonEndsTheWordsAndPressesIt) {
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
-TEST_F(OpeningEndToEnd, WhoIsCalledAwayBeforeABattleIsShownSeesWhereHeComes) {
+TEST_F(OpeningEndToEnd, LeavingBeforeABattleIsShownHidesTheLoadingScreen) {
     Open();
     ASSERT_TRUE(Runs([&] { return Game.SceneName() == "MultiwaveDesert"; }));
     Step();
@@ -88,7 +88,7 @@ TEST_F(OpeningEndToEnd, ADamagedWaveIsLoggedAndThePlayerComesToTheBaseWithoutABa
     EXPECT_THAT(log, testing::HasSubstr("opening"));
 }
 
-TEST_F(OpeningEndToEnd, WhoClosesTheGameInTheMiddleBeginsAnew) {
+TEST_F(OpeningEndToEnd, AfterARestartInTheFirstBattleItStartsAgain) {
     Open();
     ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
     Game.LoadScene("Start");

@@ -4,7 +4,7 @@
 
 namespace kestrova::tutorial {
 
-/// Ask it in each frame: whoever has seen the story holds its button. False: nothing is told.
+/// Skips the cutscene; call it in each frame. False: no cutscene is running.
 inline bool SkipStory() {
     const auto story = CompositeCutscenePartsManager::Instance();
     if (story) story->Presenter->SkipControl->Skipped.Raise();

@@ -14,7 +14,7 @@
 namespace kestrova::tutorial {
 namespace {
 
-/// Cutscenes as the player meets them: he comes from somewhere in the game and goes on in his base.
+/// Cutscenes in the whole game: the player comes from the base and returns there.
 class StoryEndToEnd : public startup::StartupTest {
 protected:
     StoryEndToEnd() : StartupTest(local_server::StartPreset::Late) {
@@ -41,7 +41,7 @@ TEST_F(StoryEndToEnd, HypnosisHasTwoPartsWithTheSameSoldiers) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
+TEST_F(StoryEndToEnd, HoldingTheSkipButtonEndsACutscene) {
     const std::pair<SceneName, std::function<void()>> ways[] = {
         {SceneName::CutsceneOpening, ui::ReplayOpeningCutscene},
         {SceneName::CutsceneCommandoReturn, [] { ui::ShowCampaignCutscene("CutsceneCommandoReturn"); }},
@@ -68,7 +68,7 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
     EXPECT_EQ(faults, "");
 }
 
-TEST_F(StoryEndToEnd, WhoHasItToldAgainGoesOnOnTheMap) {
+TEST_F(StoryEndToEnd, ARepeatedCutsceneReturnsToTheCampaignAndTheMap) {
     using Screens = ui::MenuScreensController;
     ui::GoToMap();
     ASSERT_TRUE(Runs([] { return Screens::IsCurrent<missions::OpponentSelectionScreen>(); }));
@@ -141,7 +141,7 @@ TEST_F(WonMissionEndToEnd, AWonMissionGoesOnInItsCutscene) {
     EXPECT_TRUE(Reaches(SceneName::CutsceneFinal));
 }
 
-TEST_F(StoryEndToEnd, TheGameStartsAnewInTheMiddleOfACutscene) {
+TEST_F(StoryEndToEnd, RestartingTheGameDuringACutsceneLeadsToTheBase) {
     ui::ShowCampaignCutscene("CutsceneFinal");
     ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
     GameContext::Get<model::IGame>().ReturnToStart();

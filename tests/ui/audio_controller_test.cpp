@@ -16,7 +16,7 @@ void ExpectAll(const auto& known) {
         if (key != Key::None) EXPECT_TRUE(known.contains(EnumName(key))) << EnumName(key);
 }
 
-TEST(AudioKeys, EachIsCalledLikeItsSound) {
+TEST(AudioKeys, EachKeyHasASoundOrMusicOfItsName) {
     const AudioLibrary library = LoadAudio();
     ExpectAll<UISfx>(library.Sounds);
     ExpectAll<BattleSfx>(library.Sounds);
@@ -26,7 +26,7 @@ TEST(AudioKeys, EachIsCalledLikeItsSound) {
     ExpectAll<MusicClipKey>(library.Music);
 }
 
-TEST(AudioKeys, WeaponsSoundByTheLengthAndKindOfTheirAttack) {
+TEST(AudioKeys, WeaponsHaveSoundsByAttackTypeAndNumberOfShots) {
     const auto sound = [](WeaponName weapon, int shots, WeaponAttackType type = WeaponAttackType::Primary) {
         return EnumName(GetWeaponAttackSFXByWeapon({weapon, type}, shots));
     };
@@ -56,11 +56,11 @@ protected:
     Audio Sounds{LoadAudio()};
 };
 
-TEST_F(AudioControllerTest, RemembersWhatThePlayerSwitchedOff) {
+TEST_F(AudioControllerTest, DisabledMusicAndSoundsStayDisabledAfterARestart) {
     AudioController::ApplySavedSettings();
     EXPECT_TRUE(AudioController::MusicEnabled() && AudioController::SoundEnabled());
     AudioController::SetMusicEnabled(false);
-    Sounds.MusicVolume = 1;  // as in a new run
+    Sounds.MusicVolume = 1;  // as in a new run of the game
     AudioController::ApplySavedSettings();
     EXPECT_FALSE(AudioController::MusicEnabled());
     EXPECT_TRUE(AudioController::SoundEnabled());
@@ -70,7 +70,7 @@ TEST_F(AudioControllerTest, RemembersWhatThePlayerSwitchedOff) {
     EXPECT_FALSE(AudioController::SoundEnabled());
 }
 
-TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) {
+TEST_F(AudioControllerTest, TheMusicEndsWhenTheSceneChangesBetweenBaseAndBattle) {
     AudioController::UpdateMusicAfterSceneLoaded(SceneName::Registration);
     EXPECT_EQ(Sounds.CurrentClip(0), "MilitaryBaseIndoor");
     AudioController::UpdateMusicAfterSceneLoaded(SceneName::MilitaryBase);
@@ -83,7 +83,7 @@ TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) 
     EXPECT_EQ(Sounds.CurrentClip(0) + Sounds.CurrentClip(1), "");
 }
 
-TEST_F(AudioControllerTest, AnIdolIsHeardOnTheBattlefieldThoughItsRoomInTheBaseWasClosed) {
+TEST_F(AudioControllerTest, SoundsOfClosedRoomsAreAudibleInBattles) {
     Lines heard;
     auto ears = std::make_unique<Ears>(heard);
     const Ears& output = *ears;

@@ -42,16 +42,16 @@ TEST_F(Avatars, AreASilhouetteUntilTheyArrive) {
     EXPECT_EQ(Http->Requests.size(), 1u);
 }
 
-TEST_F(Avatars, OfAnotherPlayerTakeTheirPlaceWhateverArrivesFirst) {
+TEST_F(Avatars, ALatePictureOfAnotherPlayerIsNotShown) {
     View->Initialize("http://social/mara.png");
     View->Initialize("http://social/jonas.png");
-    Http->Answer(200, Portrait);  // Mara's
+    Http->Answer(200, Portrait);  // Mara's picture
     EXPECT_TRUE(ShowsSilhouette());
     Http->Answer(200, Portrait);
     EXPECT_FALSE(ShowsSilhouette());
 }
 
-TEST_F(Avatars, ThatCannotBeShownAreAskedForAgainWhenTheListOpensAgain) {
+TEST_F(Avatars, AFailedPictureIsRequestedAgainWhenTheListOpensAgain) {
     View->Initialize("http://social/mara.png");
     Http->Answer(404, "Not found");
     EXPECT_TRUE(ShowsSilhouette());
@@ -62,7 +62,7 @@ TEST_F(Avatars, ThatCannotBeShownAreAskedForAgainWhenTheListOpensAgain) {
     EXPECT_EQ(Http->Requests.size(), 2u);
     View->Object().SetActive(false);
     View->Object().SetActive(true);
-    Http->Answer(200, PictureOf(5000));  // small to send, too large to keep
+    Http->Answer(200, PictureOf(5000));  // a small file, but too large as a texture
     EXPECT_TRUE(ShowsSilhouette());
 }
 

@@ -29,13 +29,13 @@ protected:
     Component& Listener = View;
 };
 
-TEST_F(Countdown, TellsOnceThatTheTimeIsOver) {
+TEST_F(Countdown, ItsEndIsReportedOnce) {
     Timer->Left = TimeSpan::Seconds(5);
     View.Show(Timer, TimeSpanStringFormat::ShortSingleTimeComponent);
     EXPECT_EQ(Text(), "5s");
     Timer->Left = TimeSpan::Seconds(3);
     Step(0.1);
-    EXPECT_EQ(Text(), "5s");  // not yet
+    EXPECT_EQ(Text(), "5s");  // the text is updated later
     Step(0.4);
     EXPECT_EQ(Text(), "3s");
     Timer->Left = TimeSpan::Seconds(-1);
@@ -45,13 +45,13 @@ TEST_F(Countdown, TellsOnceThatTheTimeIsOver) {
     EXPECT_EQ(View.RemainingTime(), TimeSpan{});
 }
 
-TEST_F(Countdown, OneThatIsOverBeforeItBeginsIsToldToo) {
+TEST_F(Countdown, ATimeThatIsOverBeforeTheStartIsReportedToo) {
     View.Show({.Timer = Timer, .ZeroTimerText = "Ready"});
     EXPECT_EQ(Text(), "Ready");
     EXPECT_EQ(Take(), Lines{"finished"});
 }
 
-TEST_F(Countdown, HidingItEndsItSilently) {
+TEST_F(Countdown, HidingItReportsNothing) {
     Timer->Left = TimeSpan::Seconds(1);
     View.Show(Timer, TimeSpanStringFormat::ShortSingleTimeComponent);
     View.Hide();
@@ -60,7 +60,7 @@ TEST_F(Countdown, HidingItEndsItSilently) {
     EXPECT_EQ(Take(), Lines());
 }
 
-TEST_F(Countdown, LongTimesAreReadSeldom) {
+TEST_F(Countdown, LongTimesUpdateTheirTextRarely) {
     Random random(1);
     const auto interval = [&](double minutes, TimeSpanStringFormat format) {
         Timer->Left = TimeSpan::FromSeconds(minutes * 60);
@@ -76,7 +76,7 @@ TEST_F(Countdown, LongTimesAreReadSeldom) {
 TEST_F(Countdown, ThePriceFallsToOneAndStaysThere) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     HeldClock clock;
-    ServerTime::UpdateServerDeltaTime(clock.Now, {});  // others may have left a difference
+    ServerTime::UpdateServerDeltaTime(clock.Now, {});  // an earlier test may have set a time difference
     const auto timer = New<QuickTimer>();
     timer->Start(TimeSpan::Hours(10));
     const auto process = std::make_shared<const model::CompletableTimer>(timer);
@@ -101,7 +101,7 @@ TEST_F(Countdown, ThePriceFallsToOneAndStaysThere) {
     EXPECT_FALSE(control.BuyoutButton->Object().IsActive()) << "nothing is left to buy";
 }
 
-TEST_F(Countdown, WonCellsLieOnEmptyOnes) {
+TEST_F(Countdown, FilledStarsCanReplaceEmptyOnes) {
     UICellProgress& stars = *Template{"grade_stars"}.Create(Root)->GetBelow<UICellProgress>();
     const auto count = [&] { return stars.Object().ChildCount(); };
     stars.Set(2);

@@ -23,7 +23,7 @@ protected:
         for (double passed = 0; passed < seconds - 0.01; passed += 0.05) Step(0.05);
     }
     static void Touch() { SingleFingerGestures::Pressed.Raise({}); }
-    /// What can be read now, from top to bottom.
+    /// All readable hints, from top to bottom.
     static std::string Texts() {
         std::vector<Handle<Label>> labels;
         for (const Handle<UIHint>& each : Engine::Get().FindAll<UIHint>())
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(Hints, FollowEachOtherAndStack) {
+TEST_F(Hints, AppearOneAfterTheOtherAndStack) {
     UIHintController::ShowHint("One");
     UIHintController::ShowHint("Two");
     UIHintController::ShowHint("Three");
@@ -54,7 +54,7 @@ TEST_F(Hints, FollowEachOtherAndStack) {
     EXPECT_EQ(Texts(), "");
 }
 
-TEST_F(Hints, StayBelowTheTopAFewAtATimeAndAreNotRepeated) {
+TEST_F(Hints, StayBelowTheTopAndAnEqualHintIsNotRepeated) {
     const auto highest = [this] {
         float height = 0;
         for (const Handle<UIHint>& each : Game.FindAll<UIHint>()) height = std::max(height, each->Height());
@@ -69,7 +69,7 @@ TEST_F(Hints, StayBelowTheTopAFewAtATimeAndAreNotRepeated) {
     EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
 }
 
-TEST_F(Hints, GiveTheirPlaceToTheDotsOfASlowAnswer) {
+TEST_F(Hints, GiveWayToTheWaitingDotsAndReturnIfUnread) {
     ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ProgressHUD>();
     UIHintController::ShowHint("Before");
     Wait(0.5);
@@ -91,7 +91,7 @@ TEST_F(Hints, GiveTheirPlaceToTheDotsOfASlowAnswer) {
     EXPECT_EQ(Texts(), "") << "they have been read";
 }
 
-TEST_F(Hints, AreNoticedBeforeAnOfferCoversThemUnlessThePlayerGoesOn) {
+TEST_F(Hints, DelayOffersUntilTheyAreReadOrThePlayerTapsOn) {
     for (const bool goesOn : {false, true}) {
         UIHintController::ShowHint("Promoted");
         Wait(0.5);
@@ -103,8 +103,8 @@ TEST_F(Hints, AreNoticedBeforeAnOfferCoversThemUnlessThePlayerGoesOn) {
     }
 }
 
-/// "That did not work", while the next try has worked already.
-TEST_F(Hints, AreNotSaidAgainToWhoeverHasGoneOn) {
+/// For example "That did not work", when the next attempt has already worked.
+TEST_F(Hints, DoNotReturnAfterThePlayerHasTappedOn) {
     ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ProgressHUD>();
     UIHintController::ShowHint("Before");
     Wait(0.5);
@@ -116,7 +116,7 @@ TEST_F(Hints, AreNotSaidAgainToWhoeverHasGoneOn) {
     EXPECT_EQ(Texts(), "");
 }
 
-TEST_F(Hints, AnswerATapAtOnceHoweverManyOthersWait) {
+TEST_F(Hints, AHintThatAnswersATapOvertakesAllOthers) {
     Template{"popup_manager"}.Create(Root);
     PopupManager::GetPopup<PopupConfirm>()->Show();
     for (const char* news : {"Well", "Well too", "Trained"}) UIHintController::ShowHint(news);
@@ -132,7 +132,7 @@ TEST_F(Hints, AnswerATapAtOnceHoweverManyOthersWait) {
     EXPECT_EQ(Texts(), "Well too ");
 }
 
-TEST_F(Hints, CanAllBeReadWhenADozenComeAtOnce) {
+TEST_F(Hints, AllOfADozenHintsCanBeRead) {
     std::map<std::string, double> seen;
     for (int i = 0; i < 12; ++i) UIHintController::ShowHint("Soldier" + std::to_string(i));
     for (int frame = 0; frame < 200; ++frame) {
@@ -144,7 +144,7 @@ TEST_F(Hints, CanAllBeReadWhenADozenComeAtOnce) {
     for (const auto& [text, seconds] : seen) EXPECT_GT(seconds, 1.8) << text;
 }
 
-TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
+TEST_F(Hints, AppearOneAtATimeWhileAPopupIsOpen) {
     Template{"popup_manager"}.Create(Root);
     UIHintController::ShowHint("Old");
     UIHintController::ShowHint("New");
@@ -162,9 +162,9 @@ TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
     EXPECT_EQ(Texts(), "Next ");
 }
 
-TEST_F(Hints, StayBrightUntilTheyHaveBeenRead) {
+TEST_F(Hints, StayFullyVisibleUntilTheyCanHaveBeenRead) {
     Template{"popup_manager"}.Create(Root);
-    PopupManager::GetPopup<PopupConfirm>()->Show();  // one at a time: the next one waits, too
+    PopupManager::GetPopup<PopupConfirm>()->Show();  // with a popup open, the next hint waits for the first
     for (const std::size_t length : {10u, 50u, 110u}) {
         const std::string text(length, 'm');
         UIHintController::ShowHint(text);
@@ -180,7 +180,7 @@ TEST_F(Hints, StayBrightUntilTheyHaveBeenRead) {
     }
 }
 
-TEST_F(Hints, HangBelowAHeaderUnlessAWindowLiesOverIt) {
+TEST_F(Hints, AppearBelowAScreensHeaderUnlessAPopupCoversIt) {
     Template{"popup_manager"}.Create(Root);
     const UIHintController& hints = *UIHintController::Instance();
     const glm::vec2 usual = hints.Place();
@@ -200,7 +200,7 @@ TEST_F(Hints, AreReused) {
     EXPECT_EQ(Game.FindAll<UIHint>(Inactive::Included).size(), 1u);
 }
 
-TEST_F(Hints, OfOneThingTakeTurnsAndThoseOfOthersDoNotWait) {
+TEST_F(Hints, HintsOfOneObjectTakeTurnsAndThoseOfOthersDoNotWait) {
     SceneObject& soldier = *CreateObject("Soldier");
     SceneObject& other = *CreateObject("Other");
     HintController::ShowHint(soldier, "-20", {}, 1);
@@ -216,12 +216,12 @@ TEST_F(Hints, OfOneThingTakeTurnsAndThoseOfOthersDoNotWait) {
     EXPECT_EQ(visible(), "-20 Miss ");
     Wait(0.2);
     EXPECT_EQ(visible(), "-20 -30 Miss ");
-    other.Destroy();  // its hint ends as if nothing had happened
+    other.Destroy();  // its hint must end without an error
     Wait(1.2);
     EXPECT_EQ(visible(), "");
 }
 
-TEST_F(Hints, OfAThingNearTheTopEndBelowTheScreensHeader) {
+TEST_F(Hints, HintsOfAnObjectNearTheTopEndBelowTheHeader) {
     const Handle<SceneObject> eye = CreateObject("Eye");
     eye->Tag = "MainCamera";
     eye->Add<Camera>();
@@ -239,7 +239,7 @@ TEST_F(Hints, OfAThingNearTheTopEndBelowTheScreensHeader) {
     EXPECT_GT(glm::distance(hints[3]->Landing(), hints[4]->Landing()), 0.15f);
 }
 
-TEST_F(Hints, OfOneThingDoNotLieOnEachOther) {
+TEST_F(Hints, HintsOfOneObjectDoNotOverlap) {
     SceneObject& soldier = *CreateObject("Soldier");
     for (int i = 0; i < 5; ++i) HintController::ShowHint(soldier, "-10", {}, 3);
     const std::vector<Handle<Hint>> hints = Game.FindAll<Hint>();

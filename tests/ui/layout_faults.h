@@ -10,8 +10,8 @@
 
 namespace kestrova {
 
-/// What a player would complain about: words that leave their place, buttons that are small or lie on one another,
-/// things that a message would cover. One line for each.
+/// Finds faults of a screen's layout: texts that leave their place, buttons that are too small or overlap, and elements
+/// that a message would cover. `Lines` has one line for each.
 class LayoutFaults {
 public:
     explicit LayoutFaults(const SceneObject& screen) {
@@ -54,7 +54,7 @@ private:
     }
 
     void CheckReach(const Hitbox& hitbox) {
-        constexpr float thumb = 44;  // a phone has 11 units to the millimetre
+        constexpr float thumb = 44;  // units; a phone has about 11 to the millimetre
         const glm::vec2 size = OnScreen(hitbox, hitbox.LocalBox()).Size();
         const bool isForPlayers =
             hitbox.Object().GetAbove<ui::Popup>() || hitbox.Object().GetAbove<ui::MenuScreen>();
@@ -63,20 +63,20 @@ private:
     }
 
     void CheckOverlap(const Hitbox& a, const Hitbox& b) {
-        // Marks over things of the world lie where those are.
+        // Marks over objects of the world may overlap as those objects do.
         const bool areButtons = a.Object().Get<Button>() && b.Object().Get<Button>() &&
                                 !a.Object().GetAbove<WorldMark>() && !b.Object().GetAbove<WorldMark>();
         if (!areButtons || IsBelow(a.Object(), b.Object()) || IsBelow(b.Object(), a.Object())) return;
         if (a.Object().GetAbove<Panel>() != b.Object().GetAbove<Panel>() || IsInList(a.Object())) return;
         const Box first = OnScreen(a, a.LocalBox()), second = OnScreen(b, b.LocalBox());
         const glm::vec2 common = glm::min(first.Max, second.Max) - glm::max(first.Min, second.Min);
-        constexpr float touch = 8;  // fingers are not that exact
+        constexpr float touch = 8;  // overlaps of this size don't matter to a finger
         if (common.x > touch && common.y > touch) Report(a, "lies on " + b.Object().Path());
     }
 
-    /// Messages come at any time, over whatever is open.
+    /// Messages can appear at any time over every screen.
     void CheckRoomFor(const ui::UIHintController& messages, const SceneObject& screen) {
-        constexpr glm::vec2 half{338, 15};  // of the longest one
+        constexpr glm::vec2 half{338, 15};  // half the size of the longest message
         const glm::vec2 middle = messages.Place();
         const auto check = [&](const Component& what, const Box& box) {
             const Box place = OnScreen(what, box);

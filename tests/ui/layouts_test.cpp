@@ -19,7 +19,7 @@ protected:
         made.Object().SetLocalPosition({place, 0});
         return made;
     }
-    /// The layout with `count` children, called 0, 1, 2 …
+    /// The layout with `count` children, named "0", "1", "2" …
     template <class T>
     T& With(int count, auto prepare) {
         SceneObject& object = *CreateObject("Layout", Root);
@@ -27,7 +27,7 @@ protected:
         return object.Add<T>(prepare);
     }
     static glm::vec2 PlaceOf(const SceneObject& object) { return object.Local().Position; }
-    /// "x,y" of all children in cells of 100.
+    /// "x,y" of all children, in units of a cell of 100.
     static std::string Cells(const SceneObject& object) {
         std::string cells;
         for (const SceneObject* each : object.Children())
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(Layouts, CentreATableOnAWidgetOfItsSize) {
+TEST_F(Layouts, UICenterTableCentresATableAndTakesItsSize) {
     for (const bool growsUp : {false, true}) {
         Widget& frame = Box(*Root, {10, 10});
         const Handle<Table> table = CreateObject("Table", frame.Object())->Add<Table>([&](Table& added) {
@@ -56,10 +56,10 @@ TEST_F(Layouts, CentreATableOnAWidgetOfItsSize) {
     }
 }
 
-TEST_F(Layouts, CentreWidgetsTogetherAndLeaveThemThere) {
+TEST_F(Layouts, UICenterWidgetsCentresAGroupOnce) {
     SceneObject& row = *CreateObject("Row", Root);
     Widget& left = Box(row, {100, 20}, {0, 30});
-    Widget& right = Box(row, {100, 20}, {100, 30});  // together from -50 to 150
+    Widget& right = Box(row, {100, 20}, {100, 30});  // the group reaches from -50 to 150
     const Handle<UICenterWidgets> layout = row.Add<UICenterWidgets>();
     for (int i = 0; i < 3; ++i) {
         layout->RepositionNow();
@@ -68,7 +68,7 @@ TEST_F(Layouts, CentreWidgetsTogetherAndLeaveThemThere) {
     }
 }
 
-TEST_F(Layouts, AreReadyTogetherWhenTheSlowestOneIs) {
+TEST_F(Layouts, UICompositeLayoutReportsWhenItsSlowestPartIsReady) {
     Grids& slow = With<Grids>(2, [](Grids& grid) { grid.IsRepositionAnimated = true; });
     UISingleLineGridsColumn& quick = With<UISingleLineGridsColumn>(2, [](auto&) {});
     UICompositeLayout& both =
@@ -86,7 +86,7 @@ TEST_F(Layouts, AreReadyTogetherWhenTheSlowestOneIs) {
     EXPECT_EQ(PlaceOf(slow.Object().Child(1)), glm::vec2(150, 0));
 }
 
-TEST_F(Layouts, AreRepeatedOnlyForTheirTime) {
+TEST_F(Layouts, UILayoutUpdatingRepeatsALayoutForALimitedTime) {
     UISingleLineGridsColumn& grid = With<UISingleLineGridsColumn>(1, [](auto&) {});
     const Handle<UILayoutUpdating> updating = Root->Add<UILayoutUpdating>([&](UILayoutUpdating& added) {
         added.Layout = grid;
@@ -104,7 +104,7 @@ TEST_F(Layouts, AreRepeatedOnlyForTheirTime) {
     EXPECT_EQ(passesInASecond(), 4);
 }
 
-TEST_F(Layouts, WidgetsTakeTheSizeOfOthers) {
+TEST_F(Layouts, AdaptiveWidgetsTakeTheSizeOfTheirContents) {
     SceneObject& contents = *CreateObject("Contents", Root);
     Box(contents, {100, 20});
     Box(contents, {80, 60}, {60, 0});
@@ -128,7 +128,7 @@ TEST_F(Layouts, GridsFillOneRowThenTwoThenABlock) {
              Case{2, 3, 5, 5, "-2,0 -1,0 0,0 1,0 2,0 "},
              Case{2, 3, 5, 6, "-1,0.5 0,0.5 1,0.5 -1,-0.5 0,-0.5 1,-0.5 "},
              Case{2, 3, 5, 7, "-1.5,0.5 -0.5,0.5 0.5,0.5 1.5,0.5 -1.5,-0.5 -0.5,-0.5 0.5,-0.5 "},
-             Case{3, 2, 0, 5, "-0.5,1 0.5,1 0,0 1,0 0,-1 "},  // the lower rows stand half a cell to the right
+             Case{3, 2, 0, 5, "-0.5,1 0.5,1 0,0 1,0 0,-1 "},  // the lower rows are shifted by half a cell
              Case{0, 2, 0, 5, "-0.5,1 0.5,1 -0.5,0 0.5,0 -0.5,-1 "},
          }) {
         Grids& grid = With<Grids>(each.Count, [&](Grids& added) {
@@ -142,14 +142,14 @@ TEST_F(Layouts, GridsFillOneRowThenTwoThenABlock) {
     }
 }
 
-TEST_F(Layouts, ColumnsCentreTheirLastRowToo) {
+TEST_F(Layouts, UISingleLineGridsColumnCentresItsLastRow) {
     UISingleLineGridsColumn& column =
         With<UISingleLineGridsColumn>(6, [](auto& added) { added.MaxRowLength = 4; });
     column.RepositionNow();
     EXPECT_EQ(Cells(column.Object()), "-1.5,-0.5 -0.5,-0.5 0.5,-0.5 1.5,-0.5 -0.5,-1.5 0.5,-1.5 ");
 }
 
-TEST_F(Layouts, SortTheirChildrenByName) {
+TEST_F(Layouts, ChildrenAreSortedByNameAndNumber) {
     UISingleLineGridsColumn& row = With<UISingleLineGridsColumn>(3, [](auto&) {});
     row.Object().Child(0).Name = "10";
     row.Object().Child(1).Name = "2";
@@ -158,7 +158,7 @@ TEST_F(Layouts, SortTheirChildrenByName) {
     EXPECT_EQ(Cells(row.Object()), "0,-0.5 1,-0.5 -1,-0.5 ");
 }
 
-TEST_F(Layouts, ArePlacedFromTheInsideALevelInEachFrame) {
+TEST_F(Layouts, RepositionControllerPlacesInnerTablesFirstOneLevelAFrame) {
     SceneObject& outer = *CreateObject("Outer", Root);
     SceneObject& middle = *CreateObject("Middle", outer);
     SceneObject& inner = *CreateObject("Inner", middle);

@@ -10,7 +10,7 @@ namespace kestrova::ui {
 
 namespace {
 
-/// A window of 400 units, and rows of 100 in it.
+/// A list whose window shows 400 units; its rows are 100 high.
 class Lists : public UiTest {
 protected:
     Lists() {
@@ -30,7 +30,7 @@ protected:
         for (int i = 0; i < count; ++i) Make<Widget>({}, rows).Object().Name = std::to_string(i);
         List->ResetPosition();
     }
-    /// How far below the upper edge of the window an item ends.
+    /// Distance from the upper edge of the window to the item's upper edge, after the list has come to rest.
     float Below(int item) {
         for (int i = 0; i < 200; ++i) Step(0.05);
         return 200 - GetItem(*List, item)->World().Position.y - 50;
@@ -39,27 +39,27 @@ protected:
     Handle<ScrollView> List;
 };
 
-TEST_F(Lists, BringAnItemToTheirStartOrMiddle) {
+TEST_F(Lists, ScrollAnItemToTheStartOrTheMiddle) {
     FillWith(10);
     ScrollItemToOrigin(*List, 3, 100);
     EXPECT_NEAR(Below(3), 0, 1);
     ScrollItemToCenter(*List, *GetItem(*List, 5), 100);
     EXPECT_NEAR(Below(5), 150, 1);
-    ScrollItemToOrigin(*List, 9, 100);  // nothing comes after it
+    ScrollItemToOrigin(*List, 9, 100);  // the last item cannot reach the start
     EXPECT_NEAR(Below(9), 300, 1);
     ScrollItemToCenter(*List, *GetItem(*List, 0), 100);
     EXPECT_NEAR(Below(0), 0, 1);
-    ScrollItemToOrigin(*List, 10, 100);  // there is none
+    ScrollItemToOrigin(*List, 10, 100);  // there is no item 10
     EXPECT_FALSE(List->IsMoving());
 }
 
-TEST_F(Lists, ThatFitStayAtTheirStart) {
+TEST_F(Lists, ListsThatFitDoNotScroll) {
     FillWith(3);
     ScrollItemToOrigin(*List, 2, 100);
     EXPECT_NEAR(Below(0), 0, 1);
 }
 
-TEST_F(Lists, OfAPageShowTheirItemWheneverItIsOpened) {
+TEST_F(Lists, APageScrollsToItsItemWheneverItIsOpened) {
     const Handle<SceneObject> rows = CreateObject("Rows", List->Object());
     rows->Add<Table>([](Table& table) { table.Columns = 1; });
     const Handle<UIScrollListPage> page = Root->Add<UIScrollListPage>([&](UIScrollListPage& added) {
@@ -79,7 +79,7 @@ TEST_F(Lists, OfAPageShowTheirItemWheneverItIsOpened) {
     EXPECT_EQ(rows->ChildCount(), 0);
 }
 
-TEST_F(Lists, MakeOnlyTheItemsAroundTheirWindow) {
+TEST_F(Lists, OnlyItemsNearTheWindowAreCreated) {
     ScrollGridsView& view = List->Object().Add<ScrollGridsView>([](ScrollGridsView& added) {
         added.Item = {"gallery_row"};
         added.Cell = {320, 60};
@@ -108,7 +108,7 @@ TEST_F(Lists, MakeOnlyTheItemsAroundTheirWindow) {
     EXPECT_EQ(pages(), "1:12 ");
 }
 
-/// Twelve columns of which four fit, and an arrow at each end.
+/// Twelve columns, four of them visible, and an arrow at each end.
 class SlidingStrip : public UiTest {
 protected:
     SlidingStrip() {
@@ -138,7 +138,7 @@ protected:
         Step(0.02);
     }
     void Tap(int arrow) { Hand.Tap(At({300 * arrow, 0})); }
-    /// The column at the left edge when all is at rest.
+    /// The column at the left edge after `after` seconds.
     float Column(double after = 2) {
         for (double passed = 0; passed < after - 0.01; passed += 0.02) Step(0.02);
         return Arrows->List->Hidden().Before / 100;
@@ -152,7 +152,7 @@ protected:
     Handle<RowContentSlideController> Arrows;
 };
 
-TEST_F(SlidingStrip, QuickTapsAddUpAndArrowsAreDarkAtTheEnds) {
+TEST_F(SlidingStrip, QuickTapsOnAnArrowAddUpAndArrowsAreDisabledAtTheEnds) {
     EXPECT_EQ(Lit(), ">");
     for (int i = 0; i < 3; ++i) Tap(1);
     EXPECT_NEAR(Column(), 6, 0.01f);
@@ -176,7 +176,7 @@ TEST_F(SlidingStrip, SlidesWhileAnArrowIsHeldAndStopsAtAColumn) {
 
 TEST_F(SlidingStrip, FollowsTheFingerAndTheWheelAndThenAnArrowAgain) {
     Tap(1);
-    Hand.Drag(At({150, 0}), At({-100, 0}), 0.5);  // while it still glides
+    Hand.Drag(At({150, 0}), At({-100, 0}), 0.5);  // starts while the strip still glides
     Arrows->List->Stop();
     const float dragged = Column();
     EXPECT_GT(dragged, 2.2f);
@@ -187,7 +187,7 @@ TEST_F(SlidingStrip, FollowsTheFingerAndTheWheelAndThenAnArrowAgain) {
     EXPECT_EQ(Lit(), ">");
 }
 
-TEST_F(SlidingStrip, SlidesUnderACarriedCard) {
+TEST_F(SlidingStrip, ScrollsWhileACardIsHeldOverAnArrow) {
     const Handle<SkillHoverHandler> card = Arrows->RightButton->Object().Get<SkillHoverHandler>();
     card->SkillOver.Raise(true);
     EXPECT_EQ(Column(0.1), 0) << "it may only pass by";
@@ -198,7 +198,7 @@ TEST_F(SlidingStrip, SlidesUnderACarriedCard) {
     EXPECT_NEAR(column, std::round(column), 0.01f);
 }
 
-TEST_F(SlidingStrip, RestsWhenAllOfItFits) {
+TEST_F(SlidingStrip, DoesNotScrollIfAllColumnsFit) {
     for (int i = 4; i < 12; ++i) Columns->Object().Child(i).SetActive(false);
     Columns->Reposition();
     Column();
@@ -208,7 +208,7 @@ TEST_F(SlidingStrip, RestsWhenAllOfItFits) {
     EXPECT_NEAR(Column(), 0, 0.01f);
 }
 
-TEST_F(SlidingStrip, OpensWithItsContentsAndWithNoOthers) {
+TEST_F(SlidingStrip, VisibleCellsAreFilledInTheFirstFrame) {
     Arrows->List->Object().SetActive(false);
     int filled = 0;
     Connection cells;
@@ -219,7 +219,7 @@ TEST_F(SlidingStrip, OpensWithItsContentsAndWithNoOthers) {
     EXPECT_EQ(filled, 4) << "in the first picture";
 }
 
-TEST_F(SlidingStrip, TellsWhichOfItsCellsAreSeen) {
+TEST_F(SlidingStrip, ReportsWhichCellsAreVisible) {
     const Handle<SceneObject> sign = CreateObject("Sign", Root);
     const Handle<SceneObject> last = CreateObject("Last", Columns->Object());
     last->Add<VisibleChecker>([&](VisibleChecker& checker) { checker.Child = sign; });

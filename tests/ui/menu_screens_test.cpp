@@ -45,7 +45,7 @@ protected:
     static void Show() {
         MenuScreensController::ShowScreen<T>();
     }
-    /// The way back from here: "SecondScreen FirstScreen".
+    /// First letters of the screens on the way back: "SF" for SecondScreen, FirstScreen.
     static std::string WayBack() {
         std::string way;
         for (Handle<MenuScreen> before; before != MenuScreensController::CurrentScreen();) {
@@ -73,11 +73,11 @@ TEST_F(MenuScreens, BackLeadsThroughTheScreensThatWereLeft) {
     Show<FirstScreen>();
     Show<SecondScreen>();
     Show<ThirdScreen>();
-    Show<ThirdScreen>();  // again: nothing to come back to
+    Show<ThirdScreen>();  // showing the current screen again adds no step back
     EXPECT_EQ(WayBack(), "TSF");
 }
 
-TEST_F(MenuScreens, ACircleIsNotWalkedTwice) {
+TEST_F(MenuScreens, BackDoesNotLeadTwiceToTheSameScreen) {
     Show<FirstScreen>();
     Show<SecondScreen>();
     Show<ThirdScreen>();

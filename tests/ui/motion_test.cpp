@@ -26,14 +26,14 @@ protected:
     float Alpha(const UIFadeTransition& fade) { return fade.Target->Alpha; }
 };
 
-TEST_F(Motion, ATransitionTurnsRoundWhereItIs) {
+TEST_F(Motion, ATransitionReversesFromItsCurrentValue) {
     UIFadeTransition& fade = Fade();
     fade.HideImmediately();
     EXPECT_FALSE(fade.IsVisible());
     fade.Show(false);
     for (int i = 0; i < 3; ++i) Step(0.1);
     EXPECT_NEAR(Alpha(fade), 0.3, 0.02);
-    fade.Show(false);  // it is on its way already
+    fade.Show(false);  // has no effect: the fade is running already
     fade.Hide(false);
     Step(0.1);
     EXPECT_NEAR(Alpha(fade), 0.2, 0.02);
@@ -43,7 +43,7 @@ TEST_F(Motion, ATransitionTurnsRoundWhereItIs) {
     EXPECT_FALSE(fade.IsInProgress());
 }
 
-TEST_F(Motion, WhatIsThereAlreadyIsToldAtOnce) {
+TEST_F(Motion, ATransitionToTheCurrentStateReportsItsEndAtOnce) {
     UIFadeTransition& fade = Fade();
     fade.Show(false);
     EXPECT_EQ(Take(), Lines{"Fade shown"});
@@ -55,7 +55,7 @@ TEST_F(Motion, WhatIsThereAlreadyIsToldAtOnce) {
     EXPECT_EQ(Take(), Lines());
 }
 
-TEST_F(Motion, ATransitionThatIsSwitchedOffStandsAtItsEnd) {
+TEST_F(Motion, DeactivatingATransitionMovesItToItsEnd) {
     UIFadeTransition& fade = Fade();
     fade.Hide(false);
     Step(0.1);
@@ -64,7 +64,7 @@ TEST_F(Motion, ATransitionThatIsSwitchedOffStandsAtItsEnd) {
     EXPECT_EQ(Take(), Lines());
 }
 
-TEST_F(Motion, PartsFollowOneAnother) {
+TEST_F(Motion, PartsOfAViewAppearWithTheirDelays) {
     UIFadeTransition &first = Fade(0.2f, "First"), &second = Fade(0.2f, "Second");
     first.HideImmediately();
     second.HideImmediately();
@@ -98,7 +98,7 @@ TEST_F(Motion, ATweenIsAStepOfASequence) {
     EXPECT_EQ(box->Local().Position, glm::vec3(3, 4, 0));
 }
 
-TEST_F(Motion, AControlAsksForAttentionAndRests) {
+TEST_F(Motion, PeriodicalScalingPulsesAndPauses) {
     UIPeriodicalScaling& pulse = CreateObject("Pulse", Root)->Add<UIPeriodicalScaling>([](auto& made) {
         made.AnimationCurve.Keys = {{0, 1}, {0.5f, 1.2f}, {1, 1}};
         made.SingleSetDuration = 1;
@@ -123,14 +123,14 @@ TEST_F(Motion, AControlAsksForAttentionAndRests) {
     EXPECT_EQ(highest(40), 1);
 }
 
-TEST_F(Motion, ATravellerKeepsHisPaceAndHisWay) {
+TEST_F(Motion, AMoveAlongAPathKeepsItsSpeedAndIgnoresASecondPath) {
     SceneObject& traveller = Make<Widget>().Object();
     int arrivals = 0;
     const auto send = [&](std::vector<glm::vec3> path) {
         LinearPathTween::Move(traveller, 0.5f, std::move(path), [&] { ++arrivals; });
     };
-    send({{0, 0, 0}, {10, 0, 0}, {100, 0, 0}});  // two seconds, whatever the points
-    send({{0, 0, 0}, {0, 100, 0}});              // he is on his way
+    send({{0, 0, 0}, {10, 0, 0}, {100, 0, 0}});  // takes two seconds, however many points the path has
+    send({{0, 0, 0}, {0, 100, 0}});              // ignored: the object is moving already
     for (int i = 0; i < 10; ++i) Step(0.1);
     EXPECT_NEAR(traveller.World().Position.x, 50, 6);
     EXPECT_EQ(traveller.World().Position.y, 0);

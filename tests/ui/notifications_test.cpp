@@ -15,7 +15,7 @@ namespace {
 
 using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::StartsWith;
 
-/// A phone that shows nothing and remembers everything.
+/// A phone that shows no notifications but stores them.
 struct Phone : platform::INotifications {
     bool HasChannel(const std::string& id) const override { return std::ranges::count(Channels, id) > 0; }
     void AddChannel(const std::string& id, const std::string&, const std::string&) override {
@@ -32,7 +32,7 @@ struct Phone : platform::INotifications {
     std::vector<platform::PhoneNotification> Waiting;
 };
 
-/// That hour of some day on the wall of the player's house.
+/// This hour on 4 May 2026 in the device's time zone.
 DateTime AtHome(int hour, int minute = 0) {
     const DateTime wanted = DateTime::Of(2026, 5, 4, hour, minute);
     return wanted - (wanted.ToLocal() - wanted);
@@ -50,7 +50,7 @@ struct NotificationsTest : model::PlayerTest {
     GameContext::Entry<model::Player> Entry{*Player};
 };
 
-TEST_F(NotificationsTest, WhoIsMissedIsCalledAtSevenInTheEvening) {
+TEST_F(NotificationsTest, RemindersForAnAbsentPlayerComeAtSevenInTheEvening) {
     const Notifications morning = GetStaticNotifications(nullptr, AtHome(10));
     ASSERT_THAT(Names(morning), ElementsAre("Day1", "Day3", "Day7", "Day14"));
     EXPECT_EQ(morning[0].TimeFromNow, TimeSpan::Hours(33));
@@ -59,8 +59,8 @@ TEST_F(NotificationsTest, WhoIsMissedIsCalledAtSevenInTheEvening) {
               TimeSpan::Minutes(19 * 60 + 30));
 }
 
-/// Clocks change in the night between.
-TEST_F(NotificationsTest, SummerTimeMovesNoReminder) {
+/// In all cases the clocks change during the next night.
+TEST_F(NotificationsTest, RemindersKeepTheirHourWhenTheClocksChange) {
     constexpr const char *berlin = "CET-1CEST,M3.5.0,M10.5.0/3", *sydney = "AEST-10AEDT,M10.1.0,M4.1.0/3";
     const struct {
         const char* Zone;
@@ -78,22 +78,22 @@ TEST_F(NotificationsTest, SummerTimeMovesNoReminder) {
     }
 }
 
-TEST_F(NotificationsTest, NightsAreQuietAndMessagesKeepTheirDistance) {
+TEST_F(NotificationsTest, ThereAreNoNotificationsAtNightAndAnHourBetweenTwo) {
     const auto after = [](int minutes, ShotPushId id, bool canSkip = true) {
         return Notification{.CanSkip = canSkip, .TimeFromNow = TimeSpan::Minutes(minutes), .PushId = id};
     };
     const Notifications all{
-        after(4 * 60 + 10, ShotPushId::Boss),         // 22:10
-        after(14 * 60 + 30, ShotPushId::Farm),        // 8:30
-        after(12 * 60, ShotPushId::Day1, false),      // 6:00, he has been away too long
-        after(3 * 60 + 59, ShotPushId::NewRecruits),  // 21:59
+        after(4 * 60 + 10, ShotPushId::Boss),   // at 22:10
+        after(14 * 60 + 30, ShotPushId::Farm),  // at 8:30
+        // At 6:00, but a reminder for an absent player is never skipped.
+        after(12 * 60, ShotPushId::Day1, false), after(3 * 60 + 59, ShotPushId::NewRecruits),  // at 21:59
         after(2 * 60 + 30, ShotPushId::TrainingsFinished),
         after(3 * 60, ShotPushId::AllTroopersHealed)};  // half an hour after the trainings
     EXPECT_THAT(Names(AdjustNotificationsQueue(all, AtHome(18))),
                 ElementsAre("Day1", "TrainingsFinished", "NewRecruits"));
 }
 
-TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
+TEST_F(NotificationsTest, NotificationsAreScheduledWhenThePlayerLeavesAndCancelledWhenHeReturns) {
     const auto dto = networking::WirePlayer();
     for (int id = 1; id <= 2; ++id) {
         const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(id));
@@ -109,7 +109,7 @@ TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
     const Notifications all = GetStaticNotifications(Player.get(), UtcNow());
     const auto healed = std::ranges::find(all, ShotPushId::AllTroopersHealed, &Notification::PushId);
     ASSERT_NE(healed, all.end());
-    EXPECT_NEAR(healed->TimeFromNow.TotalDays(), 60, 0.01);  // the last one
+    EXPECT_NEAR(healed->TimeFromNow.TotalDays(), 60, 0.01);  // the last soldier is healed
 
     CreateObject("Notifications")->Add<NotificationsController>();
     Step();
@@ -124,7 +124,7 @@ TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
     EXPECT_THAT(ThePhone().Waiting, IsEmpty());
 }
 
-TEST_F(NotificationsTest, NobodyIsCalledToWhatIsStillClosed) {
+TEST_F(NotificationsTest, LockedMissionTypesAreNotAnnounced) {
     const GameConfigProvider rules;
     const std::string opening = rules.GetMissionTypeUnlockMissionId(MissionType::Farm);
     for (const std::string& mission : {rules.GetMissionId(0, 0), opening}) {
@@ -144,7 +144,7 @@ TEST_F(NotificationsTest, NobodyIsCalledToWhatIsStillClosed) {
     }
 }
 
-TEST_F(NotificationsTest, OnlyABossWhoComesAloneIsAnnounced) {
+TEST_F(NotificationsTest, ADailyBossIsOnlyAnnouncedIfHeComesAlone) {
     const auto dto = networking::WirePlayer();
     base::AddRooms(*dto);
     Server.StoreMissions(*dto);
@@ -158,7 +158,7 @@ TEST_F(NotificationsTest, OnlyABossWhoComesAloneIsAnnounced) {
     }
 }
 
-TEST_F(NotificationsTest, WhoWantsNoMessagesGetsNone) {
+TEST_F(NotificationsTest, DisabledNotificationsAreNotScheduled) {
     CreateObject("Notifications")->Add<NotificationsController>();
     Game.FocusChanged.Raise(false);
     NotificationsController::SetNotificationsEnabled(false);

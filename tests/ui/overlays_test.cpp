@@ -34,13 +34,13 @@ protected:
     Handle<ProgressHUD> Progress = Template{"progress_hud"}.Create<ProgressHUD>();
 };
 
-TEST_F(Overlays, TheBarCreepsAndNeverPretendsToBeFull) {
+TEST_F(Overlays, TheLoadingBarSlowsDownAndNeverLooksFull) {
     Loading->Show();
     Run(1);
     EXPECT_NEAR(Loading->LoadingBar->Value, 0.4, 0.05);
     Run(1.1);
     EXPECT_NEAR(Loading->LoadingBar->Value, 0.7, 0.04);
-    Loading->Show();  // again: it does not go back
+    Loading->Show();  // showing the screen again must not set the bar back
     Run(30);
     EXPECT_NEAR(Loading->LoadingBar->Value, 0.97, 0.011);
 }
@@ -60,7 +60,7 @@ TEST_F(Overlays, TheBarIsFilledFromWhereItStands) {
     EXPECT_FALSE(Loading->IsVisible());
 }
 
-TEST_F(Overlays, ThePictureOfTheWayStaysUntilSomebodyStandsThere) {
+TEST_F(Overlays, TheLoadingPictureStaysUntilItIsDissolved) {
     Loading->Show();
     Loading->KeepPicture();
     Loading->Hide();
@@ -69,7 +69,7 @@ TEST_F(Overlays, ThePictureOfTheWayStaysUntilSomebodyStandsThere) {
     EXPECT_TRUE(Loading->View->IsActiveSelf());
     Loading->Dissolve(0.5);
     Run(0.3);
-    Loading->Show();  // another way begins before it is gone
+    Loading->Show();  // another scene starts loading before the picture is gone
     Run(1);
     EXPECT_TRUE(Loading->View->IsActiveSelf());
     EXPECT_EQ(RectOf(*Loading->View)->Alpha, 1);
@@ -103,7 +103,7 @@ TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     EXPECT_EQ(clicks, 2);
 }
 
-/// The player waits for what he has asked, whatever else is on its way.
+/// The input is blocked until the awaited request is answered, whatever other requests are waiting.
 class Waits : public Overlays {
 protected:
     void Ask() {
@@ -123,7 +123,7 @@ protected:
     networking::ServerAccess Server{.Client = Client, .FailureHandler = Failures, .ServerUrl = "http://game"};
 };
 
-TEST_F(Waits, EndWithTheAnswerThatWasAskedFor) {
+TEST_F(Waits, EndWithTheAwaitedAnswer) {
     WaitForAnswer();
     EXPECT_FALSE(IsBlocked()) << "nothing was asked";
     Ask();
@@ -137,7 +137,7 @@ TEST_F(Waits, EndWithTheAnswerThatWasAskedFor) {
     EXPECT_EQ(Http.Waiting(), 1u);
 }
 
-TEST_F(Waits, MakeRoomForAQuestionAndGoOn) {
+TEST_F(Waits, AreSuspendedForAQuestionAndContinue) {
     Ask();
     WaitForAnswer();
     const auto resume = Progress->Suspend();
@@ -150,8 +150,8 @@ TEST_F(Waits, MakeRoomForAQuestionAndGoOn) {
     EXPECT_FALSE(IsBlocked()) << "dropped: it never comes";
 }
 
-/// "No connection" waits for an answer; meanwhile the countdown of a battle may begin to wait for the server.
-TEST_F(Waits, NeverLieOverANotice) {
+/// While the message about a lost connection is open, a battle's countdown may end and start another wait.
+TEST_F(Waits, DoNotBlockMessages) {
     const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();
     Ask();
     WaitForAnswer();
@@ -170,7 +170,7 @@ TEST_F(Waits, NeverLieOverANotice) {
     EXPECT_FALSE(notices->Notification->IsActive());
 }
 
-TEST_F(Waits, LastAsLongAsSomebodyKeepsThem) {
+TEST_F(Waits, LastAsLongAsAnyHandleExists) {
     std::function<void()> callback = [waiting = StartWaiting()] {};
     Step();
     EXPECT_TRUE(IsBlocked());
@@ -178,7 +178,7 @@ TEST_F(Waits, LastAsLongAsSomebodyKeepsThem) {
     callback = {};
     Step();
     EXPECT_TRUE(IsBlocked());
-    Progress->Hide();  // a failure is shown
+    Progress->Hide();  // as when an error is shown
     EXPECT_FALSE(IsBlocked());
     const Waiting next = StartWaiting();
     other.reset();
@@ -197,8 +197,8 @@ TEST_F(Overlays, DotsComeOneByOneAndBeginAgain) {
     EXPECT_EQ(texts, (Lines{"Loading", "Loading.", "Loading..", "Loading...", "Loading"}));
 }
 
-/// Most ways take a second or two.
-TEST_F(Overlays, ATipComesAgainUntilItCouldBeRead) {
+/// Most loading screens last a second or two.
+TEST_F(Overlays, ATipIsRepeatedUntilItCouldBeRead) {
     Loc::SetLanguage("en");
     std::map<std::string, double> seen;
     std::string last;
@@ -214,7 +214,7 @@ TEST_F(Overlays, ATipComesAgainUntilItCouldBeRead) {
     EXPECT_GT(seen.size(), 5u);
 }
 
-TEST_F(Overlays, ATipGoesOnWhateverTheDeviceHasKeptOfItsTime) {
+TEST_F(Overlays, ADamagedReadingTimeDoesNotKeepATipForEver) {
     constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
     for (const int kept : {most, least}) {
         ThisPlatform.Preferences->SetInt("GameTipMilliseconds", kept);
@@ -224,7 +224,7 @@ TEST_F(Overlays, ATipGoesOnWhateverTheDeviceHasKeptOfItsTime) {
     }
 }
 
-TEST(Tips, ComeAllBeforeOneComesAgain) {
+TEST(Tips, AllTipsAreShownBeforeOneIsRepeated) {
     TipsIndexer indexer(5);
     const auto round = [&] {
         std::vector<int> numbers;
@@ -237,14 +237,14 @@ TEST(Tips, ComeAllBeforeOneComesAgain) {
     EXPECT_EQ(TipsIndexer(0).GetNextTipIndex(), 0);
 }
 
-/// A card that shows one red pixel.
+/// A graphics card whose screen is one red pixel.
 struct RedCard : GraphicsCard {
     void Draw(const RenderPass&) override {}
     void Draw(Ui&, std::size_t, std::size_t) override {}
     Image Read(const Texture*, glm::ivec2) override { return {1, 1, {255, 0, 0, 255}}; }
 };
 
-TEST_F(Overlays, TheScreenStandsStillAndThenFadesIntoWhatCameBehindIt) {
+TEST_F(Overlays, AFrozenScreenFadesIntoTheNextOne) {
     const Rendering picture{std::make_unique<RedCard>()};
     const Handle<ScreenFreeser> freeser = ScreenFreeser::Instance();
     const auto shown = [&] { return freeser->Object().GetBelow<Picture>(); };
@@ -255,14 +255,14 @@ TEST_F(Overlays, TheScreenStandsStillAndThenFadesIntoWhatCameBehindIt) {
     EXPECT_EQ(shown()->Texture->Picture.Rgba.front(), 255);
     Step(0.1);
     EXPECT_EQ(shown()->LocalBox().Size(), glm::vec2(1280, 720));
-    freeser->Freeze();  // it is: the picture stays
+    freeser->Freeze();  // frozen already: the picture stays
     freeser->UnFreezeWithBlend(1);
     Run(0.5);
     EXPECT_NEAR(shown()->Alpha, 0.5, 0.11);
     Run(0.7);
     EXPECT_FALSE(shown());
     freeser->Freeze();
-    freeser->UnFreezeWithBlend(1);  // before there is a picture
+    freeser->UnFreezeWithBlend(1);  // before the picture was taken
     Run(0.2);
     EXPECT_FALSE(freeser->IsFrozen());
 }

@@ -17,7 +17,7 @@ struct SecondPopup : Popup {
     COMPONENT(SecondPopup, Popup)
 };
 struct UnknownPopup : Popup {};
-/// A fight that must not be left by accident.
+/// A screen that keeps the back key, like a running battle.
 struct LockedScreen : MenuScreen {
     COMPONENT(LockedScreen, MenuScreen)
     bool IsLocked = true;
@@ -36,7 +36,7 @@ protected:
         const Handle<SceneObject> object = Template{"popup"}.Create(parent);
         return object->Add<T>([&](T& popup) { popup.View = object->FindChild("View"); });
     }
-    /// A scene with two popups.
+    /// Creates a scene with two popups.
     void Open() {
         const Handle<SceneObject> scene = CreateObject("Popups", Root);
         scene->SetActive(false);
@@ -63,7 +63,7 @@ TEST_F(Popups, EachNewOneLiesAboveAndDimsTheOthers) {
     Second->Show();
     EXPECT_EQ(DepthOf(*Second), 30);
     EXPECT_EQ(Fade->Depth, 29);
-    First->Show();  // covered: it comes to the top, its old place stays empty
+    First->Show();  // a covered popup moves to the top, and its old depth stays unused
     EXPECT_EQ(DepthOf(*First), 40);
     EXPECT_EQ(DepthOf(*Second), 30);
     Second->Hide();
@@ -74,7 +74,7 @@ TEST_F(Popups, EachNewOneLiesAboveAndDimsTheOthers) {
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
 }
 
-TEST_F(Popups, ATapBesideTheWindowClosesThoseThatAllowIt) {
+TEST_F(Popups, ATapBesideAPopupClosesItIfAllowed) {
     Open();
     First->Show();
     First->CanBeHiddenByFadePanel = false;
@@ -88,7 +88,7 @@ TEST_F(Popups, ATapBesideTheWindowClosesThoseThatAllowIt) {
     EXPECT_FALSE(First->IsActive());
 }
 
-TEST_F(Popups, TheSecondTapOfAPairMissesWhatHasJustOpened) {
+TEST_F(Popups, ADoubleTapDoesNotCloseThePopupThatItOpened) {
     Open();
     First->Show();
     const glm::vec2 beside = At({-600, 300});
@@ -102,11 +102,11 @@ TEST_F(Popups, TheSecondTapOfAPairMissesWhatHasJustOpened) {
     EXPECT_TRUE(First->IsActive()) << "each time";
 }
 
-TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {
+TEST_F(Popups, QueuedPopupsOpenOneByOneByPriority) {
     Open();
     PopupManager::QueuePopup(10, *First);
     PopupManager::QueuePopup(99, *Second);
-    PopupManager::QueuePopup(99, *First);  // dropped
+    PopupManager::QueuePopup(99, *First);  // dropped: this popup is in the queue already
     Step();
     EXPECT_TRUE(Second->IsActive());
     EXPECT_FALSE(First->IsActive());
@@ -116,7 +116,7 @@ TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
 }
 
-TEST_F(Popups, AreMadeWhenTheyAreAskedFor) {
+TEST_F(Popups, APopupIsCreatedWhenItIsFirstUsed) {
     Open();
     SceneObject& all = PopupManager::Instance()->Object();
     const int before = all.ChildCount();
@@ -161,7 +161,7 @@ TEST_F(Dialogs, OnlyTheButtonMeansYes) {
     EXPECT_FALSE(popup->YesButton->Object().IsActive());
 }
 
-TEST_F(Dialogs, AQuestionThatGivesWayIsAnsweredWithNo) {
+TEST_F(Dialogs, AReplacedQuestionIsAnsweredWithNo) {
     ShowActionConfirmationDialog({.Title = "Sell", .ButtonText = "Sell"}, Keep());
     ShowMessage("News", "Your payment is through.", "GoldCoin");
     EXPECT_EQ(Results, std::vector{DialogResult::No});
@@ -178,7 +178,7 @@ TEST_F(Dialogs, AQuestionThatGivesWayIsAnsweredWithNo) {
     EXPECT_TRUE(PopupManager::IsPopupActive<PopupOptionSelection>());
 }
 
-TEST_F(Dialogs, NewsReachThePlayerWhateverAsksAgainOnANo) {
+TEST_F(Dialogs, AMessageIsShownEvenIfTheReplacedQuestionAsksAgain) {
     const std::function<void()> insist = [&] {
         ShowActionConfirmationDialog({.Title = "Sure?"}, [&](DialogResult) { insist(); });
     };
@@ -198,7 +198,7 @@ TEST_F(Dialogs, NewsReachThePlayerWhateverAsksAgainOnANo) {
     EXPECT_FALSE(options->IsActive());
 }
 
-TEST_F(Dialogs, ALinkInTheTextOpensItsPage) {
+TEST_F(Dialogs, ATapOnALinkInTheTextOpensIt) {
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
     const auto popup = PopupManager::GetPopup<PopupConfirm>();
@@ -222,7 +222,7 @@ TEST_F(Dialogs, TheWordMustBeTypedExactly) {
     EXPECT_EQ(Results, std::vector{DialogResult::Yes});
 }
 
-TEST_F(Dialogs, AnOptionIsNoCancel) {
+TEST_F(Dialogs, ChoosingAnOptionDoesNotCallCancel) {
     std::string story;
     const auto show = [&] {
         ShowOptions("Whose army?", "Choose", {.Shorthand = "Wolves", .Action = [&] { story += "wolves "; }},
@@ -237,7 +237,7 @@ TEST_F(Dialogs, AnOptionIsNoCancel) {
     EXPECT_EQ(story, "bears cancel ");
 }
 
-TEST_F(Dialogs, ATextIsAskedForOnce) {
+TEST_F(Dialogs, AnEnteredTextIsReportedOnce) {
     std::vector<std::string> texts;
     ShowInputPopup({.Title = "Name", .InitialText = "Wolves"},
                    [&](const std::string& text) { texts.push_back(text); });
@@ -261,7 +261,7 @@ protected:
     Handle<CommonPopupManager> Common = Template{"common_popup_manager"}.Create<CommonPopupManager>();
 };
 
-TEST_F(CommonPopups, ANoticeTellsOnceThatItWasClosed) {
+TEST_F(CommonPopups, AMessageReportsItsEndOnce) {
     int closed = 0;
     Common->ShowNotice({.Title = "T", .Message = "M", .ButtonText = "B", .OnClose = [&] { ++closed; }});
     EXPECT_EQ(Common->Notification->Message->Text, "M");
@@ -285,7 +285,7 @@ TEST_F(CommonPopups, AWindowIsAsHighAsItsText) {
     EXPECT_EQ(heightFor(2), 352);
 }
 
-TEST_F(CommonPopups, AnUpdateNoticeStaysWhateverThePlayerDoes) {
+TEST_F(CommonPopups, TheMessageAboutANewVersionCannotBeClosed) {
     int opened = 0;
     Common->ShowNotice({.Title = "T", .OnClose = [&] { ++opened; }, .StaysOpen = true});
     Step();
@@ -311,7 +311,7 @@ TEST_F(CommonPopups, OnlyTheButtonGivesConsent) {
     EXPECT_FALSE(Common->GDPR->IsActive());
 }
 
-TEST_F(CommonPopups, TheBackKeyResumesClosesAndAsksToQuit) {
+TEST_F(CommonPopups, TheBackKeyResumesTheGameClosesMessagesAndAsksToQuit) {
     Common->ShowPopupResumeGame();
     Common->ShowNotice({.Title = "T"});
     EXPECT_EQ(GameClock().Scale, 0);
@@ -340,7 +340,7 @@ TEST_F(CommonPopups, AFingerResumesTheGame) {
     EXPECT_EQ(GameClock().Scale, 1);
 }
 
-TEST_F(CommonPopups, TheBackKeyAsksTheScreenBeforeItsPopups) {
+TEST_F(CommonPopups, TheBackKeyReachesMessagesThenTheScreenThenItsPopups) {
     const Handle<SceneObject> scene = CreateObject("Scene", Root);
     const Handle<SceneObject> object = CreateObject("Screen", scene);
     LockedScreen& screen =

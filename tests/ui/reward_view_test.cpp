@@ -14,14 +14,14 @@ protected:
         View = Template{"reward_view"}.Create<RewardView>(Root);
         finished_ = View->ShowingFinished.Connect([this] { ++Finished; });
     }
-    /// The numbers that can be read now, from left to right.
+    /// The visible numbers from left to right.
     std::string Numbers() const {
         std::string numbers;
         for (const Handle<NumericRewardItemView>& each : View->NumericRewards)
             if (each->Object().IsActive()) numbers += each->RewardValue->Text + " ";
         return numbers;
     }
-    /// Each text that the gold item showed on its way.
+    /// All texts of the gold item during the animation.
     std::string CountGold(int gold) {
         View->Show({.Money = {gold, 0}}, {.IsAnimated = true});
         Lines texts;
@@ -41,10 +41,10 @@ private:
     Connection finished_;
 };
 
-TEST_F(Rewards, ShowWhatTheyHoldAndNothingElse) {
+TEST_F(Rewards, ShowOnlyTheirContents) {
     View->Show({.GameRating = -3, .Money = {5, 1200}});
     EXPECT_EQ(Numbers(), "-3 +5 +1,200 ");
-    View->Show({.Chests = {ChestQuality{}}});  // those are shown apart
+    View->Show({.Chests = {ChestQuality{}}});  // chests are shown elsewhere
     EXPECT_EQ(Numbers(), "");
     EXPECT_EQ(Finished, 0);
 }
@@ -67,8 +67,8 @@ TEST_F(Rewards, CountOneNumberAfterTheOther) {
     EXPECT_EQ(Finished, 1);
 }
 
-TEST_F(Rewards, CanBeHurried) {
-    View->FinishShowing();  // nothing is shown yet
+TEST_F(Rewards, CountingCanBeSkipped) {
+    View->FinishShowing();  // no reward is shown yet
     EXPECT_EQ(Finished, 0);
     View->Show({.Money = {100, 100}}, {.IsAnimated = true});
     View->FinishShowing();
@@ -77,7 +77,7 @@ TEST_F(Rewards, CanBeHurried) {
     EXPECT_EQ(Finished, 1);
 }
 
-TEST_F(Rewards, SayWhereEachPartOfThemFliesFrom) {
+TEST_F(Rewards, EachPartKnowsWhereItFliesFrom) {
     const SkillData known{.Name = SkillName::Wok, .Value = 10},
         other{.Name = SkillName::WeaponStone, .Value = 10};
     View->Show(

@@ -25,7 +25,7 @@ protected:
 };
 
 TEST_F(Switchers, StepThroughTheRowAndStopAtItsEnds) {
-    Switcher->RightArrow->Click.Raise();  // nothing to step through yet
+    Switcher->RightArrow->Click.Raise();  // there is no row yet
     Switcher->Initialize({"bronze", "silver", "gold"});
     Switcher->SetCurrentObject("bronze");
     EXPECT_EQ(Arrows(), ">");
@@ -44,7 +44,7 @@ TEST_F(Switchers, BeginWithTheFirstWhenTheCurrentOneHasLeftTheRow) {
     EXPECT_EQ(Shown, "bronze ");
 }
 
-TEST_F(Switchers, FollowASwipeButNotAListThatIsFlicked) {
+TEST_F(Switchers, FollowASwipeUnlessItScrollsAList) {
     const SingleFingerGestures gestures;
     Switcher->Initialize({"bronze", "silver", "gold"});
     Switcher->SetCurrentObject("bronze");

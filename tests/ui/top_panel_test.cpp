@@ -15,7 +15,7 @@ protected:
     Handle<TopPanelPresenter> Panel = Template{"top_panel"}.Create<TopPanelPresenter>(Root);
     ResourceIndicator& Gold = *Panel->Gold;
 
-    /// What is shown one after the other, each with its seconds: "25 23@0.07 …" would be too much to read.
+    /// All values that the indicator shows on the way to `value`.
     std::vector<int> CountTo(int value) {
         Gold.SetValue(value, Effects::Played);
         Step(0.01);
@@ -40,7 +40,7 @@ TEST_F(TopPanel, AmountsCountToTheirNewValueAndNeverBelowNothing) {
     EXPECT_EQ(Gold.Amount->Text, "250");
 }
 
-TEST_F(TopPanel, AnAmountWaitsForTheGoodsThatSetOutWithIt) {
+TEST_F(TopPanel, AnAmountChangesWhenTheFlyingIconsArrive) {
     Gold.SetValue(10, Effects::None);
     Gold.SetValue(500, Effects::Played);
     Gold.Await(3);
@@ -51,7 +51,7 @@ TEST_F(TopPanel, AnAmountWaitsForTheGoodsThatSetOutWithIt) {
     EXPECT_EQ(Gold.ShownValue(), 500);
 }
 
-TEST_F(TopPanel, AnAmountThatChangesOutOfSightIsThereAtOnce) {
+TEST_F(TopPanel, AHiddenAmountChangesAtOnce) {
     Gold.SetValue(10, Effects::None);
     Gold.SetValue(500, Effects::Played);
     Step(0.1);

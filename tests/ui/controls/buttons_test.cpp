@@ -21,7 +21,7 @@ protected:
     int Clicks = 0;
 };
 
-TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsASlipAndItsPriceSaysSo) {
+TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsIgnoredAndThePriceReacts) {
     struct Price : Component, PointerEvents {
         void Missed() override { ++Leaps; }
         int Leaps = 0;
@@ -46,7 +46,7 @@ TEST_F(UIEventButtonTest, WorksWhileTheGameStandsStill) {
     EXPECT_EQ(Clicks, 2);
 }
 
-TEST_F(UIEventButtonTest, AHeldFingerMayDriftALittle) {
+TEST_F(UIEventButtonTest, AFingerThatDriftsALittleStillClicks) {
     const Box before = Button->Object().Get<Hitbox>()->LocalBox();
     Hand.Drag(At({95, 0}), At({125, 0}), 0.1);
     EXPECT_EQ(Clicks, 1);
@@ -58,7 +58,7 @@ TEST_F(UIEventButtonTest, AHeldFingerMayDriftALittle) {
     EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
 }
 
-TEST_F(UIEventButtonTest, IsAsLargeAsBeforeWhenItVanishedUnderTheFinger) {
+TEST_F(UIEventButtonTest, KeepsItsTouchAreaWhenItWasHiddenDuringATouch) {
     const Box before = Button->Object().Get<Hitbox>()->LocalBox();
     Connections += Button->Press.Connect([this] { Button->Object().SetActive(false); });
     Hand.Tap(At({0, 0}));
@@ -66,7 +66,7 @@ TEST_F(UIEventButtonTest, IsAsLargeAsBeforeWhenItVanishedUnderTheFinger) {
     EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
 }
 
-TEST_F(UIEventButtonTest, SkippingIsHeardAndATapThatIsTooShortForItIsNot) {
+TEST_F(UIEventButtonTest, TheSkipControlPlaysItsSoundOnlyWhenHeldLongEnough) {
     const Audio sounds{LoadAudio()};
     bool isHeard = false;
     Connections += Template{"skip_control"}.Create<CinematicSkipControl>(Root)->Skipped.Connect(
@@ -78,7 +78,7 @@ TEST_F(UIEventButtonTest, SkippingIsHeardAndATapThatIsTooShortForItIsNot) {
     EXPECT_TRUE(isHeard);
 }
 
-TEST_F(UIEventButtonTest, TellsWhyNothingHappensInsteadOfBeingDead) {
+TEST_F(UIEventButtonTest, ADisabledButtonStillReportsTapsSoThatAHintCanExplainWhy) {
     auto& control = Button->Object().Add<UIEventButtonStateControl>();
     int taps = 0;
     Connections += control.Click.Connect([&] { ++taps; });
@@ -91,7 +91,7 @@ TEST_F(UIEventButtonTest, TellsWhyNothingHappensInsteadOfBeingDead) {
     EXPECT_EQ(Button->NormalColor, control.EnabledButtonColor);
 }
 
-TEST_F(UIEventButtonTest, LiesBelowATransparentOneOnlyWhileThatIsOn) {
+TEST_F(UIEventButtonTest, ATransparentButtonAboveTakesTapsOnlyWhileItIsEnabled) {
     const Handle<SceneObject> cover = CreateObject("Cover", Root);
     auto& area = cover->Add<UITransparentEventButton>();
     cover->Add<Hitbox>();
@@ -109,7 +109,7 @@ TEST_F(UIEventButtonTest, LiesBelowATransparentOneOnlyWhileThatIsOn) {
     EXPECT_EQ(Clicks, 1);
 }
 
-TEST_F(UIEventButtonTest, AsksForAttentionOnlyWhileSomethingWaits) {
+TEST_F(UIEventButtonTest, AButtonWithACounterPulsesOnlyIfTheCounterIsNotZero) {
     const auto inbox = Template{"counter_button"}.Create<UIButtonWithCounter>(Root);
     const auto isMoving = [&] {
         const float before = inbox->Animation->Object().Local().Scale.x;
@@ -127,7 +127,7 @@ TEST_F(UIEventButtonTest, AsksForAttentionOnlyWhileSomethingWaits) {
     EXPECT_FALSE(isMoving());
 }
 
-TEST_F(UIEventButtonTest, TheKnobOfASwitchFollowsTheFingerAndCountsWhereItIsLetGo) {
+TEST_F(UIEventButtonTest, ASwitchFollowsTheFingerAndChangesWhereItIsReleased) {
     const auto toggle = Template{"switch"}.Create<Switch>(Root);
     std::string heard;
     const Connection changes = toggle->Changed.Connect([&](bool isOn) { heard += isOn ? "on " : "off "; });
@@ -150,12 +150,12 @@ TEST_F(UIEventButtonTest, TheKnobOfASwitchFollowsTheFingerAndCountsWhereItIsLetG
         const char* Heard;
     } cases[] = {
         {{0}, 0.1, "on "},           // a tap
-        {{30, 0}, 0.2, ""},          // there and back
-        {{-40}, 0.6, "off "},        //
-        {{15}, 0.6, ""},             // not half-way
-        {{40}, 0.6, "on "},          //
-        {{200}, 0.2, ""},            // it is on
-        {{-70, -200}, 0.2, "off "},  // a swipe that ends beside it
+        {{30, 0}, 0.2, ""},          // back to where it started
+        {{-40}, 0.6, "off "},        // dragged to the left
+        {{15}, 0.6, ""},             // less than half of the way
+        {{40}, 0.6, "on "},          // dragged to the right
+        {{200}, 0.2, ""},            // the switch is on already
+        {{-70, -200}, 0.2, "off "},  // a swipe that ends beside the switch
     };
     for (const auto& each : cases)
         EXPECT_EQ(slide(each.Places, each.Seconds), each.Heard) << "case " << &each - cases;

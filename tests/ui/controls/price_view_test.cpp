@@ -7,7 +7,8 @@ namespace {
 
 class PriceViewTest : public UiTest {
 protected:
-    /// Taps on it twice, and in between it comes anew. The first tap counts: the finger comes from elsewhere.
+    /// Taps the price before and after it is shown anew. Returns whether its text was enlarged after each tap. The
+    /// first tap counts, because the last one was elsewhere.
     std::pair<bool, bool> LeapsAt(const std::string& name, const std::function<void(SceneObject&)>& prepare) {
         const Handle<SceneObject> thing = Template{name}.Create(Root);
         prepare(*thing);
@@ -29,8 +30,8 @@ protected:
     }
 };
 
-/// Else the button seems broken.
-TEST_F(PriceViewTest, LeapsWhenATapCameTooEarlyToBeMeant) {
+/// Without a reaction the button would seem broken.
+TEST_F(PriceViewTest, APriceGrowsForAMomentWhenATapCameTooEarly) {
     const std::pair onlyTheSecondTime(false, true);
     EXPECT_EQ(LeapsAt("price_button",
                       [](SceneObject& button) { button.Get<PriceView>()->Show({PriceType::Gold, 5}); }),

@@ -15,7 +15,7 @@ protected:
     bool IsSeen() const { return View.Content->Object().IsActive(); }
 };
 
-TEST_F(TabbedViews, WhoeverLeavesBeforeAllIsThereLeavesNothingBehind) {
+TEST_F(TabbedViews, HidingAViewWhileItOpensHidesItCompletely) {
     View.Show(false);
     Step(0.1);
     EXPECT_TRUE(IsSeen());
@@ -27,7 +27,7 @@ TEST_F(TabbedViews, WhoeverLeavesBeforeAllIsThereLeavesNothingBehind) {
     EXPECT_EQ(View.BackgroundSprite->Width, View.CollapsedViewSize);
 }
 
-TEST_F(TabbedViews, AtOnceMeansBeforeTheCallReturns) {
+TEST_F(TabbedViews, ShowingImmediatelyFinishesBeforeTheCallReturns) {
     View.Hide(false);
     View.Show(true);
     EXPECT_TRUE(View.IsShown());

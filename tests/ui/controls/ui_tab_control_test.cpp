@@ -15,7 +15,7 @@ protected:
             [](const UITabPage& page) { Journal.push_back("selected " + page.Name); });
     }
 
-    /// Pages "A", "B" … that note what happens to them.
+    /// Creates pages named "A", "B" …
     std::vector<Handle<UITabPage>> Make(int count) {
         std::vector<Handle<UITabPage>> pages;
         for (int i = 0; i < count; ++i) {
@@ -29,7 +29,7 @@ protected:
     void Tap(int tab) const {
         Control->TabButtons.at(std::size_t(tab))->Object().Get<UIEventButton>()->Click.Raise();
     }
-    /// Which contents are seen: "-B-".
+    /// The visible pages: "-B-".
     std::string Shown() const {
         std::string shown;
         for (const Handle<UITabPage>& page : Control->Pages)
@@ -76,7 +76,7 @@ TEST_F(UITabControlTest, NewPagesTakeThePlaceOfTheOldOnes) {
     EXPECT_EQ(Take(), Lines());
 }
 
-TEST_F(UITabControlTest, PagesLieAbovePanelsAroundThemHoweverOftenTheyAreLifted) {
+TEST_F(UITabControlTest, PagesAreDrawnAboveThePanelsAroundThem) {
     Root->Add<Panel>().Depth = 20;
     const auto pages = Make(1);
     auto& own = pages[0]->Object().Add<Panel>();
