@@ -339,6 +339,40 @@ TEST_F(PlayerTest, WhatIsTakenAtOnceOutlivesOlderAnswers) {
     EXPECT_EQ(Player->Inventory.GetItemsCount(), 1) << "once";
 }
 
+/// Each wave's answer brings the profile as the server has it.
+TEST_F(PlayerTest, EachMinuteOfABattleCountsForTheRewardsForPlaying) {
+    const auto dto = WirePlayer();
+    dto->CampaignProgress->IsCompleted = true;
+    dto->CampaignProgress->Missions.emplace();
+    auto& told = *dto->IngameTimeProgress;
+    told.TrackingInterval = TimeSpan::Minutes(1);
+    told.PossibleRewards = {{.Id = "late", .TimeSpent = TimeSpan::Minutes(60)}};
+    Receive(dto);
+    const IngameTimeTracking& playTime = Player->IngameTimeTracking;
+    TimeSpan remaining = playTime.NextRewardTimeRemaining();
+    const auto expectNoStepBack = [&](int second) {
+        EXPECT_LE(playTime.NextRewardTimeRemaining(), remaining) << "second " << second;
+        remaining = playTime.NextRewardTimeRemaining();
+    };
+    constexpr int seconds = 13 * 60, wave = 25;
+    for (int second = 1; second <= seconds; ++second) {
+        GameClock().Scale =
+            second % 2 ? 1 : 2;  // a battle that is hurried now and then ticks twice in a second
+        for (int tick = 0; tick < int(GameClock().Scale); ++tick) Metronome.Tick.Raise();
+        if (second % wave == 0) Receive(dto);
+        expectNoStepBack(second);
+        Step();
+        if (!Http.Waiting()) continue;
+        if (second % 2) Receive(dto);  // sent before the report
+        expectNoStepBack(second);
+        told.OverallTime += TimeSpan::Minutes(1);
+        EXPECT_EQ(Answer(told), "GET /api/ingameTime/track");
+        expectNoStepBack(second);
+    }
+    GameClock().Scale = 1;
+    EXPECT_EQ(told.OverallTime, TimeSpan::Seconds(seconds));
+}
+
 /// On a slow network whoever waits for one of his deeds would wait for all these, too.
 TEST_F(PlayerTest, NewOffersAreAskedForOnceHoweverOftenTheServerAnnouncesThem) {
     Server.SynchronizeOffers = [this] { Player->Offers.Synchronize(); };

@@ -1,6 +1,7 @@
 #include "model/shop/ingame_time_tracking.h"
 
 #include "analytics/analytic_events.h"
+#include "engine/clock.h"
 #include "foundation/errors.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
@@ -34,22 +35,28 @@ void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
     UpdateData(data);
 }
 
+/// The server knows only what has been reported: the time since then is kept.
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
+    const TimeSpan unreported = std::min(data_.OverallTime - lastTimeTrack_, data.TrackingInterval);
     data_ = data;
     pending_.ApplyTo(data_);
-    lastTimeTrack_ = data.OverallTime;
+    lastTimeTrack_ = data_.OverallTime;
+    data_.OverallTime += unreported;
     std::ranges::stable_sort(data_.PossibleRewards, {}, &IngameTimeReward::TimeSpent);
     RewardsUpdated.Raise();
 }
 
 void IngameTimeTracking::Metronome_Tick() {
     constexpr int anySession = 0;
-    if (!isInitialized_ || !player_.Campaign.IsInitialized() ||
+    // However late the answer to a report comes, the server counts one interval for it.
+    if (report_ || !isInitialized_ || !player_.Campaign.IsInitialized() ||
         FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
         return;
-    data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
-    if (report_ || data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
-    lastTimeTrack_ = data_.OverallTime;
+    // The server counts real seconds; in a hurried battle those of the game are shorter.
+    const double pace = std::max(GameClock().Scale, 1.f);
+    data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds() / pace);
+    if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    const TimeSpan reported = data_.OverallTime - std::exchange(lastTimeTrack_, data_.OverallTime);
     const auto log = [this](std::string_view when) {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
@@ -59,6 +66,7 @@ void IngameTimeTracking::Metronome_Tick() {
         UpdateData(answer);
         log("after handle respons from server");
     });
+    pending_.Keep(report_, [reported](IngameTimeProgressData& told) { told.OverallTime += reported; });
     log("before request to server");
 }
 
