@@ -53,14 +53,17 @@ void Heal(Account& me) {
     }
 }
 
-/// Whoever is far better than the worst takes his bed.
+/// A recruit who is far better than the worst soldier takes his bed. Gold is for promotions, so those who cost it are left.
 static void Recruit(Account& me) {
     using enum RoomImprovementName;
     const auto experience = [](const Ref<Rookie>& each) {
         return each->InitialProfile.InitialStats.Experience;
     };
     for (int tries = 0; tries < 3; ++tries) {
-        const auto& rookies = me.Player->RecruitingField->Rookies;
+        auto rookies = me.Player->RecruitingField->Rookies;
+        std::erase_if(rookies, [](const Ref<Rookie>& each) {
+            return each->InitialProfile.InitialStats.Grade > SoldierGrade::Uncommon;
+        });
         if (rookies.empty()) return;
         const Ref<Rookie> best = *std::ranges::max_element(rookies, {}, experience);
         const auto army = me.Army();
