@@ -30,13 +30,14 @@ std::vector<int> NumbersIn(std::string_view id) {
 
 }  // namespace
 
-std::string ArmyName(std::uint32_t number) {
+std::string ArmyName(std::uint32_t number, std::string_view taken) {
     static constexpr std::array first = {"Iron", "Red",  "Silent", "Mad",  "Lost",
                                          "Grey", "Wild", "Last",   "Cold", "Night"};
     static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
                                           "Boots",  "Owls",  "Riders", "Bears"};
     const auto name = std::size_t(NumberAtTurn(number, int(first.size() * second.size())));
-    return Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
+    const std::string own = Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
+    return own == taken ? "Lucky Dogs" : own;
 }
 
 std::vector<Ref<SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,

@@ -8,8 +8,8 @@ namespace kestrova::local_server {
 
 // Everybody else in the world. What a person is follows from his id.
 
-/// Ninety numbers in a row have ninety names.
-std::string ArmyName(std::uint32_t number);
+/// Ninety numbers in a row have ninety names, and none has the one that is taken.
+std::string ArmyName(std::uint32_t number, std::string_view taken = {});
 std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
                                                   const GameConfigProvider& rules);
 

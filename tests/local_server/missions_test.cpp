@@ -785,14 +785,18 @@ TEST(LocalServerMissions, NoNameComesTwiceInATable) {
         std::set<std::string> names;
         for (const auto& each : table) EXPECT_TRUE(names.insert(nameOf(each)).second) << nameOf(each);
     };
-    const Ref<PlayerDTO> player = commander.Player();
-    for (const auto& league : *player->LadderProgress->Missions)
-        expectOwnNames(commander.Get<LadderLeaderboard>("GET", "/api/leaderboards/ladder/" + league->LadderId)
-                           .Leaderboard,
-                       [](const auto& each) { return each.PlayerName; });
-    const auto boards = commander.Get<LeaderboardsDTO>("GET", "/api/leaderboards/get");
-    for (const auto& board : {boards.GlobalLeaderboard, boards.RankLeaderboard, boards.LocalLeaderboard})
-        expectOwnNames(board, [](const auto& each) { return each->PlayerName; });
+    for (const char* own : {"Alpha", "Iron Wolves", "Wild Crew", "Lost Bears", "Night Bears"}) {
+        commander.Change([&](PlayerDTO& player) { player.Name = own; });
+        const Ref<PlayerDTO> player = commander.Player();
+        for (const auto& league : *player->LadderProgress->Missions)
+            expectOwnNames(
+                commander.Get<LadderLeaderboard>("GET", "/api/leaderboards/ladder/" + league->LadderId)
+                    .Leaderboard,
+                [](const auto& each) { return each.PlayerName; });
+        const auto boards = commander.Get<LeaderboardsDTO>("GET", "/api/leaderboards/get");
+        for (const auto& board : {boards.GlobalLeaderboard, boards.RankLeaderboard, boards.LocalLeaderboard})
+            expectOwnNames(board, [](const auto& each) { return each->PlayerName; });
+    }
 }
 
 /// His rating remains, and with it the level of all others.

@@ -350,27 +350,28 @@ TEST_F(PlayerTest, EachMinuteOfABattleCountsForTheRewardsForPlaying) {
     Receive(dto);
     const IngameTimeTracking& playTime = Player->IngameTimeTracking;
     TimeSpan remaining = playTime.NextRewardTimeRemaining();
-    const auto expectNoStepBack = [&](int second) {
-        EXPECT_LE(playTime.NextRewardTimeRemaining(), remaining) << "second " << second;
+    const auto expectNoStepBack = [&] {
+        EXPECT_LE(playTime.NextRewardTimeRemaining(), remaining) << GameClock().RealNow;
         remaining = playTime.NextRewardTimeRemaining();
     };
-    constexpr int seconds = 13 * 60, wave = 25;
-    for (int second = 1; second <= seconds; ++second) {
-        GameClock().Scale =
-            second % 2 ? 1 : 2;  // a battle that is hurried now and then ticks twice in a second
-        for (int tick = 0; tick < int(GameClock().Scale); ++tick) Metronome.Tick.Raise();
-        if (second % wave == 0) Receive(dto);
-        expectNoStepBack(second);
-        Step();
+    constexpr double minute = 60, whole = 13 * minute;
+    double trackedAt = 0;
+    for (int tick = 0; GameClock().RealNow < whole; ++tick) {
+        Step(std::array{0.5, 1.0,
+                        2.5}[std::size_t(tick / 20 % 3)]);  // a hurried battle, a usual one, slow frames
+        Metronome.Tick.Raise();
+        if (tick % 15 == 0) Receive(dto);
+        expectNoStepBack();
+        Step(0);
         if (!Http.Waiting()) continue;
-        if (second % 2) Receive(dto);  // sent before the report
-        expectNoStepBack(second);
-        told.OverallTime += TimeSpan::Minutes(1);
+        if (tick % 2) Receive(dto);  // sent before the report
+        expectNoStepBack();
+        const double passed = GameClock().RealNow - std::exchange(trackedAt, GameClock().RealNow);
+        told.OverallTime += TimeSpan::FromSeconds(std::min(passed, minute));
         EXPECT_EQ(Answer(told), "GET /api/ingameTime/track");
-        expectNoStepBack(second);
+        expectNoStepBack();
     }
-    GameClock().Scale = 1;
-    EXPECT_EQ(told.OverallTime, TimeSpan::Seconds(seconds));
+    EXPECT_GE(told.OverallTime, TimeSpan::Minutes(12));
 }
 
 /// On a slow network whoever waits for one of his deeds would wait for all these, too.

@@ -35,10 +35,11 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
     for (int number = 1; number <= participantsCount; ++number) {
         constexpr int mostBattles = 100;
         const int atTheEnd = random.Range(1, mostBattles);
-        all.push_back({.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
-                       .PlayerName = ArmyName(SeedOf(ladder.LadderId) + std::uint32_t(number)),
-                       .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
-                       .LadderLevel = ladder.Level});
+        all.push_back(
+            {.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
+             .PlayerName = ArmyName(SeedOf(ladder.LadderId) + std::uint32_t(number), call.Player.Name),
+             .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
+             .LadderLevel = ladder.Level});
     }
     all.push_back({.PlayerId = call.Player.Id,
                    .PlayerName = call.Player.Name,

@@ -14,10 +14,24 @@
 
 namespace kestrova::model {
 
+static bool IsAvailable(const Player& player) {
+    constexpr int anySession = 0;
+    return player.Campaign.IsInitialized() &&
+           FeatureStateReceiver(player, anySession).GetIngameTimeRewardsState() == FeatureState::Available;
+}
+
 IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
                                        networking::IngameTimeTrackingComponent& component)
     : player_(player), metronome_(metronome), component_(component) {
-    links_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
+    links_ = metronome_.Tick.Connect([this, lastTick = GameClock().RealNow]() mutable {
+        // Seconds of the game are shorter in a hurried battle, and longer where frames take long.
+        const TimeSpan passed = TimeSpan::FromSeconds(GameClock().RealNow - lastTick);
+        lastTick = GameClock().RealNow;
+        if (report_ || !isInitialized_ || !IsAvailable(player_)) return;
+        // The server counts one interval for each report, however late it comes.
+        data_.OverallTime = std::min(data_.OverallTime + passed, lastTimeTrack_ + data_.TrackingInterval);
+        Metronome_Tick();
+    });
     links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });  // rewards hold more gold
 }
 
@@ -37,7 +51,7 @@ void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
 
 /// The server knows only what has been reported: the time since then is kept.
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
-    const TimeSpan unreported = std::min(data_.OverallTime - lastTimeTrack_, data.TrackingInterval);
+    const TimeSpan unreported = data_.OverallTime - lastTimeTrack_;
     data_ = data;
     pending_.ApplyTo(data_);
     lastTimeTrack_ = data_.OverallTime;
@@ -47,14 +61,6 @@ void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
 }
 
 void IngameTimeTracking::Metronome_Tick() {
-    constexpr int anySession = 0;
-    // However late the answer to a report comes, the server counts one interval for it.
-    if (report_ || !isInitialized_ || !player_.Campaign.IsInitialized() ||
-        FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
-        return;
-    // The server counts real seconds; in a hurried battle those of the game are shorter.
-    const double pace = std::max(GameClock().Scale, 1.f);
-    data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds() / pace);
     if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
     const TimeSpan reported = data_.OverallTime - std::exchange(lastTimeTrack_, data_.OverallTime);
     const auto log = [this](std::string_view when) {
