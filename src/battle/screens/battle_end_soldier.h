@@ -33,8 +33,8 @@ class BattleEndSoldier : public Component {
     void Created() override;
     void LateFrame() override;
 
-    void Show(const model::SoldierBattleResultData& soldier,
-              bool isReplay);  // after a replay nothing can be healed
+    /// After a replay nothing can be healed.
+    void Show(const model::SoldierBattleResultData& soldier, bool isReplay);
     void CountExperience();
     void FinishCounting();
     int SoldierId() const { return soldier_.Id; }
