@@ -273,6 +273,13 @@ void InvitePromised(const Call& call, Rookies& rookies) {
         }
 }
 
+/// Recruits rise with the army: by one grade for each that its best soldier has reached beyond the second.
+static SoldierGrade HighestGrade(const Call& call, SoldierGrade grade) {
+    const SoldierGrade best = GradeFor(call.BestLevel(), SoldierGrade::Common, call.Rules);
+    for (SoldierGrade each = SoldierGrade::Uncommon; each < best; each = Next(each)) grade = Next(grade);
+    return grade;
+}
+
 Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
@@ -293,12 +300,16 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
             first = std::max(first, each->Index + 1);
     for (int index = first; index < first + field.RookiesLimit; ++index) {
         const bool isBeginner = type == RookiesGenerationType::Initial;
-        SoldierGrade grade = !isBeginner && random.CheckChanceInPercents(betterChance)
-                                 ? SoldierGrade::Uncommon
-                                 : SoldierGrade::Common;
-        if (type == RookiesGenerationType::PaidAdvanced) grade = Next(grade);
-        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(grade));
+        SoldierGrade promised = !isBeginner && random.CheckChanceInPercents(betterChance)
+                                    ? SoldierGrade::Uncommon
+                                    : SoldierGrade::Common;
+        SoldierGrade highest = HighestGrade(call, promised);
+        if (type == RookiesGenerationType::PaidAdvanced) promised = Next(promised), highest = Next(highest);
+        else if (index == first)
+            highest = std::min(highest, SoldierGrade::Uncommon);  // one who costs no gold
+        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(highest));
         const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
+        const SoldierGrade grade = GradeFor(level, promised, call.Rules);
         auto profile = DrawProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
         GiveOwnName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));

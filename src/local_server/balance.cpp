@@ -116,7 +116,8 @@ int LevelAt(int rating, const GameConfigProvider& rules) {
 }
 
 int LevelFor(const Call& call, double place) {
-    return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
+    const int level = LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
+    return place > 0 ? level : std::min(level, call.BestLevel());
 }
 
 /// Whoever has lost a mission finds its enemies weaker from the next day on, by the hour, the more he has hurt them. A
@@ -136,6 +137,8 @@ static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvid
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules) {
     const PlayerDTO& player = *profile.Player;
     if (id == player.CampaignProgress->MissionId) return PlanCampaign(profile, rules);
+    for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
+        if (each->LadderId == id) return PlanMission(each->Mission->Id, rules);
     for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
         for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
             if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;

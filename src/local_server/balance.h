@@ -35,9 +35,10 @@ constexpr double PlaceOf(int number, int count) { return number / std::max(1.0, 
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
 /// The level of enemies with this rating: it grows evenly from one rank's limit to the next one's.
 int LevelAt(int rating, const GameConfigProvider& rules);
+/// The easiest are never above the player's best soldier: his rating may be that of an army that he has retired.
 int LevelFor(const Call& call, double place);
 
-/// A mission as it waits for this player, with what he has done to its enemies.
+/// A mission as it waits for this player, with what he has done to its enemies. A league's id stands for its next battle.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

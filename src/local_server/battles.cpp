@@ -4,6 +4,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
+#include "foundation/turns.h"
 #include "local_server/army.h"
 #include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
@@ -110,14 +111,14 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int lea
     return reward;
 }
 
-/// Now and then the winners mock those who have lost, but not while the player still learns.
-std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId) {
+/// Now and then the winners mock those who have lost, but not while the player still learns. Each scene has its turn.
+std::optional<TauntName> DrawTaunt(Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
     Random random(SeedOf(battleId));  // dice of its own: nothing else falls differently
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
-    return names[std::size_t(random.Range(0, int(names.size())))];
+    return names[std::size_t(NumberAtTurn(std::uint32_t(call.Profile.TauntsCount++), int(names.size())))];
 }
 
 }  // namespace
@@ -211,7 +212,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
             throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
     // Somebody whom it forbids may have left the hospital since the game looked: the player does not see him yet.
     const Ref<BattlePreparingStateDTO> battle =
-        PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission),
+        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentFor(call, mission),
                       condition.ForbiddenClasses);
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
     return battle;

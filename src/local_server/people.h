@@ -8,7 +8,8 @@ namespace kestrova::local_server {
 
 // Everybody else in the world. What a person is follows from his id.
 
-std::string ArmyNameOf(std::string_view personId);
+/// Ninety numbers in a row have ninety names, and none has the one that is taken.
+std::string ArmyName(std::uint32_t number, std::string_view taken = {});
 std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
                                                   const GameConfigProvider& rules);
 

@@ -42,6 +42,7 @@ struct ServerProfile {
     FIELD(int, RivalsVersion)        // how often new ones came
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)   // opponents who came in place of others
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
+    FIELD(int, TauntsCount)  // so many times winners have mocked losers after his battles
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // their ids, by network
     FIELD(int, OffersMade)

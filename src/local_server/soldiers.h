@@ -46,6 +46,8 @@ int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
 void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
 /// None: null.
 networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);
+/// The promised grade, or the first one that reaches this level.
+SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules);
 SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

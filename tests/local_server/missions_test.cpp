@@ -791,6 +791,78 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
+/// Also the scenes in which the winners mock the losers have their turns.
+TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheLast) {
+    Commander commander;
+    commander.BecomeInvincible();
+    std::vector<int> lastDecks;
+    std::string lastEnemies;
+    std::vector<TauntName> taunts;
+    for (int battle = 0; battle < 60; ++battle) {
+        const auto league = commander.Player()->LadderProgress->Missions->at(1);
+        std::map<SoldierClass, int> promised, met;
+        for (const auto& each : league->Mission->Enemies) {
+            promised[each.Enemy->Class] += each.Count;
+            EXPECT_EQ(each.Enemy->Level, PlanMission(league->LadderId, Visitor::Rules()).Level);
+        }
+        auto wave = commander.Get<Ref<BattlePreparingStateDTO>>(
+            "POST", "/api/battles/ladder/initiate/" + league->LadderId);
+        const std::string enemies = ToJson(wave->BattleInfo->DefenderSquad().AllSoldiers);
+        EXPECT_NE(wave->LocationBack.Segments, std::exchange(lastDecks, wave->LocationBack.Segments));
+        EXPECT_NE(enemies, std::exchange(lastEnemies, enemies));
+        while (wave) {
+            for (const auto& each : wave->BattleInfo->DefenderSquad().AllSoldiers) ++met[each->Class];
+            const auto fought =
+                commander.Get<PlayerBattleDTO>("POST", "/api/battles/ladder/continue", noTargets);
+            if (fought.Taunt) taunts.push_back(*fought.Taunt);
+            wave = fought.Player->BattlePreparingState;
+        }
+        EXPECT_EQ(met, promised) << "as its briefing says";
+    }
+    ASSERT_GE(taunts.size(), 5u);
+    for (std::size_t i = 0; i + 4 <= taunts.size(); ++i)
+        EXPECT_EQ(std::set(taunts.begin() + std::ptrdiff_t(i), taunts.begin() + std::ptrdiff_t(i + 4)).size(),
+                  4u);
+}
+
+TEST(LocalServerMissions, NoNameComesTwiceInATable) {
+    Commander commander;
+    const auto expectOwnNames = [](const auto& table, const auto& nameOf) {
+        std::set<std::string> names;
+        for (const auto& each : table) EXPECT_TRUE(names.insert(nameOf(each)).second) << nameOf(each);
+    };
+    for (const char* own : {"Alpha", "Iron Wolves", "Wild Crew", "Lost Bears", "Night Bears"}) {
+        commander.Change([&](PlayerDTO& player) { player.Name = own; });
+        const Ref<PlayerDTO> player = commander.Player();
+        for (const auto& league : *player->LadderProgress->Missions)
+            expectOwnNames(
+                commander.Get<LadderLeaderboard>("GET", "/api/leaderboards/ladder/" + league->LadderId)
+                    .Leaderboard,
+                [](const auto& each) { return each.PlayerName; });
+        const auto boards = commander.Get<LeaderboardsDTO>("GET", "/api/leaderboards/get");
+        for (const auto& board : {boards.GlobalLeaderboard, boards.RankLeaderboard, boards.LocalLeaderboard})
+            expectOwnNames(board, [](const auto& each) { return each->PlayerName; });
+    }
+}
+
+/// His rating remains, and with it the level of all others.
+TEST(LocalServerMissions, ThereIsAlwaysAnEnemyForAPlayerWhoHasRetiredHisBestSoldiers) {
+    Commander commander;
+    constexpr int best = 4;
+    commander.Change([](PlayerDTO& player) {
+        player.GameRating = 2'000;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Level = best;
+    });
+    commander.Rest();
+    const Ref<PlayerDTO> player = commander.Player();
+    const auto levelOf = [](const Ref<MissionSummaryDTO>& mission) {
+        return mission->Enemies[0].Enemy->Level;
+    };
+    EXPECT_LE(levelOf(player->FarmProgress->Missions->front()), best);
+    EXPECT_LE(levelOf(player->LadderProgress->Missions->front()->Mission), best);
+    EXPECT_GT(levelOf(player->FarmProgress->Missions->back()), best);
+}
+
 TEST(LocalServerMissions, ABattleThatTheEndOfItsLadderOvertakesStillCounts) {
     Commander commander;
     commander.BecomeInvincible();

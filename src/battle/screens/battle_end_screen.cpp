@@ -302,11 +302,10 @@ void BattleEndScreen::ShowSoldiers() {
         line->Straighten();
         Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // each card stays below its man
     }
-    int phrase = Random.Range(0, 100);
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
-            card.Show(soldier, {.IsReplay = battle->Settings().IsReplay(), .Phrase = phrase += 3});
+            card.Show(soldier, battle->Settings().IsReplay());
             card.Body->Object().SetActive(false);  // its place is kept
         },
         [this](BattleEndSoldier& card) {

@@ -4,7 +4,6 @@
 #include "battle/screens/battle_end_soldier.h"
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
-#include "foundation/random.h"
 #include "records/battle_data.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/rewards/reward_view.h"
@@ -59,7 +58,6 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, ContinueButton)
     FIELD(Handle<Button>, BaseButton)
     FIELD(Handle<Button>, ReplayButton)
-    kestrova::Random Random;
 
     Event<EndStep> Finished;  // of the part that is shown, with where the player wants to go: Base or Map
 

@@ -1,21 +1,19 @@
 #pragma once
 
-#include "foundation/random.h"
-
 #include <string>
-#include <vector>
 
 namespace kestrova::ui {
 
-/// Numbers from 0 on in a shuffled order, which repeats.
+/// Numbers the texts of a kind in turn, from 0 to `count` - 1: none comes again before all others, also when the game is
+/// started anew. The device keeps the turn under `key`.
 class TipsIndexer {
 public:
-    explicit TipsIndexer(int count, Random random = {});
-    int GetNextTipIndex();  // 0 when there are none
+    TipsIndexer(int count, std::string key) : count_(count), key_(std::move(key)) {}
+    int GetNextTipIndex() const;  // 0 when there are none
 
 private:
-    std::vector<int> tipsIndices_;
-    std::size_t lastTipIndex_ = 0;
+    int count_;
+    std::string key_;
 };
 
 /// A piece of advice for whoever waits: "Tip: Rest heals, but a medic heals faster." Nobody waits long enough to read one.
