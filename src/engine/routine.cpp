@@ -61,8 +61,13 @@ void Routines::Advance(bool isAfterDrawing) {
     std::erase_if(running_, [](const Running& each) { return !each.Host; });
     isAfterDrawing_ = isAfterDrawing;
     const std::size_t count = running_.size();  // those started from now on have already had their first part
-    for (std::size_t i = 0; i < count; ++i)
-        if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);
+    const auto countEnded = [this] { return std::ranges::count(running_, nullptr, &Running::Host); };
+    std::ptrdiff_t ended = 0;
+    do {  // again when a routine has ended: another one may have been asked before that and wait for it
+        ended = countEnded();
+        for (std::size_t i = 0; i < count; ++i)
+            if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);
+    } while (countEnded() != ended);
     isAfterDrawing_ = false;
 }
 

@@ -36,7 +36,7 @@ Wait Seconds(double time);      // of the game; in the next frame at the earlies
 Wait RealSeconds(double time);  // 0 or less: goes on at once
 Wait EndOfFrame();              // when this frame is drawn
 
-/// Asks at once, then once a frame, until the answer is yes.
+/// Asks at once, then in each frame, there again when another routine ends, until the answer is yes.
 template <std::predicate Condition>
 class Until {
 public:
