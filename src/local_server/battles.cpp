@@ -295,6 +295,7 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     };
     call.Player.BattlePreparingState = nullptr;
     ReturnSquad(call, battle.BattleInfo->AttackerSquad());
+    RenewSupplyVideos(call);
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     adverts.AvailableAdTickets = std::max(
         adverts.AvailableAdTickets, std::min(adverts.AvailableAdTickets + call.Rules.GetAdTicketsForBattle(),

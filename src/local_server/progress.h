@@ -62,6 +62,8 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+/// Videos bring so many supplies of each kind into the next battle, as long as the day's videos last.
+void RenewSupplyVideos(Call& call);
 /// What a video adds to the reward of the last battle.
 void OfferBattleBonus(Call& call, const PlayerReward& reward);
 /// Kept for the reports, and to be watched again.
