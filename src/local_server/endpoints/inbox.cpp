@@ -61,6 +61,7 @@ void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
     thanks.ConsumerVkId = FriendIn(call, vk, 0);
     thanks.ConsumerGameCenterId = FriendIn(call, gameCenter, 0);
     thanks.ConsumerGoogleId = FriendIn(call, google, 0);
+    thanks.ConsumerAppleId = FriendIn(call, apple, 0);
 }
 
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
