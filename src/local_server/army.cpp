@@ -242,6 +242,8 @@ int CountArsenalSlots(const Call& call) {
 void AddAnnex(Call& call) {
     const int before = CountArsenalSlots(call);
     call.Player.Army->IsArsenalExtraSlotsUnlocked = true;
+    int& arsenal = call.FindImprovement(RoomImprovementName::Arsenal).Level;
+    arsenal = std::max(arsenal, 1);  // armies of an older server may have none
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 

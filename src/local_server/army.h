@@ -43,7 +43,7 @@ void StopEvolutionOf(networking::ArmyDTO& army, const networking::SoldierDTO& so
 networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
 int CountArsenalSlots(const Call& call);  // of its level, and those of an annex
-void AddAnnex(Call& call);                // its slots open with the arsenal
+void AddAnnex(Call& call);                // with the arsenal's first level, if there is none
 
 using Rookies = std::vector<Ref<networking::Rookie>>;
 Rookies DrawRookies(Call& call, RookiesGenerationType type);

@@ -88,6 +88,24 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     return reward;
 }
 
+PlayerReward WithBonus(const PlayerReward& reward, const Ref<PlayerRewardBonus>& bonus,
+                       const PlayerReward& amount) {
+    bonus->BonusAmount = New(amount);
+    PlayerReward sum = Sum(reward, amount);
+    sum.Metadata.RewardBonuses.push_back(bonus);
+    return sum;
+}
+
+/// A won raid brings at least the cash that the list of ranks promises for the player's rank.
+PlayerReward WithRank(const Call& call, const PlayerReward& won) {
+    const auto& rank = RankOf(call);
+    const int missing = rank.MoneyRewardBase.Virtual - won.Money.Virtual;
+    if (missing <= 0) return won;
+    const Ref<PlayerRankRewardBonus> bonus = New<PlayerRankRewardBonus>();
+    bonus->PlayerRank = rank.Rank;
+    return WithBonus(won, bonus, {.Money = {0, missing}});
+}
+
 /// The squad's heroes each add their share of what it has won. `leastGold`: of so much at least, if one brings gold.
 PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int leastGold,
                         const GameConfigProvider& rules) {
@@ -104,9 +122,7 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int lea
         if (more.Money == Money{} && more.SkillPoints == 0) continue;
         const Ref<SoldierClassRewardBonus> bonus = New<SoldierClassRewardBonus>();
         bonus->SoldierClass = each->Class;
-        bonus->BonusAmount = New(more);
-        reward = Sum(reward, more);
-        reward.Metadata.RewardBonuses.push_back(bonus);
+        reward = WithBonus(reward, bonus, more);
     }
     return reward;
 }
@@ -233,6 +249,7 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
     battle.CurrentReward = Sum(battle.CurrentReward, reward);
     if (isWon && isLast) {
+        if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRank(call, battle.CurrentReward);
         const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
         battle.CurrentReward = WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
                                           wasWonBefore ? 0 : 1, call.Rules);
@@ -296,6 +313,7 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     };
     call.Player.BattlePreparingState = nullptr;
     ReturnSquad(call, battle.BattleInfo->AttackerSquad());
+    RenewSupplyVideos(call);
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     adverts.AvailableAdTickets = std::max(
         adverts.AvailableAdTickets, std::min(adverts.AvailableAdTickets + call.Rules.GetAdTicketsForBattle(),

@@ -102,7 +102,8 @@ public:
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
     int BestLevel() const;      // of his soldiers, at least 1
     int MostTrainings() const;  // that one of them has had
-    int Improvement(RoomImprovementName name) const;
+    networking::RoomImprovementDTO& FindImprovement(RoomImprovementName name) const;  // none: refused
+    int Improvement(RoomImprovementName name) const { return FindImprovement(name).Level; }
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox
 

@@ -42,6 +42,10 @@ bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
 /// While he was away, for so long at least, somebody tried his base: that is to be avenged, or brings a reward for the
 /// defence.
 void AttackBase(Call& call, TimeSpan away);
+/// The player's first friend has borrowed a soldier and thanks for it in the inbox.
+void ThankForSoldier(Call& call);
+/// Once a day, if the player is connected to a network with friends.
+void ReceiveThanks(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
 /// A purchase that sells an offer, as this player is offered it.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
@@ -58,6 +62,8 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+/// Videos bring so many supplies of each kind into the next battle, as long as the day's videos last.
+void RenewSupplyVideos(Call& call);
 /// What a video adds to the reward of the last battle.
 void OfferBattleBonus(Call& call, const PlayerReward& reward);
 /// Kept for the reports, and to be watched again.

@@ -3,6 +3,7 @@
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
+#include "local_server/people.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
@@ -1032,7 +1033,10 @@ TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChes
 
 TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
     Commander commander;  // a VIP with a hero
-    commander.BecomeInvincible();
+    commander.Change([](PlayerDTO& player) {
+        MakeInvincible(player);
+        player.GameRating = 0;  // this rank promises no more than the weakest rival
+    });
     for (const int id : {1, 2})
         commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
     const auto raid = [&] {
@@ -1086,6 +1090,43 @@ TEST(LocalServerMissions, WhoLosesARaidFallsInTheRanks) {
     const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
     ASSERT_FALSE(IsWon(raid));
     EXPECT_LT(raid.Player->GameRating, rating);
+}
+
+TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
+    constexpr int own = 2'300, atLeast = 600;  // of a lieutenant, and of the private whom he attacks
+    for (const int rivalsRating : {0, 1'400}) {
+        Commander commander;
+        commander.Change([&](PlayerDTO& player) {
+            MakeInvincible(player);
+            player.GameRating = 950;
+            player.RaidProgress->Opponents = {RivalId(0, rivalsRating, 1)};
+        });
+        const std::string rival = commander.NextRival().Id;
+        const PlayerReward won = Fight(commander, "battle", "/initiate/" + rival + "/1").TotalReward;
+        int bonus = 0;
+        for (const auto& each : won.Metadata.RewardBonuses)
+            if (const auto rank = each.As<PlayerRankRewardBonus>()) {
+                EXPECT_EQ(rank->PlayerRank, PlayerRank::Lieutenant);
+                bonus += rank->BonusAmount->Money.Virtual;
+            }
+        EXPECT_EQ(bonus, rivalsRating == 0 ? own - atLeast : 0);
+        EXPECT_GE(won.Money.Virtual, own);
+    }
+}
+
+TEST(LocalServerMissions, VideosBringSuppliesIntoEachBattleUntilTheDaysVideosAreOver) {
+    Commander commander;
+    const auto watch = [&](BattleConsumableName supply) {
+        return commander.Refusal("POST", Format("/api/ads/reward/battleconsumable/{0}/0", int(supply)));
+    };
+    constexpr int refused = int(ApiErrorCode::CannotApplyAdReward);
+    for (int battle = 0; battle < 4; ++battle) {
+        commander.Ask("POST", "/api/battles/campaign/initiate");
+        const bool isLeft = battle < 3;
+        EXPECT_EQ(watch(BattleConsumableName::Healing), isLeft ? 0 : refused) << battle;
+        EXPECT_EQ(watch(BattleConsumableName::Healing), refused) << "once in a battle";
+        commander.Ask("POST", "/api/battles/leave");
+    }
 }
 
 TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {

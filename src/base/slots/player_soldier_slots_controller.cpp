@@ -103,9 +103,9 @@ bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
 
 /// In the clothes in which the player last saw him: he changes them before his eyes.
 static void Place(SoldierSlot& slot, const Soldier& soldier) {
-    model::AbstractSoldierData worn = soldier.Data();
-    worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
-    slot.SetSoldier(worn);
+    slot.SetSoldier(soldier.Data());
+    const SoldierGrade seen = model::ArmyNews::GetSeenGrade(soldier);
+    if (seen != soldier.Data().Grade) slot.Dress(seen);
 }
 
 void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {

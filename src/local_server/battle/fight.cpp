@@ -196,7 +196,9 @@ void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
         soldier.AttacksSinceReload = 1;
     }
     const int shots = card.Shots + soldier.Cards.Promise(SkillImprovementName::Burst, &card);
-    Strike(soldier, target, how, card, shots);
+    if (const auto gas = LoadGas(*this, soldier, target, shots))
+        Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, *gas, 1);
+    else Strike(soldier, target, how, card, shots);
     AnswerAttack(target, soldier);
 }
 
@@ -229,6 +231,15 @@ double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, con
            Malus(soldier.Body, DamageEffectName::Blindness, 25);
 }
 
+/// The enemy whom a rubber bullet meets after its target; null: it does not bounce.
+Combatant* Fight::FindRicochet(const Combatant& soldier, const Combatant& target, const WeaponCard& card) {
+    constexpr int reach = 2;
+    if (!Happens(soldier.Cards.Promise(SkillImprovementName::RubberBullet, &card))) return nullptr;
+    for (Combatant* each : Living(target.Body.Id.Camp))
+        if (each != &target && each->Body.Cell.GetDistanceTo(target.Body.Cell) <= reach) return each;
+    return nullptr;
+}
+
 std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
     // Else an order would only take away his own, better choice. What a sure hit does not need makes it harder.
     const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
@@ -236,11 +247,16 @@ std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const We
     if (!Dice.CheckChance(chance)) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
-    Hit hit{.Victim = &target.Body,
-            .Amount = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical)),
-            .IsCritical = isCritical};
+    const int damage = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical));
+    Combatant* const next = FindRicochet(soldier, target, card);
+    // Each of both takes so much of the damage that the weapon wins as often as without ricochets.
+    constexpr double part = 0.6;
+    const int amount = next ? std::max(1, RoundToInt(part * damage)) : damage;
+    Hit hit{.Victim = &target.Body, .Amount = amount, .IsCritical = isCritical};
     AddHitEffects(*this, soldier, target, card, hit);
     std::vector<Hit> hits{hit};
+    if (next)
+        hits.push_back({.Victim = &next->Body, .Amount = amount, .Effects = {{DamageEffectName::Ricochet}}});
     if (const int share = soldier.Cards.Promise(SkillImprovementName::SpreadDamage, &card))
         for (Combatant* each : Living(target.Body.Id.Camp))
             if (each != &target && each->Body.Cell.IsAlongside(target.Body.Cell))

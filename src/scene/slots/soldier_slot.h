@@ -43,8 +43,10 @@ class SoldierSlot : public Component {
     Handle<SceneObject> Avatar() const { return avatar_; }
     bool IsAtWork() const { return soldier_ && !isResting_; }
 
-    /// A locked or occupied slot is an InvalidOperationError.
+    /// The figure follows a soldier of the player's army if these are his own data, no copy. A locked or occupied slot is an
+    /// InvalidOperationError.
     void SetSoldier(const model::AbstractSoldierData& soldier);
+    void Dress(SoldierGrade grade);  // in the clothes of another grade than his own
     /// He comes with his own figure, which stays where it is until the caller moves it.
     void AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar);
     void RemoveSoldier();

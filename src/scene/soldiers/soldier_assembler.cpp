@@ -129,29 +129,36 @@ void Arm(SceneObject& body, WeaponName weapon) {
     body.Add<Animator>([&](Animator& animator) { animator.File = animation; });
 }
 
+/// The trigger of the stance in which a soldier goes on when he has taken another weapon.
+static NameHash StanceOf(const Animator& animator) {
+    const NameHash state = animator.CurrentState(0);
+    if (state == NameHash("Stances.Sleep")) return "sleep";
+    return state == NameHash("Stances.Weakness") ? "weakness" : "ready";
+}
+
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     constexpr float seconds = 0.1f, thin = 0.01f;
+    const NameHash stance = StanceOf(*body.Get<Animator>());
     if (const Handle<SceneObject> former = WeaponOf(body))
         Tweens::Resize(*former, glm::vec3(thin), {.Time = seconds});
     co_await Seconds(seconds);
     Arm(body, weapon);
-    body.Get<Animator>()->SetTrigger("ready");
+    body.Get<Animator>()->SetTrigger(stance);
+    if (stance != NameHash("ready")) body.Get<Animator>()->Advance(easeSeconds);  // he has sat down before
     if (const Handle<SceneObject> taken = WeaponOf(body)) {
         taken->SetLocalScale(glm::vec3(thin));
         Tweens::Resize(*taken, glm::vec3(1), {.Time = seconds});
     }
 }
 
-/// The player's own soldiers carry what he gives them, and wear the cloth of their grade.
-static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown, bool canCarryWeapons) {
+/// The player's own soldiers carry what he gives them.
+static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
     if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same number
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
-    skin->Listen(soldier->Updated, [&body](model::Soldier& changed) { BuildAvatar(body, changed.Data()); });
-    if (canCarryWeapons)
-        skin->Listen(soldier->WeaponEquipped,
-                     [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
+    skin->Listen(soldier->WeaponEquipped,
+                 [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
 }
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
@@ -166,7 +173,7 @@ Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& sold
     BuildAvatar(*body, soldier, appearance.State);
     SetLayerRecursively(*body, int(appearance.Layer));
     WakeUp(*body, pivot);
-    if (appearance.State != AvatarState::Wounded) FollowArmy(*body, soldier, hasFreeHands);
+    if (hasFreeHands) FollowArmy(*body, soldier);
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);
