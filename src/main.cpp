@@ -178,11 +178,14 @@ void Play(Window& window) {
     constexpr std::chrono::microseconds breath(200);       // for whoever answers
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
     constexpr std::chrono::milliseconds unseen(100);  // the longest step that the game's clock counts in full
+    constexpr double longestFrame = 0.2;              // seconds
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;
         const Time::time_point before = std::exchange(now, Time::now());
-        Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
+        const double passed = std::chrono::duration<double>(now - before).count();
+        // This clock tells whether a tap can be meant for what lies there: in a long frame the player sees nothing new.
+        Engine::Get().RunFrame(Haste::IsFelt() ? passed : std::min(passed, longestFrame));
     };
     step(false);  // the first place comes at its end
     while (window.Listen()) {

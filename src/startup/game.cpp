@@ -193,8 +193,12 @@ void Game::RefreshState() {
     services_.Server.AuthToken.clear();
     services_.RestClient.BeginLogin();
     ui::CommonPopupManager::Instance()->CloseActivePopups();
-    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
-        ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
+    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) {
+        // It is about the time before the login, as are the questions that wait behind it.
+        const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+        question->StopRoutines();
+        question->Hide();
+    }
     if (services_.Server.ServerUrl.empty())
         InitializeCommunicationWithServer();  // there was none to log in to
     else authorization_.ReLogin();

@@ -1,6 +1,7 @@
 #include "startup/window.h"
 
 #include "engine/input/sdl_input.h"
+#include "engine/ui/text_input.h"
 #include "engine/ui/ui.h"
 #include "foundation/assets.h"
 
@@ -25,6 +26,10 @@ int TurnsPerPicture(int refreshRate) {
 
 Window::Window() {
     PrepareSdlInput();
+    TextInput::ExpectText = [](bool isEditing) {
+        if (isEditing) SDL_StartTextInput();
+        else if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();  // elsewhere it is always on
+    };
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // others would run unseen where no display answers
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its shadows
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
@@ -121,6 +126,9 @@ bool Window::Listen() {
             if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetFocus(true);
             if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) SetFocus(false);
         }
+        // A phone shows its settings, for example, in the game's place.
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Engine::Get().PauseChanged.Raise(true);
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) Engine::Get().PauseChanged.Raise(false);
         PutSdlEvent(event);
     }
     return true;

@@ -150,6 +150,8 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
             EXPECT_EQ(again.Object().IsActive(), GetParam().Name == std::string("Raid"));
             if (again.Object().IsActive()) {
                 const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
+                const Button& wayOn = *Screens::GetScreen<BattleEndScreen>().ContinueButton;
+                ASSERT_TRUE(Runs([&] { return wayOn.Object().IsActive(); })) << "earlier taps only hurry on";
                 Tap(again);
                 ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
                 EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);

@@ -82,7 +82,7 @@ private:
     void ShowLevelUp(const BattleEndSoldier& card) const;
     void TapAnywhere();
     bool IsTappingOn() const;
-    void TapSoldier(const std::function<void()>& wish);
+    void Choose(const std::function<void()>& wish);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
     std::size_t PlaceOf(const BattleEndSoldier& card) const;  // in the row

@@ -10,7 +10,7 @@ SwipeDirection DirectionOf(glm::vec2 travel);  // equal parts count as vertical
 /// Gestures of all fingers, raised in the frame's input step. Lengths hold for a screen 1024 pixels wide.
 class Gestures {
 public:
-    static constexpr float DragStart = 10;
+    static constexpr float DragStart = 13;  // 1.4 mm on a phone: a tap may slip by less
     static constexpr float SwipeTravel = 50;
     static constexpr float SwipeTime = 0.4f;
     static constexpr float WheelPinch = 40;  // per notch
@@ -26,6 +26,7 @@ public:
     /// Start, direction, pixels a second. Just before its FingerUp, and only for a finger that was alone.
     static inline Event<glm::vec2, SwipeDirection, float> Swiped;
 
+    static float Pixels(float length);  // on this screen
     /// Whether a finger that went so far, in pixels, and lay there so long has swiped. Whoever swipes clicks nothing.
     static bool IsSwipe(glm::vec2 travel, double seconds);
     static bool HasPinched(int finger);  // since it went down; known until this frame's gestures are over

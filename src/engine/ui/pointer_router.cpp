@@ -7,8 +7,6 @@ namespace kestrova {
 
 namespace {
 
-constexpr float longestTap = 10;  // units that a finger may move and still tap
-
 /// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
 template <class Notice>
 bool Tell(Handle<SceneObject> object, Notice notice) {
@@ -83,9 +81,11 @@ void PointerRouter::Hover(Pointer& pointer) {
 
 void PointerRouter::Drag(Pointer& pointer) {
     if (!pointer.IsDragged) {
-        if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
+        const float slip = Gestures::Pixels(Gestures::DragStart) /
+                           glm::distance(ui_.ToPixels(pointer.Start), ui_.ToPixels(pointer.Position));
+        if (slip > 1) return;
         pointer.IsDragged = true;
-        pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
+        pointer.Step = (pointer.Position - pointer.Start) * (1 - slip);  // what follows begins without a jump
         pointer.taps_ = {};
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
@@ -127,6 +127,16 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
+        // A flick may be over within a frame or two: its speed comes from its whole way and time, not from frames. Systems
+        // that report a slow frame's events all at once give it no time.
+        constexpr double shortestFlick = 0.06, longestFlick = 0.15;  // seconds
+        const Clock& clock = GameClock();
+        const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
+        const double held = (touch.Time - pointer.since_) * pace;
+        const bool isPulledBeyondItsEnd = list->WayBack(list->Hidden()) != 0;
+        if (held <= longestFlick && !isPulledBeyondItsEnd)
+            list->speed_ =
+                list->Forward(pointer.Position - pointer.Start) / float(std::max(held, shortestFlick));
     } else {
         const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         const bool hasGestured = HasGestured(pointer, touch);

@@ -12,6 +12,7 @@ namespace {
 constexpr float near = 0.5f;        // units that nobody sees
 constexpr float slowest = 5;        // units per second
 constexpr float resistance = 0.4f;  // beyond the ends
+constexpr float freshness = 20;     // per second: how fast a finger's former speed is forgotten
 constexpr float lookEvery = 0.1f;   // seconds: long lists are costly to measure
 constexpr int framesOfLayout = 5;   // until new contents have their place
 
@@ -113,7 +114,7 @@ void ScrollView::LateFrame() {
     const float seconds = GameClock().RealDelta;
     if (seconds <= 0) return;
     if (isHeld_) {  // the speed that a release will leave
-        speed_ = glm::mix(speed_, dragged_ / seconds, 0.5f);
+        speed_ = glm::mix(speed_, dragged_ / seconds, ShareIn(seconds, freshness));
         dragged_ = 0;
         return;
     }
@@ -141,7 +142,7 @@ void ScrollView::Glide(float seconds) {
 void ScrollView::Coast(float seconds) {
     if (speed_ == 0 && (restedFor_ += seconds) < lookEvery) return;
     restedFor_ = 0;
-    if (speed_ != 0) Move(speed_ * seconds);
+    if (speed_ != 0) Move(speed_ * ShareIn(seconds, Friction) / Friction);
     speed_ -= speed_ * ShareIn(seconds, Friction);
     if (const float back = WayBack(Hidden()); back != 0) {
         speed_ -= speed_ * ShareIn(seconds, Spring);

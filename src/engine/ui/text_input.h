@@ -17,6 +17,8 @@ class TextInput : public Component, public PointerEvents {
     /// The character to put at `index` of `before`, or 0 to refuse it.
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate;
     Event<const std::string&> Submitted;
+    /// The system sends what is typed, and a phone shows its keyboard, while the player edits a field.
+    static inline std::function<void(bool isEditing)> ExpectText = [](bool) {};
 
     void Select(bool isSelected);
     bool IsSelected() const { return selected_.Get() == this; }

@@ -40,6 +40,7 @@ void PromotionsPresenter::FirstFrame() {
         // Who answers what came before, or has read it, has not arrived yet, even if he taps twice.
         isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !HasRested(breath);
     });
+    Listen(Input::Back, [this] { touchedAt_ = GameClock().RealNow; });
     StartRoutine(PresentInTurn());
 }
 

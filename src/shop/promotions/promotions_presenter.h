@@ -17,7 +17,7 @@ class PromotionsPresenter : public Component {
     void Frame() override;
 
 private:
-    bool HasRested(double seconds) const;  // since he last touched the screen
+    bool HasRested(double seconds) const;  // since he last touched the screen or the back key
     Routine PresentInTurn();
     bool IsPlayerAtRest() const;
     bool PresentNext();

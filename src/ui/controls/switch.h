@@ -19,6 +19,7 @@ class Switch : public Toggle {
 private:
     std::optional<float> place_;  // of the knob: 0 is off, 1 on; none: it has not been seen yet
     bool isSliding_ = false;
+    float pull_ = 0;  // where the finger wants the knob while that slides
 };
 
 }  // namespace kestrova::ui

@@ -17,6 +17,7 @@ class PopupConfirm : public Popup {
     void Created() override;
     void Setup(const Question& question, Answer onClose);
     void SetPrice(const Price& price);
+    bool IsMessage = false;  // only an OK: what is asked or said next waits until it is closed
     void Hide() override;
     void ShowExample() override;
 
