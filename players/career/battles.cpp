@@ -55,7 +55,7 @@ std::vector<Target> FindTargets(Account& me) {
                            me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex)));
     for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions) addPlain("boss", each->Mission);
     for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
-        if (!each->Timer->IsCompleted(me.Now)) addPlain("ladder", each->Mission);
+        if (!each->Timer->IsCompleted(me.Now)) add("ladder", "/initiate/" + each->LadderId, each->Mission);
     // The second mission of a day is for VIPs only.
     const auto isOpen = [&](const VipCampaignStageDTO& stage) {
         return !stage.IsRewardCollected &&

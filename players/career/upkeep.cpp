@@ -53,21 +53,29 @@ void Heal(Account& me) {
     }
 }
 
-/// Recruits the best recruit. If all beds are taken, he replaces the weakest soldier, but only if he is much better.
+/// Recruits the best recruit who costs no gold, which is saved for promotions. If all beds are taken, he replaces the weakest
+/// soldier, but only if he is much better and costs little of the cash, because he comes untrained.
 static void Recruit(Account& me) {
     using enum RoomImprovementName;
     const auto experience = [](const Ref<Rookie>& each) {
         return each->InitialProfile.InitialStats.Experience;
     };
     for (int tries = 0; tries < 3; ++tries) {
-        const auto& rookies = me.Player->RecruitingField->Rookies;
+        auto rookies = me.Player->RecruitingField->Rookies;
+        std::erase_if(rookies, [](const Ref<Rookie>& each) {
+            return each->InitialProfile.InitialStats.Grade > SoldierGrade::Uncommon;
+        });
         if (rookies.empty()) return;
         const Ref<Rookie> best = *std::ranges::max_element(rookies, {}, experience);
         const auto army = me.Army();
         if (int(army.size()) >= me.Improvement(LivingSpace, RoomImprovementParameterName::Capacity)) {
             const Ref<SoldierDTO> worst =
                 *std::ranges::min_element(army, {}, [](const auto& each) { return each->Level; });
-            if (worst->Level + 3 > me.Rules.GetLevel(experience(best)) ||
+            const int level = me.Rules.GetLevel(experience(best));
+            const int dayIncome = 24 * me.Improvement(StrongBox, RoomImprovementParameterName::SpeedFactor);
+            const Money price =
+                me.Rules.GetSoldierRecruitPrice(best->InitialProfile.InitialStats.Grade, level, 0, dayIncome);
+            if (worst->Level + 3 > level || 4 * price.Virtual > me.Player->Money->Virtual ||
                 worst->Status != SoldierStatus::Ready)
                 return;
             me.TryAndReload("POST", Format("/api/army/soldiers/{0}/sell", worst->Id));

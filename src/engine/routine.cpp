@@ -63,8 +63,13 @@ void Routines::Advance(bool isAfterDrawing) {
     isAfterDrawing_ = isAfterDrawing;
     // Routines started from now on have already run up to their first wait.
     const std::size_t count = running_.size();
-    for (std::size_t i = 0; i < count; ++i)
-        if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);
+    const auto countEnded = [this] { return std::ranges::count(running_, nullptr, &Running::Host); };
+    std::ptrdiff_t ended = 0;
+    do {  // repeat if a routine has ended: one that was checked earlier in this frame may wait for it
+        ended = countEnded();
+        for (std::size_t i = 0; i < count; ++i)
+            if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);
+    } while (countEnded() != ended);
     isAfterDrawing_ = false;
 }
 

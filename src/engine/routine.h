@@ -36,7 +36,8 @@ Wait Seconds(double time);      // game time; continues in the next frame at the
 Wait RealSeconds(double time);  // 0 or less: continues at once
 Wait EndOfFrame();              // continues after this frame is drawn
 
-/// Waits until `condition` returns true. It is checked at once and then once a frame.
+/// Waits until `condition` returns true. It is checked at once, then in each frame, and there again after another routine
+/// has ended.
 template <std::predicate Condition>
 class Until {
 public:

@@ -242,6 +242,8 @@ int CountArsenalSlots(const Call& call) {
 void AddAnnex(Call& call) {
     const int before = CountArsenalSlots(call);
     call.Player.Army->IsArsenalExtraSlotsUnlocked = true;
+    int& arsenal = call.FindImprovement(RoomImprovementName::Arsenal).Level;
+    arsenal = std::max(arsenal, 1);  // armies from an older version may lack the arsenal
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 
@@ -273,6 +275,14 @@ void InvitePromised(const Call& call, Rookies& rookies) {
         }
 }
 
+/// The highest grade of recruits who are promised `grade`: raised by one for each grade above Uncommon that the level of the
+/// army's best soldier requires.
+static SoldierGrade HighestGrade(const Call& call, SoldierGrade grade) {
+    const SoldierGrade best = GradeFor(call.BestLevel(), SoldierGrade::Common, call.Rules);
+    for (SoldierGrade each = SoldierGrade::Uncommon; each < best; each = Next(each)) grade = Next(grade);
+    return grade;
+}
+
 Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
@@ -293,12 +303,16 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
             first = std::max(first, each->Index + 1);
     for (int index = first; index < first + field.RookiesLimit; ++index) {
         const bool isBeginner = type == RookiesGenerationType::Initial;
-        SoldierGrade grade = !isBeginner && random.CheckChanceInPercents(betterChance)
-                                 ? SoldierGrade::Uncommon
-                                 : SoldierGrade::Common;
-        if (type == RookiesGenerationType::PaidAdvanced) grade = Next(grade);
-        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(grade));
+        SoldierGrade promised = !isBeginner && random.CheckChanceInPercents(betterChance)
+                                    ? SoldierGrade::Uncommon
+                                    : SoldierGrade::Common;
+        SoldierGrade highest = HighestGrade(call, promised);
+        if (type == RookiesGenerationType::PaidAdvanced) promised = Next(promised), highest = Next(highest);
+        else if (index == first)
+            highest = std::min(highest, SoldierGrade::Uncommon);  // the first recruit never costs gold
+        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(highest));
         const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
+        const SoldierGrade grade = GradeFor(level, promised, call.Rules);
         auto profile = DrawProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
         GiveOwnName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));

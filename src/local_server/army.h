@@ -45,7 +45,8 @@ void StopEvolutionOf(networking::ArmyDTO& army, const networking::SoldierDTO& so
 networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
 int CountArsenalSlots(const Call& call);  // by the arsenal's level, plus bought extra slots
-void AddAnnex(Call& call);                // unlocks the arsenal's extra slots
+/// Unlocks the arsenal's extra slots; builds the arsenal's first level if it is missing
+void AddAnnex(Call& call);
 
 using Rookies = std::vector<Ref<networking::Rookie>>;
 Rookies DrawRookies(Call& call, RookiesGenerationType type);

@@ -117,7 +117,8 @@ int LevelAt(int rating, const GameConfigProvider& rules) {
 }
 
 int LevelFor(const Call& call, double place) {
-    return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
+    const int level = LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
+    return place > 0 ? level : std::min(level, call.BestLevel());
 }
 
 /// The player's current campaign mission. After a defeat its enemies get weaker every hour from the next day on, the
@@ -137,6 +138,8 @@ static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvid
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules) {
     const PlayerDTO& player = *profile.Player;
     if (id == player.CampaignProgress->MissionId) return PlanCampaign(profile, rules);
+    for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
+        if (each->LadderId == id) return PlanMission(each->Mission->Id, rules);
     for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
         for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
             if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;

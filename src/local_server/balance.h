@@ -35,9 +35,12 @@ constexpr double PlaceOf(int number, int count) { return number / std::max(1.0, 
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
 /// The level of opponents with this rating. It rises linearly from one rank's level limit to the next.
 int LevelAt(int rating, const GameConfigProvider& rules);
+/// The level of a mission, by its difficulty `place`. The easiest missions are never above the level of the player's best
+/// soldier, since his rating may come from soldiers whom he has retired.
 int LevelFor(const Call& call, double place);
 
-/// The mission for this player. Its enemies may be weaker after his earlier battles.
+/// The mission for this player. Its enemies may be weaker after his earlier battles. The id of a league returns its next
+/// battle.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

@@ -4,6 +4,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
+#include "foundation/turns.h"
 #include "local_server/army.h"
 #include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
@@ -87,6 +88,24 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     return reward;
 }
 
+PlayerReward WithBonus(const PlayerReward& reward, const Ref<PlayerRewardBonus>& bonus,
+                       const PlayerReward& amount) {
+    bonus->BonusAmount = New(amount);
+    PlayerReward sum = Sum(reward, amount);
+    sum.Metadata.RewardBonuses.push_back(bonus);
+    return sum;
+}
+
+/// Adds a bonus if the reward for a won raid is below the cash that the player's rank guarantees.
+PlayerReward WithRank(const Call& call, const PlayerReward& won) {
+    const auto& rank = RankOf(call);
+    const int missing = rank.MoneyRewardBase.Virtual - won.Money.Virtual;
+    if (missing <= 0) return won;
+    const Ref<PlayerRankRewardBonus> bonus = New<PlayerRankRewardBonus>();
+    bonus->PlayerRank = rank.Rank;
+    return WithBonus(won, bonus, {.Money = {0, missing}});
+}
+
 /// Adds the reward bonuses of the squad's soldier classes. Gold bonuses are a percentage of the gold won, or of
 /// `leastGold` if that is more.
 PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int leastGold,
@@ -104,21 +123,19 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int lea
         if (more.Money == Money{} && more.SkillPoints == 0) continue;
         const Ref<SoldierClassRewardBonus> bonus = New<SoldierClassRewardBonus>();
         bonus->SoldierClass = each->Class;
-        bonus->BonusAmount = New(more);
-        reward = Sum(reward, more);
-        reward.Metadata.RewardBonuses.push_back(bonus);
+        reward = WithBonus(reward, bonus, more);
     }
     return reward;
 }
 
-/// Sometimes draws a taunt to show after the battle. Never in the player's first battles.
-std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId) {
+/// Sometimes chooses a taunt to show after the battle, each in turn. Never in the player's first battles.
+std::optional<TauntName> DrawTaunt(Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
     Random random(SeedOf(battleId));  // a generator of its own, to leave other draws unchanged
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
-    return names[std::size_t(random.Range(0, int(names.size())))];
+    return names[std::size_t(NumberAtTurn(std::uint32_t(call.Profile.TauntsCount++), int(names.size())))];
 }
 
 }  // namespace
@@ -214,7 +231,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
     // Soldiers of forbidden classes are left out, not refused: one may have left the hospital without the client
     // knowing.
     const Ref<BattlePreparingStateDTO> battle =
-        PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission),
+        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentFor(call, mission),
                       condition.ForbiddenClasses);
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
     return battle;
@@ -236,6 +253,7 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
     battle.CurrentReward = Sum(battle.CurrentReward, reward);
     if (isWon && isLast) {
+        if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRank(call, battle.CurrentReward);
         const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
         battle.CurrentReward = WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
                                           wasWonBefore ? 0 : 1, call.Rules);
@@ -299,6 +317,7 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     };
     call.Player.BattlePreparingState = nullptr;
     ReturnSquad(call, battle.BattleInfo->AttackerSquad());
+    RenewSupplyVideos(call);
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     adverts.AvailableAdTickets = std::max(
         adverts.AvailableAdTickets, std::min(adverts.AvailableAdTickets + call.Rules.GetAdTicketsForBattle(),

@@ -200,10 +200,10 @@ int Call::MostTrainings() const {
     return most;
 }
 
-int Call::Improvement(RoomImprovementName name) const {
-    for (const RoomDTO& room : Player.MilitaryBase->Rooms)
-        for (const RoomImprovementDTO& each : room.Improvements)
-            if (each.Name == name) return each.Level;
+RoomImprovementDTO& Call::FindImprovement(RoomImprovementName name) const {
+    for (RoomDTO& room : Player.MilitaryBase->Rooms)
+        for (RoomImprovementDTO& each : room.Improvements)
+            if (each.Name == name) return each;
     throw Refusal(ApiErrorCode::CannotUpgradeRoomImprovement, "There is no such improvement.");
 }
 

@@ -102,7 +102,9 @@ public:
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
     int BestLevel() const;      // the highest level of the player's soldiers, at least 1
     int MostTrainings() const;  // the most trainings that one soldier has had
-    int Improvement(RoomImprovementName name) const;
+    /// Refuses the request if there is none
+    networking::RoomImprovementDTO& FindImprovement(RoomImprovementName name) const;
+    int Improvement(RoomImprovementName name) const { return FindImprovement(name).Level; }
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // the cash that the strongbox earns in 24 hours
 

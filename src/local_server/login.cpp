@@ -37,13 +37,16 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     if (!stored) throw Refusal(ApiErrorCode::PlayerNotFound);
     const ServerProfile& profile = stored->Profile;
     Call call(visit, stored->Profile);
-    constexpr TimeSpan awayForAttack = TimeSpan::Hours(4);
-    const bool wasAway = call.Now - profile.SettledAt > awayForAttack;
+    constexpr TimeSpan away = TimeSpan::Hours(4);
+    const bool wasAway = call.Now - profile.SettledAt > away;
     CollectForgottenPlayTime(call);
     CollectForgottenChests(call);
     Settle(call);
     RenewLadders(call);
-    if (wasAway) AttackBase(call, awayForAttack);  // only at a login, whose answer has the new rating
+    if (wasAway) {
+        AttackBase(call, away);  // only at a login, whose answer has the new rating
+        ReceiveThanks(call);
+    }
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
     answer.InboxNotifications = call.CountMessages();

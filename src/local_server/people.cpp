@@ -3,6 +3,7 @@
 #include "configuration/document/mission_config.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
+#include "foundation/turns.h"
 #include "local_server/call.h"
 #include "local_server/soldiers.h"
 
@@ -13,11 +14,6 @@ namespace kestrova::local_server {
 using namespace networking;
 
 namespace {
-
-template <std::size_t Count>
-const char* Pick(const std::array<const char*, Count>& words, std::uint32_t seed) {
-    return words[seed % Count];
-}
 
 /// All numbers in an id, from left to right.
 std::vector<int> NumbersIn(std::string_view id) {
@@ -34,13 +30,14 @@ std::vector<int> NumbersIn(std::string_view id) {
 
 }  // namespace
 
-std::string ArmyNameOf(std::string_view personId) {
+std::string ArmyName(std::uint32_t number, std::string_view taken) {
     static constexpr std::array first = {"Iron", "Red",  "Silent", "Mad",  "Lost",
                                          "Grey", "Wild", "Last",   "Cold", "Night"};
     static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
                                           "Boots",  "Owls",  "Riders", "Bears"};
-    const std::uint32_t seed = SeedOf(personId);
-    return Format("{0} {1}", Pick(first, seed), Pick(second, seed / 16));
+    const auto name = std::size_t(NumberAtTurn(number, int(first.size() * second.size())));
+    const std::string own = Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
+    return own == taken ? "Lucky Dogs" : own;
 }
 
 std::vector<Ref<SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
@@ -70,7 +67,7 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     const int rating = numbers[1], level = std::clamp(numbers[2], 1, rules.MaxSoldierLevel());
     const Ref<RaidOpponentDTO> rival = New<RaidOpponentDTO>();
     rival->Id = id;
-    rival->Name = ArmyNameOf(id);
+    rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
     rival->Soldiers = DrawArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
@@ -98,8 +95,8 @@ PlayerStatsDTO StatsOf(const std::string& personId, int gameRating) {
     static constexpr std::array countries = {"DE", "FR", "US", "GB", "JP", "BR", "PL", "IT"};
     PlayerStatsDTO stats;
     stats.PlayerId = personId;
-    stats.PlayerName = ArmyNameOf(personId);
-    stats.Country = Pick(countries, SeedOf(personId) / 7);
+    stats.PlayerName = ArmyName(std::uint32_t(NumbersIn(personId).at(0)));
+    stats.Country = countries[SeedOf(personId) / 7 % countries.size()];
     stats.BattlesWon = gameRating / 8;
     stats.GameRating = gameRating;
     return stats;

@@ -46,6 +46,7 @@ struct ServerProfile {
     /// When a rival replaced another one, by the new one's id
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend last helped in a battle
+    FIELD(int, TauntsCount)  // number of taunts after the player's battles, to choose the next one in turn
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // the friends' ids, by network
     FIELD(int, OffersMade)

@@ -45,6 +45,10 @@ bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
 /// Simulates a rival's attack on the player's base, at a random time within the last `away`. A defeat can be avenged, a
 /// victory brings a reward.
 void AttackBase(Call& call, TimeSpan away);
+/// Sends a message from the player's first friend, who thanks for a borrowed soldier.
+void ThankForSoldier(Call& call);
+/// Calls ThankForSoldier at most once a day, and only if the player is connected to a network with friends.
+void ReceiveThanks(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
 /// Makes the offer that this purchase sells, with contents that suit the player's army.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
@@ -61,6 +65,9 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+/// Before each battle: sets how many supplies of each kind the player can get for videos. Their number per day is limited
+/// separately.
+void RenewSupplyVideos(Call& call);
 /// Sets the bonus that the player gets if he watches an ad after a battle.
 void OfferBattleBonus(Call& call, const PlayerReward& reward);
 /// Adds a raid to the battle reports and stores it for replays.

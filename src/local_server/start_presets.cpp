@@ -3,7 +3,6 @@
 #include "configuration/document/client_config.h"
 #include "foundation/collections.h"
 #include "local_server/army.h"
-#include "local_server/people.h"
 #include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
@@ -81,10 +80,7 @@ void FillInbox(Call& call) {
     supply->PartNumber = 1;
     supply->PartReward.Money.Real = 100;
     call.Notify(supply);
-    const Ref<FriendSoldierHelpNotificationDTO> help = New<FriendSoldierHelpNotificationDTO>();
-    help->ConsumerGameRating = Friends().front().GameRating;
-    help->SkillPointsReward = call.Visit.Realm.Document->SocialConfig->FriendsSoldierHelpSkillPointsReward;
-    call.Notify(help);
+    ThankForSoldier(call);
     call.Notify(New<GirlCharactersUnlockedNotificationDTO>());
     call.Notify(New<GrantVipSubscriptionNotificationDTO>());
     call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());

@@ -18,14 +18,15 @@ RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
     frame_ = Engine::Get().Input.Connect([this] { Frame(); });
 }
 
-/// An error, so that the terminal has it, too: operators of a server look there. The query may name the device.
+/// Logs an error, which also appears in the terminal, where operators of a server look. Omits the URL's query, because it may
+/// contain the device's id.
 static void LogNoAnswer(const Operation& operation, std::string_view problem) {
     Logger::LogError(
         Format("No answer from {0}: {1}", operation.Uri.substr(0, operation.Uri.find('?')), problem),
         DebugGroup::REST_CLIENT);
 }
 
-/// Any other status comes from a proxy, or from a server for something else.
+/// False for a status that the game server never sends: the answer comes from a proxy or another server.
 static bool IsSentByGameServers(HttpStatusCode status) {
     using enum HttpStatusCode;
     return status == OK || status == Unauthorized || status == Conflict || status == InternalServerError ||

@@ -195,8 +195,12 @@ void Game::RefreshState() {
     services_.Server.AuthToken.clear();
     services_.RestClient.BeginLogin();
     ui::CommonPopupManager::Instance()->CloseActivePopups();
-    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
-        ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
+    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) {
+        // The open question refers to the state before the login. Hide it, and drop the queued questions behind it.
+        const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+        question->StopRoutines();
+        question->Hide();
+    }
     if (services_.Server.ServerUrl.empty()) InitializeCommunicationWithServer();  // no server is known yet
     else authorization_.ReLogin();
 }

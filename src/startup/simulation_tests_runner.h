@@ -11,7 +11,7 @@ namespace kestrova::startup {
 class SimulationTestsRunner : public Component {
     COMPONENT(SimulationTestsRunner, Component)
     FIELD(int, IterationsCount, 20)  // number of battles in a row
-    FIELD(std::string, Address)      // of the server that computes the battles; empty: the game's server
+    FIELD(std::string, Address)      // URL of the server that simulates the battles; empty: the game's server
     FIELD(std::string, UserName, "kestrova_tester")
     FIELD(std::string, Credential)       // password for a server that needs one
     FIELD(Handle<Button>, RandomBattle)  // between random squads

@@ -1,6 +1,7 @@
 #include "startup/window.h"
 
 #include "engine/input/sdl_input.h"
+#include "engine/ui/text_input.h"
 #include "engine/ui/ui.h"
 #include "foundation/assets.h"
 
@@ -25,6 +26,11 @@ int TurnsPerPicture(int refreshRate) {
 
 Window::Window() {
     PrepareSdlInput();
+    TextInput::ExpectText = [](bool isEditing) {
+        if (isEditing) SDL_StartTextInput();
+        // Desktops need text input for shortcuts, too
+        else if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
+    };
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // without a display, other drivers would run invisibly
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's shadows
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
@@ -123,6 +129,9 @@ bool Window::Listen() {
             if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetFocus(true);
             if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) SetFocus(false);
         }
+        // Sent by phones when the player leaves the game and comes back, for example from the phone's settings.
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Engine::Get().PauseChanged.Raise(true);
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) Engine::Get().PauseChanged.Raise(false);
         PutSdlEvent(event);
     }
     return true;

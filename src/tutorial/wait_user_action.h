@@ -61,7 +61,7 @@ public:
     Handle<SceneObject> Tagged(TutorialParameterName parameter) {
         return Tagged(scene::SceneObjectTagName(Integer(parameter)));
     }
-    /// Logs that this tag has no button, and interrupts the wait.
+    /// Logs that no button has this tag, and ends the wait.
     void FailWithoutButton(scene::SceneObjectTagName tag);
     int Integer(TutorialParameterName parameter) const { return Settings.GetIntegerParameter(parameter); }
 

@@ -503,6 +503,28 @@ TEST_F(PlaybackTest, ASoldierStruckFromBehindDoesNotLetHisAttackerOverlapAComrad
     EXPECT_GT(nearest, 0.4f);
 }
 
+ActionLog Moving(SoldierIdentity mover, Position to, ActionName way) {
+    ActionLog move;
+    move.ActionName = way;
+    move.SoldierId = mover;
+    move.Parameters.SetParameter(LogKey::Position, New(to));
+    move.Parameters.SetParameter(LogKey::TargetPosition, New(Position{to.X + 1, to.Y}));
+    return move;
+}
+
+TEST_F(PlaybackTest, JumpsAreHeard) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Audio sounds{LoadAudio()};
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    for (const ActionName way : {ActionName::Move, ActionName::Teleportation, ActionName::MoleHoles}) {
+        bool isHeard = false;
+        EachFrame = [&] { isHeard |= sounds.IsPlaying("Teleport"); };
+        Show(before, {Moving({2, Camp::Attacker}, {5, 3}, way)});
+        EXPECT_EQ(isHeard, way != ActionName::Move) << EnumName(way);
+    }
+}
+
 TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
@@ -510,11 +532,6 @@ TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     const SoldierIdentity mover{2, Camp::Attacker};
     const Position from = before.GetSoldier(mover)->StartPosition.value(), to{5, 3};
     for (const ActionName way : {ActionName::Move, ActionName::Teleportation, ActionName::Motorcycle}) {
-        ActionLog move;
-        move.ActionName = way;
-        move.SoldierId = mover;
-        move.Parameters.SetParameter(LogKey::Position, New(to));
-        move.Parameters.SetParameter(LogKey::TargetPosition, New(Position{6, 3}));
         bool isThere = false;
         EachFrame = [&] {
             constexpr float near = 0.3f;
@@ -528,7 +545,7 @@ TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
                 EXPECT_EQ(man->PositionOnGrid(), from);
             }
         };
-        Show(before, {move});
+        Show(before, {Moving(mover, to, way)});
         EXPECT_TRUE(isThere) << EnumName(way);
     }
 }

@@ -102,12 +102,12 @@ TEST_F(InputTest, QuickGesturesWithinOneSlowFrameAreRecognised) {
 
 TEST_F(InputTest, SecondFingerTurnsADragIntoAPinchAndBack) {
     ListenToAllFingers();
-    Do(Kind::Down, 100), Do(Kind::Move, 109), Do(Kind::Move, 110), Do(Kind::Move, 115);
+    Do(Kind::Down, 100), Do(Kind::Move, 112), Do(Kind::Move, 113), Do(Kind::Move, 118);
     Do(Kind::Down, 200, 1), Do(Kind::Move, 220, 1), Do(Kind::Move, 215, 1), Do(Kind::Up, 215, 1);
     EXPECT_EQ(heard, "down drag 5 drop down pinch 20 -5 open up ");
     heard.clear();
-    Do(Kind::Move, 120), Do(Kind::Move, 125), Do(Kind::Move, 126), Do(Kind::Up, 200);
-    EXPECT_EQ(heard, "drag 1 74 drop up ") << "no swipe: the finger was not alone";
+    Do(Kind::Move, 120), Do(Kind::Move, 131), Do(Kind::Move, 132), Do(Kind::Up, 200);
+    EXPECT_EQ(heard, "drag 1 68 drop up ") << "no swipe: the finger was not alone";
 }
 
 TEST_F(InputTest, APinchIsNeitherSwipeNorTapOfItsFirstFinger) {

@@ -61,6 +61,22 @@ TEST_F(RoutineTest, EndOfFrameContinuesAfterDrawing) {
     EXPECT_EQ(TraceOfFrames(3), "De|De|D|");
 }
 
+/// Each link starts the next one and waits until that has ended.
+Routine WaitInAChain(Component& host, int links, std::string& trace) {
+    if (links == 0) co_await Frames(2);
+    else {
+        const RoutineHandle next =
+            host.StartRoutine([&host, links, &trace] { return WaitInAChain(host, links - 1, trace); });
+        co_await Until([next] { return !next.IsRunning(); });
+    }
+    trace += std::to_string(links);
+}
+
+TEST_F(RoutineTest, GoesOnInTheFrameInWhichAnotherRoutineEnds) {
+    Main.StartRoutine([this] { return WaitInAChain(Main, 3, Trace); });
+    EXPECT_EQ(TraceOfFrames(3), "|0123||");
+}
+
 TEST_F(RoutineTest, WaitsForAnEventAndReceivesItsArguments) {
     Event<int, const std::string&> answer;
     Main.StartRoutine([&]() -> Routine {

@@ -330,6 +330,7 @@ protected:
         Step(0.02);
     }
     float Place() const { return Window->Object().Local().Position.x; }
+    static constexpr float Slip = Gestures::DragStart * 1.25f;  // units before the list follows a finger
     void Rest() {
         for (int i = 0; i < 300; ++i) Step(0.02);
     }
@@ -342,13 +343,60 @@ protected:
 TEST_F(UiScrollTest, DraggingACardScrollsInsteadOfClicking) {
     Hand.Drag(At({0, 0}), At({-80, 0}), 0.4);
     EXPECT_EQ(Cards[1]->Take(), "down lost ");
-    EXPECT_LT(Place(), -70);
+    EXPECT_LT(Place(), Slip - 80);
     EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
+}
+
+TEST_F(UiScrollTest, AThumbThatSlipsTapsACardAndADragBeginsWithoutAJump) {
+    Hand.Drag(At({0, 0}), At({-16, 0}), 0.1);
+    EXPECT_EQ(Cards[1]->Take(), "down up click ");
+    EXPECT_EQ(Place(), 0);
+    Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+    Step(0.02);
+    for (const auto& [finger, place] : {std::pair(-16, 0.f), {-17, -0.75f}, {-27, -10.75f}}) {
+        Input::Put({.What = InputEvent::Kind::Move, .Position = At({finger, 0})});
+        Step(0.02);
+        EXPECT_NEAR(Place(), place, 0.01) << finger;
+    }
 }
 
 TEST_F(UiScrollTest, FollowsQuickFlicks) {
     for (int i = 0; i < 3; ++i) Hand.Drag(At({20, 0}), At({-100, 0}), 0.1);
     EXPECT_LT(Place(), -330);
+}
+
+TEST_F(UiScrollTest, AFlickThrowsTheListEquallyFarAtEveryFrameRate) {
+    constexpr double lasts = 0.09, eventEvery = 0.005;
+    constexpr float way = 100;
+    const float thrown = way / float(lasts) / List->Friction;
+    const auto flick = [&](const std::vector<double>& frames, double begin, bool hasTimes) {
+        List->ResetPosition();
+        Rest();
+        double now = 0, next = begin;
+        for (std::size_t i = 0; now < 3; ++i) {
+            const double frame = frames[i % frames.size()];
+            now += frame;
+            for (; next <= now && next < begin + lasts + eventEvery / 2; next += eventEvery) {
+                const double share = (next - begin) / lasts;
+                Input::Put({.What = share == 0     ? InputEvent::Kind::Down
+                                    : share > 0.99 ? InputEvent::Kind::Up
+                                                   : InputEvent::Kind::Move,
+                            .Position = At({50 - way * float(share), 0}),
+                            .Age = hasTimes ? now - next : 0});
+            }
+            Step(frame);
+        }
+        return -Place();
+    };
+    const std::vector<double> paces[] = {{1 / 8.},  {1 / 15.},  {1 / 30.},
+                                         {1 / 60.}, {1 / 144.}, {0.01, 0.09, 0.004}};
+    for (const auto& frames : paces)
+        for (const double begin : {0.001, 0.02, 0.05}) {
+            EXPECT_NEAR(flick(frames, begin, true), way - Slip + thrown, 8) << frames[0] << ' ' << begin;
+            const float untimed = flick(frames, begin, false) - way + Slip;
+            EXPECT_GT(untimed, thrown * 0.5f) << frames[0] << ' ' << begin;
+            EXPECT_LT(untimed, thrown * 1.7f) << frames[0] << ' ' << begin;
+        }
 }
 
 TEST_F(UiScrollTest, ATapThatStopsAScrollingListDoesNotClick) {
@@ -454,7 +502,7 @@ TEST_F(UiScrollTest, StillScrollsAfterItsScreenClosedOrTheTouchedCardWasDestroye
     move(InputEvent::Kind::Move, -80);
     Cards[4]->Object().Destroy();
     move(InputEvent::Kind::Move, -100);
-    EXPECT_NEAR(Place(), -400, 0.6) << "it goes on following the finger";
+    EXPECT_NEAR(Place(), Slip - 400, 0.6) << "it goes on following the finger";
     move(InputEvent::Kind::Up, -100);
     List->GlideTo(0, 10);
     Rest();

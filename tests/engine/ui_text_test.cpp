@@ -174,6 +174,8 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     std::string submitted;
     const Connection connection =
         Field->Submitted.Connect([&](const std::string& text) { submitted = text; });
+    std::string keyboard;
+    TextInput::ExpectText = [&](bool isEditing) { keyboard += isEditing ? "on " : "off "; };
     Type("x");
     EXPECT_EQ(Field->Line->Text, "Name");
     Hand.Tap(At({0, 0}));
@@ -184,6 +186,8 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     Press(Key::Enter);
     EXPECT_EQ(submitted, "5 Wölfe");
     EXPECT_FALSE(Field->IsSelected());
+    EXPECT_EQ(keyboard, "on off ");
+    TextInput::ExpectText = [](bool) {};
 }
 
 TEST_F(TextInputTest, CopiesCutsAndPastes) {

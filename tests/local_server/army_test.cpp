@@ -53,6 +53,39 @@ TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
     }
 }
 
+/// The first of three costs no gold, which new players have little of, unless better ones were paid for.
+TEST(LocalServerArmy, RecruitsFollowTheBestSoldier) {
+    Visitor visitor(StartPreset::Late);
+    const GameConfigProvider rules = Visitor::Rules();
+    for (const int best : {8, 20, 25, 35, 50}) {
+        const auto highestLevel = [&](RookiesGenerationType type) {
+            EditProfile(visitor.Host, [&](ServerProfile& profile) {
+                for (const auto& each : profile.Player->Army->Soldiers) each->Level = best;
+                *profile.Player->Money = {10'000, 10'000'000};
+            });
+            int highest = 0;
+            for (int tries = 0; tries < 50; ++tries) {
+                const auto field = visitor
+                                       .Get<RecruitingFieldOperationDTO>(
+                                           "POST", Format("/api/players/rookies/generate/{0}", type))
+                                       .RecruitingField;
+                for (const Ref<Rookie>& each : field->Rookies) {
+                    const configuration::InitialSoldierStats& stats = each->InitialProfile.InitialStats;
+                    if (IsLegendarySoldier(each->InitialProfile.Class)) continue;
+                    const int level = rules.GetLevel(stats.Experience);
+                    EXPECT_LE(level, rules.GetMaxLevelForGrade(stats.Grade));
+                    if (each == field->Rookies.front() && type == RookiesGenerationType::Paid)
+                        EXPECT_LE(stats.Grade, SoldierGrade::Uncommon);
+                    highest = std::max(highest, level);
+                }
+            }
+            return highest;
+        };
+        EXPECT_GE(highestLevel(RookiesGenerationType::Paid), best * 3 / 4);
+        EXPECT_EQ(highestLevel(RookiesGenerationType::PaidAdvanced), best);
+    }
+}
+
 TEST(LocalServerArmy, TrainingTakesTimeAndRaisesTheChosenParameters) {
     Visitor visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];

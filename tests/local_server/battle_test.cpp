@@ -194,6 +194,31 @@ TEST(Battle, ASoldierStillAttacksInTheTurnInWhichHeThrowsAGrenade) {
         thrown, attack, [](const ActionLog& each) { return each.ActionName == ActionName::StartRound; }));
 }
 
+TEST(Battle, BulletsOfABullpupRicochetAndItsGrenadesPoison) {
+    Random random(5);
+    BattleInfo info = Prepare(random, {1, 30}, {3, 30});
+    for (const Ref<SquadInfo>& squad : info.Squads)
+        for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+            each->Skills.clear();
+            each->Health = each->MaxHealth = 1'000'000;
+        }
+    info.AttackerSquad().AllSoldiers[0]->AddSkill({SkillName::WeaponAssaultRifleF2000, 25, 1, 100});
+    std::set<std::pair<ActionName, DamageEffectName>> seen;
+    for (const ActionLog& entry : FightWave(info, Rules(), 1).Log) {
+        if (!entry.SoldierId || entry.SoldierId->Camp != Camp::Attacker ||
+            !entry.Parameters.Parameters.Contains(LogKey::Damage))
+            continue;
+        for (const DamageLogItem& item : entry.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items)
+            for (const DamageEffectLog& effect : item.DamageEffects) {
+                seen.insert({entry.ActionName, effect.Name});
+                EXPECT_EQ(effect.Name == DamageEffectName::Ricochet, item.SoldierId != item.TargetSoldierId);
+            }
+    }
+    EXPECT_THAT(seen, testing::ElementsAre(
+                          std::pair(ActionName::WeaponAttack, DamageEffectName::Ricochet),
+                          std::pair(ActionName::UnderBarrelGrenadeAttack, DamageEffectName::Poison)));
+}
+
 TEST(Battle, ASoldierWithBreakthroughTargetsInvisibleEnemies) {
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {2, 20});

@@ -3,6 +3,7 @@
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
+#include "local_server/people.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
@@ -794,6 +795,78 @@ TEST(LocalServerMissions, ALeagueEndsWithAMessageAboutItsResult) {
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
+/// Also the scenes in which the winners mock the losers have their turns.
+TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheLast) {
+    Commander commander;
+    commander.BecomeInvincible();
+    std::vector<int> lastDecks;
+    std::string lastEnemies;
+    std::vector<TauntName> taunts;
+    for (int battle = 0; battle < 60; ++battle) {
+        const auto league = commander.Player()->LadderProgress->Missions->at(1);
+        std::map<SoldierClass, int> promised, met;
+        for (const auto& each : league->Mission->Enemies) {
+            promised[each.Enemy->Class] += each.Count;
+            EXPECT_EQ(each.Enemy->Level, PlanMission(league->LadderId, Visitor::Rules()).Level);
+        }
+        auto wave = commander.Get<Ref<BattlePreparingStateDTO>>(
+            "POST", "/api/battles/ladder/initiate/" + league->LadderId);
+        const std::string enemies = ToJson(wave->BattleInfo->DefenderSquad().AllSoldiers);
+        EXPECT_NE(wave->LocationBack.Segments, std::exchange(lastDecks, wave->LocationBack.Segments));
+        EXPECT_NE(enemies, std::exchange(lastEnemies, enemies));
+        while (wave) {
+            for (const auto& each : wave->BattleInfo->DefenderSquad().AllSoldiers) ++met[each->Class];
+            const auto fought =
+                commander.Get<PlayerBattleDTO>("POST", "/api/battles/ladder/continue", noTargets);
+            if (fought.Taunt) taunts.push_back(*fought.Taunt);
+            wave = fought.Player->BattlePreparingState;
+        }
+        EXPECT_EQ(met, promised) << "as its briefing says";
+    }
+    ASSERT_GE(taunts.size(), 5u);
+    for (std::size_t i = 0; i + 4 <= taunts.size(); ++i)
+        EXPECT_EQ(std::set(taunts.begin() + std::ptrdiff_t(i), taunts.begin() + std::ptrdiff_t(i + 4)).size(),
+                  4u);
+}
+
+TEST(LocalServerMissions, NoNameComesTwiceInATable) {
+    Commander commander;
+    const auto expectOwnNames = [](const auto& table, const auto& nameOf) {
+        std::set<std::string> names;
+        for (const auto& each : table) EXPECT_TRUE(names.insert(nameOf(each)).second) << nameOf(each);
+    };
+    for (const char* own : {"Alpha", "Iron Wolves", "Wild Crew", "Lost Bears", "Night Bears"}) {
+        commander.Change([&](PlayerDTO& player) { player.Name = own; });
+        const Ref<PlayerDTO> player = commander.Player();
+        for (const auto& league : *player->LadderProgress->Missions)
+            expectOwnNames(
+                commander.Get<LadderLeaderboard>("GET", "/api/leaderboards/ladder/" + league->LadderId)
+                    .Leaderboard,
+                [](const auto& each) { return each.PlayerName; });
+        const auto boards = commander.Get<LeaderboardsDTO>("GET", "/api/leaderboards/get");
+        for (const auto& board : {boards.GlobalLeaderboard, boards.RankLeaderboard, boards.LocalLeaderboard})
+            expectOwnNames(board, [](const auto& each) { return each->PlayerName; });
+    }
+}
+
+/// His rating remains, and with it the level of all others.
+TEST(LocalServerMissions, ThereIsAlwaysAnEnemyForAPlayerWhoHasRetiredHisBestSoldiers) {
+    Commander commander;
+    constexpr int best = 4;
+    commander.Change([](PlayerDTO& player) {
+        player.GameRating = 2'000;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Level = best;
+    });
+    commander.Rest();
+    const Ref<PlayerDTO> player = commander.Player();
+    const auto levelOf = [](const Ref<MissionSummaryDTO>& mission) {
+        return mission->Enemies[0].Enemy->Level;
+    };
+    EXPECT_LE(levelOf(player->FarmProgress->Missions->front()), best);
+    EXPECT_LE(levelOf(player->LadderProgress->Missions->front()->Mission), best);
+    EXPECT_GT(levelOf(player->FarmProgress->Missions->back()), best);
+}
+
 TEST(LocalServerMissions, ALeagueEndsOnlyAfterTheBattleThatIsUnderWay) {
     Commander commander;
     commander.BecomeInvincible();
@@ -964,7 +1037,10 @@ TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChes
 
 TEST(LocalServerMissions, ARaidGivesTheRewardThatWasShownAndTheHerosBonus) {
     Commander commander;  // the preset is a VIP with a hero
-    commander.BecomeInvincible();
+    commander.Change([](PlayerDTO& player) {
+        MakeInvincible(player);
+        player.GameRating = 0;  // this rank promises no more than the weakest rival
+    });
     for (const int id : {1, 2})
         commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
     const auto raid = [&] {
@@ -1018,6 +1094,43 @@ TEST(LocalServerMissions, ALostRaidLowersTheRating) {
     const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
     ASSERT_FALSE(IsWon(raid));
     EXPECT_LT(raid.Player->GameRating, rating);
+}
+
+TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
+    constexpr int own = 2'300, atLeast = 600;  // of a lieutenant, and of the private whom he attacks
+    for (const int rivalsRating : {0, 1'400}) {
+        Commander commander;
+        commander.Change([&](PlayerDTO& player) {
+            MakeInvincible(player);
+            player.GameRating = 950;
+            player.RaidProgress->Opponents = {RivalId(0, rivalsRating, 1)};
+        });
+        const std::string rival = commander.NextRival().Id;
+        const PlayerReward won = Fight(commander, "battle", "/initiate/" + rival + "/1").TotalReward;
+        int bonus = 0;
+        for (const auto& each : won.Metadata.RewardBonuses)
+            if (const auto rank = each.As<PlayerRankRewardBonus>()) {
+                EXPECT_EQ(rank->PlayerRank, PlayerRank::Lieutenant);
+                bonus += rank->BonusAmount->Money.Virtual;
+            }
+        EXPECT_EQ(bonus, rivalsRating == 0 ? own - atLeast : 0);
+        EXPECT_GE(won.Money.Virtual, own);
+    }
+}
+
+TEST(LocalServerMissions, VideosBringSuppliesIntoEachBattleUntilTheDaysVideosAreOver) {
+    Commander commander;
+    const auto watch = [&](BattleConsumableName supply) {
+        return commander.Refusal("POST", Format("/api/ads/reward/battleconsumable/{0}/0", int(supply)));
+    };
+    constexpr int refused = int(ApiErrorCode::CannotApplyAdReward);
+    for (int battle = 0; battle < 4; ++battle) {
+        commander.Ask("POST", "/api/battles/campaign/initiate");
+        const bool isLeft = battle < 3;
+        EXPECT_EQ(watch(BattleConsumableName::Healing), isLeft ? 0 : refused) << battle;
+        EXPECT_EQ(watch(BattleConsumableName::Healing), refused) << "once in a battle";
+        commander.Ask("POST", "/api/battles/leave");
+    }
 }
 
 TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {

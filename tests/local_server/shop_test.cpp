@@ -139,6 +139,20 @@ TEST(LocalServerShop, AResetKeepsTheArsenalsExtraSlots) {
     EXPECT_EQ(upgraded->Arsenal->FreeSlotsCount, 12 + 8) << "once";
 }
 
+TEST(LocalServerShop, TheAnnexBringsAnArsenalToArmiesThatHaveNone) {
+    Visitor visitor;
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        PlayerDTO& player = *profile.Player;
+        player.Money->Real = 1'000;
+        player.Arsenal->FreeSlotsCount = 0;
+        for (RoomDTO& room : player.MilitaryBase->Rooms)
+            for (RoomImprovementDTO& each : room.Improvements)
+                if (each.Name == RoomImprovementName::Arsenal) each.Level = 0;
+    });
+    const auto bought = visitor.Get<Ref<PlayerDTO>>("POST", "/api/army/arsenal/slots/unlockextra");
+    EXPECT_EQ(bought->Arsenal->FreeSlotsCount, 8 + 8);
+}
+
 TEST(LocalServerShop, ABoughtLegendIsTheRecruitWhoWasShown) {
     Visitor visitor(StartPreset::Late);
     const auto last = [&] { return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile; };

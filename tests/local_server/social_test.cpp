@@ -118,6 +118,27 @@ TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
     EXPECT_THAT(FromJson<ResponseOk<std::vector<Ref<FriendSoldierHelpDTO>>>>(help.Body).Content, SizeIs(1));
 }
 
+TEST(LocalServerSocial, AFriendThanksForASoldierOnceADay) {
+    Visitor visitor;
+    const auto comeBack = [&](int hours) {
+        visitor.Now = visitor.Now + TimeSpan::Hours(hours);
+        const LoginResponseDTO login = visitor.LogIn();
+        visitor.Token = login.Player->AuthToken;
+        return login.SocialInboxNotifications;
+    };
+    EXPECT_EQ(comeBack(5), 0) << "no friend is known";
+    visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
+    EXPECT_EQ(comeBack(3), 0);
+    visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
+    EXPECT_EQ(comeBack(1), 1);
+    const int stars = visitor.Player()->SkillPoints;
+    const auto all = visitor.Get<CollectNotificationResponseDTO>("PUT", "/api/notifications/collectAll");
+    EXPECT_EQ(all.SkillPoints, stars + 5);
+    EXPECT_EQ(comeBack(5), 0) << "this day's thanks have been collected";
+    EXPECT_EQ(comeBack(24), 1);
+    EXPECT_EQ(comeBack(24), 1) << "the message of the day before still waits";
+}
+
 /// With equal ids, the friend's soldier could not join or would show the recruit's wound.
 TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
     Visitor visitor;

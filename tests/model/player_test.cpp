@@ -339,6 +339,41 @@ TEST_F(PlayerTest, CollectedRewardsSurviveOlderAnswers) {
     EXPECT_EQ(Player->Inventory.GetItemsCount(), 1) << "once";
 }
 
+/// Each wave's answer brings the profile as the server has it.
+TEST_F(PlayerTest, EachMinuteOfABattleCountsForTheRewardsForPlaying) {
+    const auto dto = WirePlayer();
+    dto->CampaignProgress->IsCompleted = true;
+    dto->CampaignProgress->Missions.emplace();
+    auto& told = *dto->IngameTimeProgress;
+    told.TrackingInterval = TimeSpan::Minutes(1);
+    told.PossibleRewards = {{.Id = "late", .TimeSpent = TimeSpan::Minutes(60)}};
+    Receive(dto);
+    const IngameTimeTracking& playTime = Player->IngameTimeTracking;
+    TimeSpan remaining = playTime.NextRewardTimeRemaining();
+    const auto expectNoStepBack = [&] {
+        EXPECT_LE(playTime.NextRewardTimeRemaining(), remaining) << GameClock().RealNow;
+        remaining = playTime.NextRewardTimeRemaining();
+    };
+    constexpr double minute = 60, whole = 13 * minute;
+    double trackedAt = 0;
+    for (int tick = 0; GameClock().RealNow < whole; ++tick) {
+        Step(std::array{0.5, 1.0,
+                        2.5}[std::size_t(tick / 20 % 3)]);  // a hurried battle, a usual one, slow frames
+        Metronome.Tick.Raise();
+        if (tick % 15 == 0) Receive(dto);
+        expectNoStepBack();
+        Step(0);
+        if (!Http.Waiting()) continue;
+        if (tick % 2) Receive(dto);  // sent before the report
+        expectNoStepBack();
+        const double passed = GameClock().RealNow - std::exchange(trackedAt, GameClock().RealNow);
+        told.OverallTime += TimeSpan::FromSeconds(std::min(passed, minute));
+        EXPECT_EQ(Answer(told), "GET /api/ingameTime/track");
+        expectNoStepBack();
+    }
+    EXPECT_GE(told.OverallTime, TimeSpan::Minutes(12));
+}
+
 /// On a slow network, repeated requests would delay the player's own.
 TEST_F(PlayerTest, NewOffersAreRequestedOnceHoweverOftenTheServerAnnouncesThem) {
     Server.SynchronizeOffers = [this] { Player->Offers.Synchronize(); };

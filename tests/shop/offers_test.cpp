@@ -231,7 +231,12 @@ TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) 
     Wait(0.3);
     Hand.Hold({640, 200}, 3);
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "he holds the base";
+    ui::ShowMessage("News", "", "GoldCoin");
     Wait(0.6);
+    Input::Put({.What = InputEvent::Kind::Back});
+    Wait(0.4);
+    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under the next press of the back key";
+    Wait(0.4);
     EXPECT_TRUE(ui::IsAnyPopupOpen());
 }
 

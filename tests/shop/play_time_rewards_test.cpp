@@ -58,7 +58,7 @@ TEST_F(PlayTimeRewardsTest, AReachedRewardIsCollectedOnceByATap) {
     const auto& early = *popup.Rewards->Child(0).Get<IngameTimeRewardView>();
     EXPECT_TRUE(early.CollectableHighlight->IsActive());
     EXPECT_FALSE(early.CollectedHighlight->IsActive());
-    EXPECT_EQ(early.Card->Picture->Image, "Allowance") << "as the document has it";
+    EXPECT_EQ(early.Card->Picture->Image, "SomeCoins") << "as the document has it";
     EXPECT_EQ(popup.Rewards->Child(1).Get<IngameTimeRewardView>()->Card->Picture->Image, "StarsBag")
         << "of this one it knows nothing";
 

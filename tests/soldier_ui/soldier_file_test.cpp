@@ -1,4 +1,6 @@
 #include "configuration/game_config_provider.h"
+#include "engine/animation/animator.h"
+#include "engine/render/renderers.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/constants.h"
 #include "local_server/battle/fight.h"
@@ -8,6 +10,7 @@
 #include "networking/mapping/entities_dto_mapper.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
@@ -774,6 +777,36 @@ TEST_F(SoldierFileTest, APromotionEndedElsewhereIsAnnouncedOnceAndShownWithTheSo
     Platform::Get().Preferences->SetObject(key, Dictionary<int, int>{{1, -7}});
     comeBack(SoldierGrade::Legendary);
     EXPECT_FALSE(rises()) << "what he was seen in is damaged";
+}
+
+TEST_F(SoldierFileTest, EachSoldierTakesTheWeaponThatHeIsGivenAndSleepsOn) {
+    constexpr int slotIndex = Constants::SoldierActiveSlotsStartIndex, all = 12;  // they fill line and lounge
+    Enter(all, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        for (const auto& each : soldiers)
+            each->SkillSlots = {{.Index = slotIndex,
+                                 .Entity = SkillData{.Name = SkillName::WeaponKnife},
+                                 .State = SlotState::Unlocked,
+                                 .ForActive = true}};
+    });
+    const auto isAsleep = [](const base::SoldierSlot& slot) {
+        return slot.Avatar()->Get<Animator>()->CurrentState(0) == NameHash("Stances.Sleep");
+    };
+    int sleepers = 0;
+    for (int id = 1; id <= all; ++id) {
+        const auto slot = base::PlayerSoldierSlotsController::Instance()->FindSlotWithSoldier(id);
+        ASSERT_TRUE(slot) << id;
+        const bool slept = isAsleep(*slot);
+        sleepers += slept;
+        model::SkillsCollection& cards = Player->Army.GetSoldier(id)->SkillsCollection;
+        cards.GetSlot(slotIndex).SetSkill(
+            std::make_shared<model::Skill>(SkillData{.Name = SkillName::WeaponMinigun1}));
+        cards.Changed.Raise();
+        Wait(0.3);
+        const auto weapon = scene::SoldierAssembler::WeaponOf(*slot->Avatar());
+        EXPECT_EQ(weapon->Get<MeshRenderer>()->Shape->Name, "Weapons/Minigun1") << id;
+        EXPECT_EQ(isAsleep(*slot), slept) << id;
+    }
+    EXPECT_EQ(sleepers, 1);
 }
 
 TEST_F(SoldierFileTest, LeavingASoldierEndsTheAnimationOfHisPromotion) {

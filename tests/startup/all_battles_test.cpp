@@ -98,22 +98,14 @@ protected:
     /// skip the last wave. Stuck: neither has happened.
     enum class End { Shown, Told, Stuck };
     End PlayToTheEnd() {
-        int waves = 0;
-        Connection shown;
-        Handle<BattleVisualizer> scene;
+        const int wavesBefore = wavesShown_;
         bool isTold = false;
         const auto isAtTheEnd = [&] {
             if (const auto& notice = *Popups().Notification; notice.IsActive()) {
                 isTold = notice.Caption->Text == "The battle is over";
                 Tap(*notice.AcceptButton);
             }
-            const auto visualizer = BattleVisualizer::Instance();
-            if (!visualizer) return false;
-            if (visualizer != std::exchange(scene, visualizer))
-                shown = visualizer->BattleFinished.Connect([&] {
-                    ++waves;
-                    Compare(TheBattle());
-                });
+            if (!BattleVisualizer::Instance()) return false;
             if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
                 CanGoOn()) {
                 GiveOrders();
@@ -125,11 +117,24 @@ protected:
         };
         bool isOver = false;
         for (int halfMinutes = 0; !isOver && halfMinutes < 10; ++halfMinutes) isOver = Runs(isAtTheEnd);
-        EXPECT_TRUE(isTold || waves > 0);
+        EXPECT_TRUE(isTold || wavesShown_ > wavesBefore);
         return isTold ? End::Told : isOver ? End::Shown : End::Stuck;
     }
 
     Random Chance{7};
+
+private:
+    int wavesShown_ = 0;
+    Connection shown_;
+    /// Connected before the scene's first frame: BattlePresenter answers BattleFinished by preparing the next wave, whose
+    /// enemies have the same identities and full health. Runs may pass many frames while an answer is being read.
+    Connection sceneLoaded_ = Game.SceneLoaded.Connect([this] {
+        if (const auto visualizer = BattleVisualizer::Instance())
+            shown_ = visualizer->BattleFinished.Connect([this] {
+                ++wavesShown_;
+                Compare(TheBattle());
+            });
+    });
 };
 
 TEST_P(AllBattlesEndToEnd, AreShownAsTheServerComputedThem) {
@@ -146,6 +151,8 @@ TEST_P(AllBattlesEndToEnd, AreShownAsTheServerComputedThem) {
             EXPECT_EQ(again.Object().IsActive(), GetParam().Name == std::string("Raid"));
             if (again.Object().IsActive()) {
                 const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
+                const Button& wayOn = *Screens::GetScreen<BattleEndScreen>().ContinueButton;
+                ASSERT_TRUE(Runs([&] { return wayOn.Object().IsActive(); })) << "earlier taps only hurry on";
                 Tap(again);
                 ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
                 EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);

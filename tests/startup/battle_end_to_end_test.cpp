@@ -169,6 +169,8 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeavesTheEndScreen) {
     EXPECT_EQ(ends, 1);
     card.VideoButton->Click.Raise();
     EXPECT_EQ(ends, 2) << "nor does he want a video that heals the man";
+    end.ReplayButton->Click.Raise();
+    EXPECT_EQ(ends, 3) << "nor to see the battle again: the button lies where that of its speed was";
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 

@@ -58,6 +58,23 @@ TEST(Window, ClosingItEndsTheGameAndReportsTheLostFocusOnce) {
     Input::WriteClipboard = {};
 }
 
+TEST(Window, APhoneThatShowsItsSettingsPausesTheGame) {
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Engine game;
+    std::vector<bool> heard;
+    const Connection pauses = game.PauseChanged.Connect([&](bool isPaused) { heard.push_back(isPaused); });
+    Window window;
+    for (const SDL_EventType each : {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERBACKGROUND,
+                                     SDL_APP_WILLENTERFOREGROUND, SDL_APP_DIDENTERFOREGROUND}) {
+        SDL_Event event{.type = Uint32(each)};
+        SDL_PushEvent(&event);
+    }
+    EXPECT_TRUE(window.Listen());
+    EXPECT_THAT(heard, ElementsAre(true, false));
+    Input::ReadClipboard = {};
+    Input::WriteClipboard = {};
+}
+
 using StartupEndToEnd = StartupTest;
 
 TEST_F(StartupEndToEnd, ANewPlayerIsRegisteredAndReachesTheBase) {

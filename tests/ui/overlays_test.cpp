@@ -224,17 +224,19 @@ TEST_F(Overlays, ADamagedReadingTimeDoesNotKeepATipForEver) {
     }
 }
 
-TEST(Tips, AllTipsAreShownBeforeOneIsRepeated) {
-    TipsIndexer indexer(5);
-    const auto round = [&] {
+TEST_F(Overlays, AllTipsComeBeforeOneComesAgainAlsoWhenTheGameIsStartedAnew) {
+    const auto round = [] {
         std::vector<int> numbers;
-        for (int i = 0; i < 5; ++i) numbers.push_back(indexer.GetNextTipIndex());
+        for (int i = 0; i < 5; ++i) numbers.push_back(TipsIndexer(5, "turn").GetNextTipIndex());
         return numbers;
     };
-    const std::vector<int> first = round();
-    EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u);
-    EXPECT_EQ(round(), first);
-    EXPECT_EQ(TipsIndexer(0).GetNextTipIndex(), 0);
+    for (const int kept : {0, 3, -1, std::numeric_limits<int>::max()}) {
+        ThisPlatform.Preferences->SetInt("turn", kept);
+        const std::vector<int> first = round();
+        EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u) << kept;
+        EXPECT_EQ(round(), first) << kept;
+    }
+    EXPECT_EQ(TipsIndexer(0, "none").GetNextTipIndex(), 0);
 }
 
 /// A graphics card whose screen is one red pixel.

@@ -198,6 +198,40 @@ TEST_F(Dialogs, AMessageIsShownEvenIfTheReplacedQuestionAsksAgain) {
     EXPECT_FALSE(options->IsActive());
 }
 
+TEST_F(Dialogs, WhatComesWhileAMessageIsReadWaitsUntilItIsClosed) {
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    int read = 0;
+    ShowMessage("Paid", "Paid and delivered", "GoldCoin");
+    ShowMessage("Restored", "Nothing was missing", "GoldCoin", [&] { ++read; });
+    ShowPriceConfirmationDialog({.Title = "Sell"}, {}, Keep());
+    ShowMessage("Late", "The store is slow", "GoldCoin");
+    std::string titles;
+    for (Step(); popup->IsActive(); Step()) {
+        titles += popup->Caption->Text + " ";
+        EXPECT_EQ(read, titles == "Paid " || titles == "Paid Restored " ? 0 : 1);
+        Tap(*popup->CloseButton);
+    }
+    EXPECT_EQ(titles, "Paid Restored Sell Late ");
+    EXPECT_EQ(Results, std::vector{DialogResult::No});
+}
+
+TEST_F(Dialogs, NewsThatWaitBehindAMessageOutliveTheScene) {
+    Template{"common_popup_manager"}.Create<CommonPopupManager>();
+    ShowMessage("Paid", "Paid and delivered", "GoldCoin", [&] { Manager->Destroy(); });
+    ShowMessage("Late", "The store is slow", "GoldCoin");
+    ShowActionConfirmationDialog({.Title = "Sell"}, Keep());
+    Tap(*PopupManager::GetPopup<PopupConfirm>()->YesButton);
+    Step();
+    Template{"popup_manager"}.Create(Root);
+    Step();
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    EXPECT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->Caption->Text, "Late");
+    popup->Hide();
+    Step();
+    EXPECT_FALSE(popup->IsActive()) << "what needs an answer ends with its scene";
+}
+
 TEST_F(Dialogs, ATapOnALinkInTheTextOpensIt) {
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };

@@ -105,9 +105,9 @@ bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
 /// Puts the soldier into the slot, in the clothes of the last grade that the player has seen. SoldierParametersScreen
 /// presents a new grade.
 static void Place(SoldierSlot& slot, const Soldier& soldier) {
-    model::AbstractSoldierData worn = soldier.Data();
-    worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
-    slot.SetSoldier(worn);
+    slot.SetSoldier(soldier.Data());
+    const SoldierGrade seen = model::ArmyNews::GetSeenGrade(soldier);
+    if (seen != soldier.Data().Grade) slot.Dress(seen);
 }
 
 void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {

@@ -69,16 +69,19 @@ Routine MoveAction::Execute() {
 }
 
 Routine Teleport(Soldier actor, Position cell, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
+    using ui::AudioKeys::BattleSfx;
     if (IsOut(actor)) co_return;
     co_await actor->StandUp();
     actor->Effects.ShowJump(effect, place);
     Raised<> vanished(actor->AnimationFinished);
+    ui::AudioController::PlayBattleSfx(BattleSfx::Teleport, actor->Object());
     actor->TriggerAction("teleportationIn");
     co_await vanished;
     actor->SetPositionOnGrid(cell);
     actor->Object().SetPosition(place);
     actor->Face(lookTarget);
     Raised<> appeared(actor->AnimationFinished);
+    ui::AudioController::PlayBattleSfx(BattleSfx::Teleport, actor->Object());
     actor->TriggerAction("teleportationOut");
     co_await appeared;
 }

@@ -104,9 +104,11 @@ void BattleEndScreen::Created() {
     });
     Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
-    Listen(ReplayButton->Click, [] {
-        AnalyticLogger::LogReplay(AnalyticLogger::ReplaySource::AfterAttack);
-        GameContext::Get<BattleLocation>().ReplayBattle();
+    Listen(ReplayButton->Click, [this] {
+        Choose([] {
+            AnalyticLogger::LogReplay(AnalyticLogger::ReplaySource::AfterAttack);
+            GameContext::Get<BattleLocation>().ReplayBattle();
+        });
     });
 }
 
@@ -302,11 +304,10 @@ void BattleEndScreen::ShowSoldiers() {
         line->Straighten();
         Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // each card stays below its man
     }
-    int phrase = Random.Range(0, 100);
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
-            card.Show(soldier, {.IsReplay = battle->Settings().IsReplay(), .Phrase = phrase += 3});
+            card.Show(soldier, battle->Settings().IsReplay());
             card.Body->Object().SetActive(false);  // its place is kept
         },
         [this](BattleEndSoldier& card) {
@@ -315,7 +316,7 @@ void BattleEndScreen::ShowSoldiers() {
                 if (const auto line = VictoryLine::Instance()) line->Recover(PlaceOf(card));
                 ShowWayOn();
             });
-            Listen(card.Tapped, &BattleEndScreen::TapSoldier);
+            Listen(card.Tapped, &BattleEndScreen::Choose);
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
@@ -400,7 +401,7 @@ bool BattleEndScreen::IsTappingOn() const {
 }
 
 /// He gets what he asks for as soon as everything is counted.
-void BattleEndScreen::TapSoldier(const std::function<void()>& wish) {
+void BattleEndScreen::Choose(const std::function<void()>& wish) {
     if (!ContinueButton->Object().IsActiveSelf() || IsTappingOn()) return TapAnywhere();
     wish();
 }

@@ -4,7 +4,6 @@
 #include "battle/screens/battle_end_soldier.h"
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
-#include "foundation/random.h"
 #include "records/battle_data.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/rewards/reward_view.h"
@@ -59,7 +58,6 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, ContinueButton)
     FIELD(Handle<Button>, BaseButton)
     FIELD(Handle<Button>, ReplayButton)
-    kestrova::Random Random;
 
     Event<EndStep> Finished;  // of the part that is shown, with where the player wants to go: Base or Map
 
@@ -84,7 +82,7 @@ private:
     void ShowLevelUp(const BattleEndSoldier& card) const;
     void TapAnywhere();
     bool IsTappingOn() const;
-    void TapSoldier(const std::function<void()>& wish);
+    void Choose(const std::function<void()>& wish);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
     std::size_t PlaceOf(const BattleEndSoldier& card) const;  // in the row

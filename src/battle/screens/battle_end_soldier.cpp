@@ -14,6 +14,7 @@
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
+#include "ui/text/tips.h"
 
 namespace kestrova::battle {
 
@@ -40,21 +41,21 @@ void BattleEndSoldier::Created() {
 }
 
 void BattleEndSoldier::ShowState(bool isWell) {
+    constexpr const char* group = "SoldierStatusesAfterBattle";
     const std::string key = isWell ? "StatusGood" : "StatusBad";
-    const int count = ui::Loc::GetIndexedKeysCount("SoldierStatusesAfterBattle", key + "{0}");
-    State->Text = GetTranslation("SoldierStatusesAfterBattle", key + std::to_string(phrase_ % count));
+    const ui::TipsIndexer phrases(ui::Loc::GetIndexedKeysCount(group, key + "{0}"), key + "Turn");
+    State->Text = GetTranslation(group, key + std::to_string(phrases.GetNextTipIndex()));
     State->Color = Color::Named(isWell ? "green" : "red");
     Body->Color = isWell ? Color(1.f) : Color::Named("#E8A49A");
 }
 
-void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, const Showing& how) {
+void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, bool isReplay) {
     soldier_ = soldier;
-    canBeHealed_ = !how.IsReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
+    canBeHealed_ = !isReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
     if (const auto* const player = GameContext::Find<model::Player>();
         player && !player->Army.GetSoldier(soldier.Id))
         Logger::LogWarning(Format("Can't find soldier with Id: {0}", soldier.Id), DebugGroup::BATTLE);
     Name->Text = ToText(soldier.FullName);
-    phrase_ = how.Phrase;
     ShowState(!soldier.IsDead);
     Wound->SetActive(false);
     ShowWound();

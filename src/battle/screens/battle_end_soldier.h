@@ -33,11 +33,8 @@ class BattleEndSoldier : public Component {
     void Created() override;
     void LateFrame() override;
 
-    struct Showing {
-        bool IsReplay = false;  // nothing can be healed in what is over
-        int Phrase = 0;         // which one tells how he feels; neighbours get others
-    };
-    void Show(const model::SoldierBattleResultData& soldier, const Showing& how);
+    /// `isReplay` hides the button for healing.
+    void Show(const model::SoldierBattleResultData& soldier, bool isReplay);
     void CountExperience();
     void FinishCounting();
     int SoldierId() const { return soldier_.Id; }
@@ -52,7 +49,6 @@ private:
     void OfferVideo(TimeSpan left) const;
 
     model::SoldierBattleResultData soldier_;
-    int phrase_ = 0;
     bool canBeHealed_ = false, hasRisen_ = false;
     RoutineHandle counting_;
 };

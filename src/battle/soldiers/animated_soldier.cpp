@@ -36,6 +36,14 @@ static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVa
     return isSecondVariant ? "sufferFromWeapon2" : "sufferFromWeapon1";
 }
 
+static void SetTrigger(Animator& animator, std::string_view trigger) {
+    animator.SetTrigger(trigger);
+    if (Logger::IsGroupActive(DebugGroup::MECANIM))
+        Logger::Log(Format("{0} {1} -- Trigger \"set {2}; reset \"", animator.Object().Parent()->Name,
+                           GameClock().Now, trigger),
+                    DebugGroup::MECANIM);
+}
+
 void AnimatedSoldier::Initialize(const model::AbstractSoldierData& looks, WeaponName weapon) {
     looks_ = looks;
     BuildBody(weapon);
@@ -55,7 +63,7 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
     weapon_ = weapon;
     muzzle_ = 1;
     animator_->SetFloat("breath", Random.Range(0.82f, 1.18f));  // nobody breathes in step
-    animator_->SetTrigger(state_);
+    SetTrigger(*animator_, state_);
     animator_->Advance(1 + Random.Range(0.f, 1.8f));
     if (former) former->Destroy();
     BodyChanged();
@@ -63,7 +71,7 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
 
 void AnimatedSoldier::SetState(std::string_view state) {
     state_ = state;
-    animator_->SetTrigger(state);
+    SetTrigger(*animator_, state);
 }
 
 /// Who stands acts with his whole body, who runs with its upper half.
@@ -72,7 +80,7 @@ void AnimatedSoldier::TriggerAction(std::string_view action) {
         animator_->CurrentState(animator_->LayerIndex("Locomotions")) == NameHash("Locomotions.Empty");
     animator_->SetLayerWeight(animator_->LayerIndex("Body"), stands ? 1.f : 0.f);
     animator_->SetLayerWeight(animator_->LayerIndex("BodyTop"), stands ? 0.f : 1.f);
-    animator_->SetTrigger(action);
+    SetTrigger(*animator_, action);
     isActing_ = true;
     actionFrame_ = GameClock().Frame;
 }

@@ -2,13 +2,7 @@
 
 namespace kestrova {
 
-namespace {
-
 constexpr double Rounding = 1e-6;  // seconds; a press of exactly the longest allowed time still counts
-
-float Pixels(float reference) { return reference * Input::Screen.x / 1024; }
-
-}  // namespace
 
 SwipeDirection DirectionOf(glm::vec2 travel) {
     if (std::abs(travel.x) > std::abs(travel.y))
@@ -31,6 +25,8 @@ Gestures::Finger* Gestures::Find(int finger) {
     const auto found = std::ranges::find(fingers_, finger, &Finger::Index);
     return found == fingers_.end() ? nullptr : &*found;
 }
+
+float Gestures::Pixels(float length) { return length * Input::Screen.x / 1024; }
 
 bool Gestures::IsSwipe(glm::vec2 travel, double seconds) {
     return glm::length(travel) >= Pixels(SwipeTravel) && seconds <= SwipeTime + Rounding;
@@ -167,7 +163,7 @@ void SingleFingerGestures::Step() {
 void SingleFingerGestures::Lift(const Touch& touch) {
     const Swipe swipe{touch.Position, touch.Position - start_};
     const double held = touch.Time - since_;
-    const bool isTap = glm::length(swipe.Travel) < Pixels(TapTravel) && held <= TapTime + Rounding;
+    const bool isTap = glm::length(swipe.Travel) < Gestures::Pixels(TapTravel) && held <= TapTime + Rounding;
     Released.Raise(swipe.End);
     if (hasPinched_) return;
     if (isTap) Tap.Raise(swipe.End);

@@ -11,7 +11,8 @@ SwipeDirection DirectionOf(glm::vec2 travel);  // an exact diagonal counts as ve
 /// a screen 1024 pixels wide, times in seconds.
 class Gestures {
 public:
-    static constexpr float DragStart = 10;
+    /// About 1.4 mm on a phone; a finger that moves less is still tapping
+    static constexpr float DragStart = 13;
     static constexpr float SwipeTravel = 50;
     static constexpr float SwipeTime = 0.4f;
     static constexpr float WheelPinch = 40;  // a notch of the mouse wheel pinches by this distance
@@ -29,6 +30,8 @@ public:
     /// Start, direction, pixels a second. Raised just before FingerUp, and only if no other finger was down meanwhile.
     static inline Event<glm::vec2, SwipeDirection, float> Swiped;
 
+    /// Converts a length for a screen 1024 pixels wide to this screen's pixels
+    static float Pixels(float length);
     /// Whether a finger that moved by `travel` pixels within `seconds` has swiped. A swipe must not click a button.
     static bool IsSwipe(glm::vec2 travel, double seconds);
     /// Whether the finger has pinched since it was pressed; false once Gestures has processed its release.

@@ -76,12 +76,13 @@ std::vector<vec2> Inset(const std::vector<vec2>& outline, float width) {
     return inner;
 }
 
-/// The last ring lies on the first one, as in a tyre: there are no ends to close.
+/// Whether the first and the last ring are the same, as in a tyre. Such a shape has no ends to close.
 bool IsTyre(const std::vector<ModelRing>& rings) {
     return rings.front().Centre == rings.back().Centre && rings.front().Radius == rings.back().Radius;
 }
 
-/// Whether the rings are listed upwards, seen along their axis. A tyre's go up on its outside.
+/// Whether the rings are listed from bottom to top along their axis. For a tyre the order on its outside counts. The
+/// orientation of the triangles depends on it.
 bool GrowsUp(const std::vector<ModelRing>& rings) {
     if (!IsTyre(rings))
         return glm::dot(rings.back().Centre - rings.front().Centre, rings.front().Tilt[1]) > 0;

@@ -7,8 +7,6 @@ namespace kestrova {
 
 namespace {
 
-constexpr float longestTap = 10;  // units; a finger that moves farther drags instead of tapping
-
 /// Calls `notice` for each component of the object that is a PointerEvents. It may destroy objects and components.
 /// Returns false if there is no such component.
 template <class Notice>
@@ -85,9 +83,12 @@ void PointerRouter::Hover(Pointer& pointer) {
 
 void PointerRouter::Drag(Pointer& pointer) {
     if (!pointer.IsDragged) {
-        if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
+        const float slip = Gestures::Pixels(Gestures::DragStart) /
+                           glm::distance(ui_.ToPixels(pointer.Start), ui_.ToPixels(pointer.Position));
+        if (slip > 1) return;
         pointer.IsDragged = true;
-        pointer.Step = pointer.Position - pointer.Start;  // includes the way before the drag was recognised
+        // Without the tolerance for taps, so that the dragged object starts without a jump
+        pointer.Step = (pointer.Position - pointer.Start) * (1 - slip);
         pointer.taps_ = {};
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
@@ -131,6 +132,16 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
+        // A flick may last only one or two frames, so its speed is calculated from its whole distance and duration. Some
+        // systems report all events of a slow frame with the same time, so a minimum duration is assumed.
+        constexpr double shortestFlick = 0.06, longestFlick = 0.15;  // seconds
+        const Clock& clock = GameClock();
+        const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
+        const double held = (touch.Time - pointer.since_) * pace;
+        const bool isPulledBeyondItsEnd = list->WayBack(list->Hidden()) != 0;
+        if (held <= longestFlick && !isPulledBeyondItsEnd)
+            list->speed_ =
+                list->Forward(pointer.Position - pointer.Start) / float(std::max(held, shortestFlick));
     } else {
         const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         const bool hasGestured = HasGestured(pointer, touch);

@@ -10,10 +10,12 @@ REGISTER_COMPONENT(ScrollView)
 namespace {
 
 constexpr float near = 0.5f;        // units; smaller distances are not visible
-constexpr float slowest = 5;        // units per second, below which the list stops
+constexpr float slowest = 5;        // units per second
 constexpr float resistance = 0.4f;  // factor for a drag beyond the ends
-constexpr float lookEvery = 0.1f;   // seconds between two measurements, which are slow for long lists
-constexpr int framesOfLayout = 5;   // frames until new contents are laid out
+// Per second; rate at which the finger's new speed replaces the previous one
+constexpr float freshness = 20;
+constexpr float lookEvery = 0.1f;  // seconds between two measurements, which are slow for long lists
+constexpr int framesOfLayout = 5;  // frames until new contents are laid out
 
 /// The part of a distance that is covered in `seconds` if the rest decreases exponentially, by `rate` a second.
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
@@ -113,7 +115,7 @@ void ScrollView::LateFrame() {
     const float seconds = GameClock().RealDelta;
     if (seconds <= 0) return;
     if (isHeld_) {  // measures the speed for the time after the release
-        speed_ = glm::mix(speed_, dragged_ / seconds, 0.5f);
+        speed_ = glm::mix(speed_, dragged_ / seconds, ShareIn(seconds, freshness));
         dragged_ = 0;
         return;
     }
@@ -141,7 +143,7 @@ void ScrollView::Glide(float seconds) {
 void ScrollView::Coast(float seconds) {
     if (speed_ == 0 && (restedFor_ += seconds) < lookEvery) return;
     restedFor_ = 0;
-    if (speed_ != 0) Move(speed_ * seconds);
+    if (speed_ != 0) Move(speed_ * ShareIn(seconds, Friction) / Friction);
     speed_ -= speed_ * ShareIn(seconds, Friction);
     if (const float back = WayBack(Hidden()); back != 0) {
         speed_ -= speed_ * ShareIn(seconds, Spring);

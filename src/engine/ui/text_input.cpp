@@ -34,8 +34,10 @@ void TextInput::Select(bool isSelected) {
     if (isSelected) {
         selected_ = this;
         caretSince_ = GameClock().RealNow;
+        ExpectText(true);
     } else if (IsSelected()) {
         selected_ = {};
+        ExpectText(false);
         TakeValue();
         editor_.MoveTo(editor_.Text().size(), Selecting::No);
     }

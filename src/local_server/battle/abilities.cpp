@@ -162,6 +162,24 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
     }
 }
 
+std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target,
+                                  int shots) {
+    constexpr int chance = 25, reach = 6, certain = 100;
+    const WeaponCard& card = soldier.Weapon();
+    const bool hasLauncher =
+        card.Weapon == WeaponName::AssaultRifleF2000 || card.Weapon == WeaponName::BossAssaultRifleF2000;
+    const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
+    // Bosses are immune to poison.
+    if (!hasLauncher || distance < 2 || distance > reach || IsEnemyBossSoldier(target.Body.Info->Class) ||
+        !fight.Happens(chance))
+        return {};
+    return WeaponCard{.Weapon = card.Weapon,
+                      .Damage = card.Damage * shots,
+                      .Range = card.Range,
+                      .Accuracy = card.Accuracy,
+                      .Own = {{Poison, certain}}};
+}
+
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target) {
     for (const auto use : {Enrage, Provoke, DigThrough, Whirl, HealComrades, ReleaseGas, ThrowGrenade,
                            FireUnderBarrel, Ride, Box})

@@ -197,7 +197,9 @@ void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
         soldier.AttacksSinceReload = 1;
     }
     const int shots = card.Shots + soldier.Cards.Promise(SkillImprovementName::Burst, &card);
-    Strike(soldier, target, how, card, shots);
+    if (const auto gas = LoadGas(*this, soldier, target, shots))
+        Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, *gas, 1);
+    else Strike(soldier, target, how, card, shots);
     AnswerAttack(target, soldier);
 }
 
@@ -231,6 +233,15 @@ double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, con
            Malus(soldier.Body, DamageEffectName::Blindness, 25);
 }
 
+/// The enemy near the target whom a ricochet hits. Null if the bullet does not ricochet.
+Combatant* Fight::FindRicochet(const Combatant& soldier, const Combatant& target, const WeaponCard& card) {
+    constexpr int reach = 2;
+    if (!Happens(soldier.Cards.Promise(SkillImprovementName::RubberBullet, &card))) return nullptr;
+    for (Combatant* each : Living(target.Body.Id.Camp))
+        if (each != &target && each->Body.Cell.GetDistanceTo(target.Body.Cell) <= reach) return each;
+    return nullptr;
+}
+
 std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
     // A target chosen by the player is easier to hit, to make up for the soldier's own, better choice. A chance above 1
     // increases the damage.
@@ -239,11 +250,16 @@ std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const We
     if (!Dice.CheckChance(chance)) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
-    Hit hit{.Victim = &target.Body,
-            .Amount = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical)),
-            .IsCritical = isCritical};
+    const int damage = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical));
+    Combatant* const next = FindRicochet(soldier, target, card);
+    // Both victims take this share of the damage. It was measured so that ricochets don't change the number of victories.
+    constexpr double part = 0.6;
+    const int amount = next ? std::max(1, RoundToInt(part * damage)) : damage;
+    Hit hit{.Victim = &target.Body, .Amount = amount, .IsCritical = isCritical};
     AddHitEffects(*this, soldier, target, card, hit);
     std::vector<Hit> hits{hit};
+    if (next)
+        hits.push_back({.Victim = &next->Body, .Amount = amount, .Effects = {{DamageEffectName::Ricochet}}});
     if (const int share = soldier.Cards.Promise(SkillImprovementName::SpreadDamage, &card))
         for (Combatant* each : Living(target.Body.Id.Camp))
             if (each != &target && each->Body.Cell.IsAlongside(target.Body.Cell))

@@ -58,6 +58,7 @@ private:
     void Approach(Combatant& soldier, Combatant& target);
     void TakeBestWeapon(Combatant& soldier, int distance);
     void AnswerAttack(Combatant& victim, Combatant& attacker);
+    Combatant* FindRicochet(const Combatant& soldier, const Combatant& target, const WeaponCard& card);
     std::vector<Hit> DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card);
     double ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const;
     int DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical);
@@ -74,6 +75,8 @@ bool Withstands(Fight& fight, const Combatant& victim, configuration::SkillImpro
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
+/// The gas grenade that a soldier with a Bullpup sometimes fires instead of a burst of `shots`. Empty if he fires the burst.
+std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target, int shots);
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
 bool AvoidsAttack(Fight& fight, Combatant& victim);
 void MoveClouds(Fight& fight);

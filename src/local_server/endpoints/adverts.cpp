@@ -10,6 +10,13 @@ namespace kestrova::local_server {
 using namespace networking;
 using configuration::AdRewardName;
 
+void RenewSupplyVideos(Call& call) {
+    for (const Ref<AdRewardDTO>& each : call.Player.AdRewards->Rewards)
+        if (const auto supplies = each.As<BattleConsumableAdRewardDTO>())
+            for (auto& [name, count] : supplies->AvailableRewards)
+                count = call.Rules.GetBattleConsumableLimit();
+}
+
 void OfferBattleBonus(Call& call, const PlayerReward& reward) {
     constexpr double percent = 0.01;
     const auto& configs = call.Visit.Realm.Document->AdConfig->AdRewardsConfig;

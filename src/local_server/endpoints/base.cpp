@@ -19,9 +19,7 @@ Ref<PlayerDTO> UpgradeImprovement(Call& call, RoomImprovementName name) {
     call.Pay(call.Rules.GetImprovementUpgradeCost(name, level));
 
     const int slotsBefore = CountArsenalSlots(call);
-    for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
-        for (RoomImprovementDTO& each : room.Improvements)
-            if (each.Name == name) ++each.Level;
+    ++call.FindImprovement(name).Level;
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - slotsBefore;
     return call.ShowPlayer();
 }

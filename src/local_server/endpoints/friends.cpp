@@ -129,8 +129,9 @@ LeaderboardsDTO ShowLeaderboards(Call& call) {
         std::vector<Ref<PlayerStatsDTO>> players{own};
         for (int place = 0; place < placesCount; ++place) {
             const int rating = best - (best - worst) * place / placesCount;
-            players.push_back(
-                New(StatsOf(RivalId(int(SeedOf(name) % 1'000) + place, rating, 1 + rating / 100), rating)));
+            const int number = int(SeedOf(name) % 1'000) + place;
+            players.push_back(New(StatsOf(RivalId(number, rating, 1 + rating / 100), rating)));
+            players.back()->PlayerName = ArmyName(std::uint32_t(number), own->PlayerName);
         }
         std::ranges::stable_sort(players, std::greater(), [](const auto& each) { return each->GameRating; });
         return players;

@@ -1,11 +1,29 @@
-#include "configuration/document/shop_config.h"
+#include "configuration/document/client_config.h"
 #include "local_server/endpoint.h"
 #include "local_server/networks.h"
+#include "local_server/people.h"
 #include "local_server/progress.h"
 
 namespace kestrova::local_server {
 
 using namespace networking;
+
+void ThankForSoldier(Call& call) {
+    const Ref<FriendSoldierHelpNotificationDTO> thanks = New<FriendSoldierHelpNotificationDTO>();
+    thanks->ConsumerGameRating = Friends().front().GameRating;
+    thanks->SkillPointsReward = call.Visit.Realm.Document->SocialConfig->FriendsSoldierHelpSkillPointsReward;
+    call.Notify(thanks);
+}
+
+void ReceiveThanks(Call& call) {
+    const bool hasFriend =
+        std::ranges::any_of(networks, [&](const Network* each) { return !FriendIn(call, *each, 0).empty(); });
+    // Collected messages stay in the profile until the end of the day, so there is at most one message of thanks a day.
+    const bool hasThanks = std::ranges::any_of(call.Profile.Inbox, [](const auto& each) {
+        return each.Is(FriendSoldierHelpNotificationDTO::Info());
+    });
+    if (hasFriend && !hasThanks) ThankForSoldier(call);
+}
 
 namespace {
 
@@ -43,6 +61,7 @@ void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
     thanks.ConsumerVkId = FriendIn(call, vk, 0);
     thanks.ConsumerGameCenterId = FriendIn(call, gameCenter, 0);
     thanks.ConsumerGoogleId = FriendIn(call, google, 0);
+    thanks.ConsumerAppleId = FriendIn(call, apple, 0);
 }
 
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {

@@ -35,10 +35,11 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
     for (int number = 1; number <= participantsCount; ++number) {
         constexpr int mostBattles = 100;
         const int atTheEnd = random.Range(1, mostBattles);
-        all.push_back({.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
-                       .PlayerName = ArmyNameOf(ladder.LadderId + std::to_string(number)),
-                       .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
-                       .LadderLevel = ladder.Level});
+        all.push_back(
+            {.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
+             .PlayerName = ArmyName(SeedOf(ladder.LadderId) + std::uint32_t(number), call.Player.Name),
+             .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
+             .LadderLevel = ladder.Level});
     }
     all.push_back({.PlayerId = call.Player.Id,
                    .PlayerName = call.Player.Name,
@@ -121,13 +122,26 @@ void RenewLadders(Call& call) {
         progress.Missions->push_back(busiest);
 }
 
+/// Chooses new enemies of the same strength, and other decks, for the league's next battle. The league keeps its id.
+static void DrawNextBattle(Call& call, LadderOpponentDTO& ladder) {
+    const std::string level = ladder.LadderId.substr(ladder.LadderId.rfind('_') + 1);
+    const Mission last = PlanMission(ladder.Mission->Id, call.Rules);
+    Mission next;
+    do
+        next = PlanMission(Format("LadderMission_{0}_{1}_{2}", ++call.Player.LadderProgress->MissionsVersion,
+                                  ladder.BattlesCount, level),
+                           call.Rules);
+    while (next.Place.Segments == last.Place.Segments);
+    ladder.Mission = Summarize(next, call.Rules);
+}
+
 /// Counts a ladder battle, won or lost, unless the player left it.
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     const bool isFought = isWon || battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
         if (each->LadderId == battle.MissionId && isFought) {
             ++each->BattlesCount;
-            ++call.Player.LadderProgress->MissionsVersion;  // the mission list contains the count
+            DrawNextBattle(call, *each);
         }
 }
 

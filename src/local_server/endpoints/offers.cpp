@@ -15,12 +15,6 @@ namespace {
 
 constexpr TimeSpan offerTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
 
-/// `grade`, or the next higher one that allows this level.
-SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules) {
-    while (rules.IsGradeUpAvailable(grade) && rules.GetMaxLevelForGrade(grade) < level) grade = Next(grade);
-    return grade;
-}
-
 PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& special) {
     PlayerReward reward;
     for (const Ref<SpecialOfferContentConfig>& each : special.ContentsConfig) {

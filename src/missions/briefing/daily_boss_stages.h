@@ -12,7 +12,7 @@ class DailyBossStageSelector : public BriefingPart {
     FIELD(Handle<SceneObject>, Health)
     FIELD(Handle<Slider>, HealthBar)
     FIELD(Handle<Label>, HealthLabel)
-    FIELD(Handle<SceneObject>, WonBefore)  // says what a stage pays that was won before
+    FIELD(Handle<SceneObject>, WonBefore)  // text about the smaller reward for a stage that was won before
 
     void Created() override;
     void Show(const Briefing& briefing) override;

@@ -23,7 +23,7 @@ bool Campaign::IsMissionCompleted(const std::string& id) const {
 
 void Campaign::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
     if (!IsLastWave(profile) || !IsWinWave(*battle)) return;
-    // The last mission of a stage stays the current one until the player has the stage's chest.
+    // The last mission of a stage remains the current one until the player has taken the stage's chest.
     const int passed = IsCompleted() ? MissionsCount() : CurrentMissionIndex() + int(IsStageCompleted());
     AnalyticLogger::LogCampaignMissionPassed(passed);
 }

@@ -104,7 +104,7 @@ void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
     BattleLauncher::GoToBattleLocation(state);
 }
 
-/// A player can fight the boss's active stage or an earlier one.
+/// The stage that the player has selected, which may be lower than the boss's active stage.
 static const Stage& StageOf(const DailyBoss& boss, const MissionKey& mission) {
     return boss.Stages().at(std::size_t(mission.Stage));
 }
@@ -126,7 +126,7 @@ void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLo
     BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
     const auto boss = GetBoss(SelectedMission().Id);  // with his health after the battle
     if (!boss || !IsLastWave(*wave.Profile)) return;
-    // A victory sets the server's count of attempts back to 0.
+    // Use the count from before the battle, since a victory resets it to 0.
     const int attempts = before ? StageOf(*before, SelectedMission()).Attempts + 1 : 1;
     AnalyticLogger::DailyBossBattle battle{.BossId = boss->Id,
                                            .Stage = SelectedMission().Stage,

@@ -1,6 +1,7 @@
 #include "model/shop/ingame_time_tracking.h"
 
 #include "analytics/analytic_events.h"
+#include "engine/clock.h"
 #include "foundation/errors.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
@@ -13,10 +14,24 @@
 
 namespace kestrova::model {
 
+static bool IsAvailable(const Player& player) {
+    constexpr int anySession = 0;
+    return player.Campaign.IsInitialized() &&
+           FeatureStateReceiver(player, anySession).GetIngameTimeRewardsState() == FeatureState::Available;
+}
+
 IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
                                        networking::IngameTimeTrackingComponent& component)
     : player_(player), metronome_(metronome), component_(component) {
-    links_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
+    links_ = metronome_.Tick.Connect([this, lastTick = GameClock().RealNow]() mutable {
+        // Measure real seconds: game time runs faster in fast forward, and slower if frames take long.
+        const TimeSpan passed = TimeSpan::FromSeconds(GameClock().RealNow - lastTick);
+        lastTick = GameClock().RealNow;
+        if (report_ || !isInitialized_ || !IsAvailable(player_)) return;
+        // The server adds one interval for each report, even if more time has passed.
+        data_.OverallTime = std::min(data_.OverallTime + passed, lastTimeTrack_ + data_.TrackingInterval);
+        Metronome_Tick();
+    });
     // The rewards' gold has changed
     links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });
 }
@@ -35,22 +50,20 @@ void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
     UpdateData(data);
 }
 
+/// Takes the server's data, and adds the play time since the last report, which they don't contain.
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
+    const TimeSpan unreported = data_.OverallTime - lastTimeTrack_;
     data_ = data;
     pending_.ApplyTo(data_);
-    lastTimeTrack_ = data.OverallTime;
+    lastTimeTrack_ = data_.OverallTime;
+    data_.OverallTime += unreported;
     std::ranges::stable_sort(data_.PossibleRewards, {}, &IngameTimeReward::TimeSpent);
     RewardsUpdated.Raise();
 }
 
 void IngameTimeTracking::Metronome_Tick() {
-    constexpr int anySession = 0;
-    if (!isInitialized_ || !player_.Campaign.IsInitialized() ||
-        FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
-        return;
-    data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
-    if (report_ || data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
-    lastTimeTrack_ = data_.OverallTime;
+    if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    const TimeSpan reported = data_.OverallTime - std::exchange(lastTimeTrack_, data_.OverallTime);
     const auto log = [this](std::string_view when) {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
@@ -60,6 +73,7 @@ void IngameTimeTracking::Metronome_Tick() {
         UpdateData(answer);
         log("after handle respons from server");
     });
+    pending_.Keep(report_, [reported](IngameTimeProgressData& told) { told.OverallTime += reported; });
     log("before request to server");
 }
 

@@ -33,18 +33,26 @@ void SoldierSlot::Refuse(const char* reason) const {
         Format("Cannot put a soldier in the slot {0}, because it's {1}.", Object().Name, reason));
 }
 
+static SoldierAssembler::AvatarState StateIn(RoomName room) {
+    using enum SoldierAssembler::AvatarState;
+    return room == RoomName::Hospital ? Wounded : Normal;
+}
+
 void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
     if (IsLocked()) Refuse("locked");
     if (!IsEmpty()) Refuse("not empty");
     soldier_ = soldier;
-    using SoldierAssembler::AvatarState;
-    const AvatarState state = Room == RoomName::Hospital ? AvatarState::Wounded : AvatarState::Normal;
-    avatar_ =
-        SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.Figure = Figure, .State = state});
+    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot,
+                                                      {.Figure = Figure, .State = StateIn(Room)});
     SetInteractive(true);
     PlaySoldierAnimation(StartAnimation);
     avatar_->Get<Animator>()->Advance(easeSeconds);
     SoldierPlaced.Raise();
+}
+
+void SoldierSlot::Dress(SoldierGrade grade) {
+    soldier_->Grade = grade;
+    SoldierAssembler::BuildAvatar(*avatar_, *soldier_, StateIn(Room));
 }
 
 void SoldierSlot::AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar) {

@@ -44,8 +44,10 @@ class SoldierSlot : public Component {
     Handle<SceneObject> Avatar() const { return avatar_; }
     bool IsAtWork() const { return soldier_ && !isResting_; }
 
-    /// Creates the soldier's avatar. Throws InvalidOperationError if the slot is locked or occupied.
+    /// Creates the soldier's avatar. For a soldier of the player's army pass his own data instead of a copy: the avatar then
+    /// follows their changes. Throws InvalidOperationError if the slot is locked or occupied.
     void SetSoldier(const model::AbstractSoldierData& soldier);
+    void Dress(SoldierGrade grade);  // shows the soldier in the clothes of this grade
     /// Takes over a soldier with his existing avatar, which stays where it is until the caller moves it. Throws
     /// InvalidOperationError if the slot is locked.
     void AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar);

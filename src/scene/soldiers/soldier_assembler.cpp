@@ -129,29 +129,37 @@ void Arm(SceneObject& body, WeaponName weapon) {
     body.Add<Animator>([&](Animator& animator) { animator.File = animation; });
 }
 
+/// The animation trigger that returns a soldier to his present stance after he has changed his weapon.
+static NameHash StanceOf(const Animator& animator) {
+    const NameHash state = animator.CurrentState(0);
+    if (state == NameHash("Stances.Sleep")) return "sleep";
+    return state == NameHash("Stances.Weakness") ? "weakness" : "ready";
+}
+
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     constexpr float seconds = 0.1f, thin = 0.01f;
+    const NameHash stance = StanceOf(*body.Get<Animator>());
     if (const Handle<SceneObject> former = WeaponOf(body))
         Tweens::Resize(*former, glm::vec3(thin), {.Time = seconds});
     co_await Seconds(seconds);
     Arm(body, weapon);
-    body.Get<Animator>()->SetTrigger("ready");
+    body.Get<Animator>()->SetTrigger(stance);
+    // Skips the transition: he was already lying or sitting
+    if (stance != NameHash("ready")) body.Get<Animator>()->Advance(easeSeconds);
     if (const Handle<SceneObject> taken = WeaponOf(body)) {
         taken->SetLocalScale(glm::vec3(thin));
         Tweens::Resize(*taken, glm::vec3(1), {.Time = seconds});
     }
 }
 
-/// Updates the figure of a soldier of the player's army when his data or his weapon change.
-static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown, bool canCarryWeapons) {
+/// Updates the weapon of a soldier of the player's army when the player changes it.
+static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
     if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same id
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
-    skin->Listen(soldier->Updated, [&body](model::Soldier& changed) { BuildAvatar(body, changed.Data()); });
-    if (canCarryWeapons)
-        skin->Listen(soldier->WeaponEquipped,
-                     [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
+    skin->Listen(soldier->WeaponEquipped,
+                 [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
 }
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
@@ -166,7 +174,7 @@ Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& sold
     BuildAvatar(*body, soldier, appearance.State);
     SetLayerRecursively(*body, int(appearance.Layer));
     WakeUp(*body, pivot);
-    if (appearance.State != AvatarState::Wounded) FollowArmy(*body, soldier, hasFreeHands);
+    if (hasFreeHands) FollowArmy(*body, soldier);
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);

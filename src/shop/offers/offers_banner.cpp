@@ -61,7 +61,7 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     type_ = offer.Type;
     const std::string own =
         type_ == OfferType::Resource ? OFFER_RESOURCES_ICON_NAME : MapContentPackIdToIconName(offer.PackId);
-    // A newer server may name a banner or a pack that this version of the game does not have.
+    // A newer server may name a banner or a pack that this version of the game lacks.
     const auto isKnown = [](const std::string& name) { return Ui::Get().Sprites.Find(name) != nullptr; };
     Picture->Image = isKnown(offer.BannerIcon) ? offer.BannerIcon
                      : isKnown(own)            ? own

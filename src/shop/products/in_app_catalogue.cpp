@@ -22,7 +22,7 @@ constexpr int payerMinimalPrice = 1, scroogeMaximalPrice = 99;  // dollars
 
 using model::ThePlayer;
 
-/// Packs have an entry of their own, which says how much they hold and when they are sold. Without it: ArgumentError.
+/// Throws ArgumentError if a pack has no presentation entry in the configuration document, which defines its content.
 void RequirePresentation(const configuration::InAppPurchase& purchase) {
     const GameConfigProvider rules;
     switch (purchase.ContentType) {
@@ -143,7 +143,7 @@ ShopProducts ListInAppProducts(PurchaseManager& purchases) {
         if (auto product = MakeProduct(purchases, rules.GetPurchase(sold.Id), sold.FormatedPrice))
             all.push_back(std::move(product));
     };
-    // A product that the document describes wrongly must not keep the others out of the shop.
+    // If the document lacks an entry for a product, log the error and list all other products.
     for (const PurchaseRepresentationData& each : purchases.Products())
         if (rules.IsPurchaseExists(each.Id)) RunGuarded([&] { add(each); }, [&] { return each.Id; });
     return all;

@@ -41,6 +41,7 @@ void PromotionsPresenter::FirstFrame() {
         // `breath` ago.
         isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !HasRested(breath);
     });
+    Listen(Input::Back, [this] { touchedAt_ = GameClock().RealNow; });
     StartRoutine(PresentInTurn());
 }
 

@@ -19,7 +19,7 @@ class PromotionsPresenter : public Component {
     void Frame() override;
 
 private:
-    bool HasRested(double seconds) const;  // since the last touch of the screen
+    bool HasRested(double seconds) const;  // since the last touch of the screen or the back key
     Routine PresentInTurn();
     bool IsPlayerAtRest() const;
     bool PresentNext();

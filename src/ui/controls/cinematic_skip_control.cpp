@@ -14,10 +14,14 @@ constexpr float TAP_DELAY = 0.1f;
 void CinematicSkipControl::Created() {
     UIEventButton& button = *Object().Get<UIEventButton>();
     button.OnClickSound = AudioKeys::UISfx::None;  // silent, because a short tap does nothing
-    Listen(button.Press, [this](bool isDown) {
+    const auto hold = [this](bool isHeld) {
         holding_.Stop();
         ProgressBar->Fill = 0;
-        if (isDown) holding_ = StartRoutine(Hold());
+        if (isHeld) holding_ = StartRoutine(Hold());
+    };
+    Listen(button.Press, hold);
+    Listen(button.Hover, [hold](bool isOver) {
+        if (!isOver) hold(false);  // the finger has left the button
     });
 }
 

@@ -7,6 +7,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(Switch)
 
 constexpr float wayOfKnob = 42;  // units
+constexpr float enough = 0.3f;   // share of the knob's way from which on a released switch changes its state
 
 void Switch::Enabled() {
     Toggle::Enabled();
@@ -17,9 +18,9 @@ void Switch::Enabled() {
 void Switch::LateFrame() {
     constexpr float slides = 0.1f;  // seconds
     constexpr glm::vec4 unlit{0.58f, 0.64f, 0.69f, 1};
-    const float side = Value ? 1 : 0, step = GameClock().RealDelta / slides;
-    if (!place_) place_ = side;
-    else if (!isSliding_) *place_ += std::clamp(side - *place_, -step, step);
+    const float goal = isSliding_ ? pull_ : Value ? 1 : 0, step = GameClock().RealDelta / slides;
+    if (!place_) place_ = goal;
+    else *place_ += std::clamp(goal - *place_, -step, step);
     Knob->Object().SetLocalPosition({(*place_ - 0.5f) * wayOfKnob, 0, 0});
     Knob->Color = glm::mix(unlit, glm::vec4(1), *place_);
     Lit->Alpha = *place_;
@@ -27,14 +28,14 @@ void Switch::LateFrame() {
 
 void Switch::Pressed(Pointer& pointer, bool isDown) {
     if (isDown) pointer.Capture();
-    else if (std::exchange(isSliding_, false)) Set(*place_ > 0.5f);
+    else if (std::exchange(isSliding_, false)) Set(pull_ > (Value ? 1 - enough : enough));
 }
 
 void Switch::Dragged(Pointer& pointer) {
     isSliding_ = true;
     const Affine toSwitch = Affine(Object().World()).Inverse();
     const float way = toSwitch(pointer.Position).x - toSwitch(pointer.Start).x;
-    place_ = std::clamp((Value ? 1 : 0) + way / wayOfKnob, 0.f, 1.f);
+    pull_ = std::clamp((Value ? 1 : 0) + way / wayOfKnob, 0.f, 1.f);
 }
 
 void Switch::Clicked(Pointer& pointer) {

@@ -19,6 +19,7 @@ class Switch : public Toggle {
 private:
     std::optional<float> place_;  // of the knob, from 0 (off) to 1 (on); none until the first frame
     bool isSliding_ = false;
+    float pull_ = 0;  // position of the knob while the player drags it, from 0 (off) to 1 (on)
 };
 
 }  // namespace kestrova::ui

@@ -23,7 +23,9 @@ static bool IsAlone() {
 
 void UIHintController::Created() {
     idle_.emplace(Hint, CreateObject("Idle", Object()));
-    Listen(SingleFingerGestures::Pressed, [this] { touchedAt_ = GameClock().Now; });
+    const auto touch = [this] { touchedAt_ = GameClock().Now; };
+    Listen(SingleFingerGestures::Pressed, touch);
+    Listen(Input::Back, touch);
 }
 
 glm::vec2 UIHintController::Start() const { return Place() - glm::vec2(0, FinalHintHeightOffset); }

@@ -9,6 +9,7 @@
 #include "ui/controls/price_view.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
 
@@ -45,6 +46,7 @@ void PopupConfirm::Setup(const Question& question, Answer onClose) {
     YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";
     PriceButton->SetActive(false);
     price_ = {};
+    IsMessage = false;
     result_ = DialogResult::No;
     dialogFinished_ = std::move(onClose);
 }
@@ -95,34 +97,60 @@ void PopupConfirmWithCaptcha::YesButton_Click() {
     WrongWord->Object().SetActive(true);
 }
 
-/// Shows the news in the next scene. While a scene loads, there is no PopupManager.
-static Routine TellThere(Question news) {
-    co_await Until([] { return bool(PopupManager::Instance()); });
-    ShowActionConfirmationDialog(news, {});
+static Handle<PopupConfirm> OpenQuestion() {
+    const bool isOpen = PopupManager::Instance() && PopupManager::IsPopupActive<PopupConfirm>();
+    return isOpen ? PopupManager::GetPopup<PopupConfirm>() : nullptr;
+}
+
+/// Waits until the open popup is closed, then calls `show`. News also wait while the player is busy: the OK of the previous
+/// message may have opened another scene.
+static Routine ShowLater(bool isNews, std::function<void()> show) {
+    co_await Until(
+        [isNews] { return PopupManager::Instance() && !OpenQuestion() && !(isNews && IsPlayerBusy()); });
+    show();
+}
+
+/// Calls `show`, which opens PopupConfirm. If a message with an OK is open, waits until the player has closed it. News, which
+/// need no answer, also wait for the next scene if the present one has no popups.
+static void ShowInTurn(bool isNews, std::function<void()> show) {
+    const Handle<PopupConfirm> open = OpenQuestion();
+    const bool mustWait = open ? open->IsMessage : isNews && !PopupManager::Instance();
+    Handle<Component> host = open;
+    if (const auto everywhere = CommonPopupManager::Instance(); isNews && everywhere) host = everywhere;
+    if (mustWait && host) host->StartRoutine(ShowLater(isNews, std::move(show)));
+    else show();
+}
+
+static void Ask(const Question& question, const Answer& onClose, bool isMessage) {
+    ShowInTurn(!onClose, [=] {
+        ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
+            popup.Setup(question, onClose);
+            popup.IsMessage = isMessage;
+        });
+    });
 }
 
 void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
-    const bool isNews = !onClose;  // no caller waits for an answer
-    const Handle<CommonPopupManager> everywhere = CommonPopupManager::Instance();
-    if (isNews && everywhere && !PopupManager::Instance()) everywhere->StartRoutine(TellThere(question));
-    else ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });
+    Ask(question, onClose, !onClose);
 }
 
 void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
                  std::function<void()> onClose) {
     Answer answer;
     if (onClose) answer = [onClose = std::move(onClose)](DialogResult) { onClose(); };
-    ShowActionConfirmationDialog({.Title = title,
-                                  .Message = message,
-                                  .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
-                                  .Picture = picture},
-                                 std::move(answer));
+    Ask({.Title = title,
+         .Message = message,
+         .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+         .Picture = picture},
+        answer, true);
 }
 
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
-    ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
-        popup.Setup(question, std::move(onClose));
-        if (!price.IsZero() || question.ButtonText.empty()) popup.SetPrice(price);
+    ShowInTurn(false, [=] {
+        ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
+            popup.Setup(question, onClose);
+            if (!price.IsZero() || question.ButtonText.empty()) popup.SetPrice(price);
+        });
     });
 }
 

@@ -53,7 +53,6 @@ void SkillView::Pressed(Pointer& pointer, bool isDown) {
         isHeld_ = true;
         if (!IsDraggable) return;
         pointer.Capture();
-        grip_ = glm::vec2(Object().World().Position) - pointer.Position;
         hold_.Stop();  // another finger may already have started this timer
         hold_ = CallAfter(holdTime, [this] { PickUp(); });
     } else if (!isDown && std::exchange(isHeld_, false)) {
@@ -67,7 +66,7 @@ void SkillView::Pressed(Pointer& pointer, bool isDown) {
 void SkillView::Dragged(Pointer& pointer) {
     if (!isHeld_ || !IsDraggable) return;
     PickUp();
-    Object().SetPosition({pointer.Position + grip_, Object().World().Position.z});
+    Object().SetPosition(Object().World().Position + glm::vec3(pointer.Step, 0));
     const Handle<SceneObject> below = Ui::Get().Pick(pointer.Position);
     Hover(below ? below->Get<SkillHoverHandler>() : nullptr);
 }

@@ -58,7 +58,6 @@ private:
     void Hover(Handle<SkillHoverHandler> place);
 
     Handle<SkillHoverHandler> hovered_;
-    glm::vec2 grip_{0};  // from the finger to the card
     RoutineHandle hold_;
     bool isHeld_ = false;
     bool isLifted_ = false;

@@ -1,24 +1,18 @@
 #include "ui/text/tips.h"
 
-#include "foundation/collections.h"
+#include "foundation/turns.h"
 #include "platform/platform.h"
 #include "ui/text/loc.h"
 #include "ui/text/reading_time.h"
 
-#include <numeric>
-
 namespace kestrova::ui {
 
-TipsIndexer::TipsIndexer(int count, Random random) : tipsIndices_(std::size_t(count)) {
-    std::iota(tipsIndices_.begin(), tipsIndices_.end(), 0);
-    tipsIndices_ = Shuffle(std::move(tipsIndices_), random);
-}
-
-int TipsIndexer::GetNextTipIndex() {
-    if (tipsIndices_.empty()) return 0;
-    const int index = tipsIndices_[lastTipIndex_];
-    lastTipIndex_ = (lastTipIndex_ + 1) % tipsIndices_.size();
-    return index;
+int TipsIndexer::GetNextTipIndex() const {
+    if (count_ <= 0) return 0;
+    platform::Preferences& kept = *Platform::Get().Preferences;
+    const auto turn = std::uint32_t(kept.GetInt(key_)) % std::uint32_t(count_);
+    kept.SetInt(key_, int(turn + 1));
+    return NumberAtTurn(turn, count_);
 }
 
 constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor = "GameTipMilliseconds";
@@ -26,7 +20,7 @@ constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor
 static std::string KeyOfTip(int index) { return Format("Tip{0}", index); }
 
 static void TakeNextTip(platform::Preferences& kept) {
-    static TipsIndexer indexer(Loc::GetIndexedKeysCount(group, "Tip{0}"));
+    const TipsIndexer indexer(Loc::GetIndexedKeysCount(group, "Tip{0}"), "GameTipTurn");
     kept.SetInt(currentTip, indexer.GetNextTipIndex());
     kept.SetInt(readFor, 0);
 }

@@ -1,21 +1,19 @@
 #pragma once
 
-#include "foundation/random.h"
-
 #include <string>
-#include <vector>
 
 namespace kestrova::ui {
 
-/// Returns the numbers from 0 to count - 1 in random order, and then repeats them in this order.
+/// Chooses texts of one kind in turn, by indices from 0 to `count` - 1, so that none is repeated before all others were
+/// shown. The preference `key` stores the turn for the next start of the game.
 class TipsIndexer {
 public:
-    explicit TipsIndexer(int count, Random random = {});
-    int GetNextTipIndex();  // 0 when there are none
+    TipsIndexer(int count, std::string key) : count_(count), key_(std::move(key)) {}
+    int GetNextTipIndex() const;  // 0 if there are no texts
 
 private:
-    std::vector<int> tipsIndices_;
-    std::size_t lastTipIndex_ = 0;
+    int count_;
+    std::string key_;
 };
 
 /// A tip for the loading screen: "Tip: Rest heals, but a medic heals faster." The same tip is returned, even after a

@@ -74,6 +74,13 @@ TEST_F(UIEventButtonTest, TheSkipControlPlaysItsSoundOnlyWhenHeldLongEnough) {
     Step();
     Hand.Tap(At({0, 0}));
     EXPECT_FALSE(sounds.IsPlaying("ButtonClick"));
+    Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+    Step();
+    Input::Put({.What = InputEvent::Kind::Move, .Position = At({300, 0})});
+    for (int i = 0; i < 10; ++i) Step();
+    EXPECT_FALSE(sounds.IsPlaying("ButtonClick")) << "the finger has slid off";
+    Input::Put({.What = InputEvent::Kind::Up, .Position = At({300, 0})});
+    Step();
     Hand.Hold(At({0, 0}), 0.7);
     EXPECT_TRUE(isHeard);
 }
@@ -150,12 +157,14 @@ TEST_F(UIEventButtonTest, ASwitchFollowsTheFingerAndChangesWhereItIsReleased) {
         const char* Heard;
     } cases[] = {
         {{0}, 0.1, "on "},           // a tap
-        {{30, 0}, 0.2, ""},          // back to where it started
-        {{-40}, 0.6, "off "},        // dragged to the left
-        {{15}, 0.6, ""},             // less than half of the way
-        {{40}, 0.6, "on "},          // dragged to the right
-        {{200}, 0.2, ""},            // the switch is on already
-        {{-70, -200}, 0.2, "off "},  // a swipe that ends beside the switch
+        {{30, 0}, 0.2, ""},          // there and back
+        {{-40}, 0.6, "off "},        //
+        {{15}, 0.1, "on "},          // a tap that slips
+        {{-25}, 0.6, "off "},        // a short pull is enough
+        {{40, 10}, 0.6, ""},         // pulled back
+        {{40}, 0.6, "on "},          //
+        {{200}, 0.2, ""},            // it is on
+        {{-70, -200}, 0.2, "off "},  // a swipe that ends beside it
     };
     for (const auto& each : cases)
         EXPECT_EQ(slide(each.Places, each.Seconds), each.Heard) << "case " << &each - cases;
