@@ -5,7 +5,8 @@ namespace kestrova::battle {
 EndStep StepAfter(EndStep step, const BattleEnd& end, EndStep wish) {
     using enum EndStep;
     const bool isCampaign = end.Type == BattleType::CampaignMission;
-    constexpr int firstMissionWithSoldiers = 3;  // beginners return to their base at once
+    // Before this mission, the player returns to the base without seeing the soldiers' results.
+    constexpr int firstMissionWithSoldiers = 3;
     switch (step) {
         case Fight:
             if (end.HasTaunt) return Taunt;

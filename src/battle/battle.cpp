@@ -35,8 +35,8 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
     opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
 }
 
-/// Missions call their squads by the key of a text, leagues have names of their own. What players call their armies is
-/// nobody's to translate.
+/// The opponent's name in the player's language. Missions name their squads by a translation key, leagues have their
+/// own key. Other players' armies keep the name that their player chose.
 static std::string NameOf(const model::BattlePreparingStateData& battle, const model::Player& player) {
     const std::string& name = battle.BattleInfo->DefenderSquad().Name;
     if (battle.BattleType == BattleType::Simple || battle.BattleType == BattleType::Revenge) return name;
@@ -58,7 +58,7 @@ void Battle::StartTimer() {
     if (preparation_) preparation_->SetTimer(state_->PreparingTimer);
 }
 
-/// How often videos still bring supplies.
+/// Updates how many supplies the player can still get by watching videos.
 void Battle::RefreshConsumables() {
     const auto* const reward =
         player_->AdRewards.GetRewardData(configuration::AdRewardName::BattleConsumable);
@@ -93,7 +93,8 @@ void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
     SimulationInfoReceived.Raise();
 }
 
-/// Its preparation tells how the squad goes into it: some missions let everybody recover.
+/// Takes the squad's health from the next wave's preparation state: in some missions all soldiers recover between
+/// waves.
 void Battle::PrepareNextBattle() {
     simulation_ = {};
     playerSquad_->Update(nextState_->BattleInfo->AttackerSquad());
@@ -101,26 +102,28 @@ void Battle::PrepareNextBattle() {
     StartTimer();
 }
 
-/// The wave was not fought: the player may ask for it again.
+/// Called when the server has not simulated the wave: the player may start it again.
 void Battle::PrepareAgain() {
     isAwaited_ = false;
     StartTimer();
     preparation_->Updated.Raise();
 }
 
-/// After a pause the server tells anew how the battle stands. Whoever watches a wave sees it to its end first.
+/// Compares the battle with the server's state after a new login. If a wave is being played back, the playback
+/// continues and the new state counts afterwards.
 void Battle::Relogin(const model::PlayerProfileData& profile) {
     const model::BattlePreparingState& now = profile.BattlePreparingStateData;
     const bool isSameBattle = now && now->MissionId == state_->MissionId &&
                               playerSquad_->CanUpdate(now->BattleInfo->AttackerSquad());
     if (simulation_ && isLastWave_) return;
-    if (simulation_ && !now) {  // ended without him: what the waves have won is his all the same
+    // The battle has ended on the server: it counts as lost, but the player keeps the reward so far.
+    if (simulation_ && !now) {
         isLastWave_ = true;
         Result = BattleResultData(*lastWave_);
         Result.PlayerBattleResult = BattleResult::Lost;
         return;
     }
-    if (simulation_ && isSameBattle) {  // else one was begun in its place, on another device
+    if (simulation_ && isSameBattle) {  // otherwise another battle was started on another device
         nextState_ = now;
         return;
     }

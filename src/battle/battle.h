@@ -7,46 +7,49 @@
 
 namespace kestrova::battle {
 
-/// How a battle stands at the server: the player's profile tells it already, or a new login must.
+/// Whether the player's profile already has the server's state of the battle. Unknown: it must be requested first.
 enum class ServerState { Unknown, Known };
 
-/// A battle from its first wave to its last. One with preparation waits before each wave until the player sends it on;
-/// others have been fought before and are only shown.
+/// A battle from its first wave to its last. A battle with preparation waits before each wave until the player has
+/// given his orders. A battle without preparation has already been simulated and is only played back.
 class Battle {
 public:
-    /// `launcher`: of the mission, which outlives the battle.
+    /// A battle with preparation. `launcher` belongs to the mission and must outlive the battle.
     Battle(model::Player& player, const model::BattlePreparingState& state, model::IBattleLauncher& launcher,
            networking::IBattlePreparationComponent& server);
     Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlaybackType playbackType);
     Battle(const Battle&) = delete;
 
-    Event<> SimulationInfoReceived;  // the wave has been fought and can be shown
-    /// The server has gone on without this player: begin anew from what it knows.
+    Event<> SimulationInfoReceived;  // the server has simulated the wave: it can be played back
+    /// The server's battle is at another wave or has ended: reload the battle from the server's state.
     Event<ServerState> BattleFlowDesynchronized;
 
-    bool IsRunning = false;     // a wave is being shown
-    bool IsAutoBattle = false;  // the player does not want to prepare
-    BattleResultData Result;    // a defeat without any reward until the last wave is fought
-    Loot CurrentLoot;           // of the wave that is shown
+    bool IsRunning = false;     // a wave is being played back
+    bool IsAutoBattle = false;  // skip the preparation of each wave
+    BattleResultData Result;    // a defeat without reward until the last wave has been simulated
+    Loot CurrentLoot;           // what the enemies of the current wave drop
 
     const BattleSettings& Settings() const { return settings_; }
     BattleSquad& PlayerSquad() const { return *playerSquad_; }
     BattleSquad& OpponentSquad() const { return *opponentSquad_; }
-    SquadPreparation* Preparation() const { return preparation_.get(); }          // null: it is only shown
-    FriendsBattleHelpManager* FriendsHelp() const { return friendsHelp_.get(); }  // null: nobody prepares
+    /// Null if the battle is only played back.
+    SquadPreparation* Preparation() const { return preparation_.get(); }
+    /// Null if the battle is only played back.
+    FriendsBattleHelpManager* FriendsHelp() const { return friendsHelp_.get(); }
     const Ref<SimulationInfo>& CurrentSimulationInfo() const { return simulation_; }
-    /// What was fought last; null before.
+    /// The result of the last simulated wave; null before the first.
     const std::shared_ptr<const model::BattleData>& LastWave() const { return lastWave_; }
 
     int CurrentWave() const { return state_ ? state_->CurrentWaveIndex + 1 : 1; }
     int WavesCount() const { return state_ ? state_->WavesCount : 1; }
     bool IsLastOrSingleBattle() const { return !launcher_ || isLastWave_; }
 
-    void StartTimer();         // the place of the first wave stands: his time to prepare begins
-    void ContinueBattle();     // with the player's orders; each wave is asked for once
-    void LeaveBattle();        // gives it up
-    void PrepareNextBattle();  // when a wave has been shown that is not the last
-    /// When everything has been seen. False: there is nothing more.
+    void StartTimer();         // starts the countdown of the player's preparation
+    void ContinueBattle();     // sends the player's orders; a second call for the same wave does nothing
+    void LeaveBattle();        // the player gives the battle up
+    void PrepareNextBattle();  // call it after the playback of each wave but the last
+    /// Call it after the results were shown. True: the mission decides what follows. False: the player returns to the
+    /// base or the map.
     bool GoOn() { return launcher_ && launcher_->GoOn(); }
 
 private:
@@ -60,13 +63,13 @@ private:
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;
     std::unique_ptr<SquadPreparation> preparation_;
     std::unique_ptr<FriendsBattleHelpManager> friendsHelp_;
-    std::optional<Scheduler> scheduler_;  // ends the time of the preparation
-    model::Player* player_ = nullptr;     // both: of a battle with preparation
+    std::optional<Scheduler> scheduler_;  // runs the timer of the preparation
+    model::Player* player_ = nullptr;     // this and `launcher_` are null if the battle is only played back
     model::IBattleLauncher* launcher_ = nullptr;
-    model::BattlePreparingState state_, nextState_;  // of the wave that is prepared or shown, and after it
+    model::BattlePreparingState state_, nextState_;  // of the current wave and of the next one
     std::shared_ptr<const model::BattleData> lastWave_;
     Ref<SimulationInfo> simulation_;
-    bool isAwaited_ = false;  // the server has been asked to fight
+    bool isAwaited_ = false;  // the server has been asked to simulate the wave
     bool isLastWave_ = false;
     Connection connections_;
 };

@@ -9,7 +9,7 @@ namespace kestrova::battle {
 
 namespace {
 
-/// One of the player's soldiers. Those who have not come back yet are told without their levels.
+/// A soldier of the player, as texts for analytics. The levels are empty as long as the battle has no result.
 struct Fighter {
     std::string Class, Level, TrainingLevel, EvolutionLevel;
     bool IsAlive;

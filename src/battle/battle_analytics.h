@@ -5,7 +5,7 @@
 namespace kestrova::battle {
 
 enum class FinishReason { Normal, Leave };
-/// Sums up the whole battle for the analytics services.
+/// Sends a summary of the whole battle to the analytics services.
 void LogBattleFinish(const Battle& battle, FinishReason reason);
 
 }  // namespace kestrova::battle

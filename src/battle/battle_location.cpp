@@ -50,7 +50,7 @@ void BattleLocation::ReplayBattle() {
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 
-/// The server has gone on alone.
+/// Reloads the battle when the server's state differs from the client's.
 void BattleLocation::BeginAnew(ServerState state) {
     if (state == ServerState::Known) return GoOnWithPendingBattle();
     login_ = surroundings_.Player.Updated.Once([this] { GoOnWithPendingBattle(); });
@@ -72,7 +72,7 @@ void BattleLocation::GoOnWithPendingBattle() {
         SayThatItIsOver();
         return GoToCommandCenter();
     }
-    if (state->MissionId != battle_->Settings().MissionId)  // begun on another device, perhaps elsewhere
+    if (state->MissionId != battle_->Settings().MissionId)  // another mission, started on another device
         return surroundings_.LeadToPendingBattle(login_);
     Prepare(state);
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());

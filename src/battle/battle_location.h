@@ -6,35 +6,36 @@
 
 namespace kestrova::battle {
 
-/// What a location of a battle needs around it.
+/// The services and callbacks that a BattleLocation needs.
 struct BattleSurroundings {
     model::IGame& Game;
     model::Player& Player;
     networking::IBattlePreparationComponent& Preparation;
     std::function<void()> GoToCommandCenter;
     std::function<void()> GoToBattleMap;
-    /// Waits for a raid as long as the connection lives.
+    /// Resumes the player's pending battle. For a raid it shows the loading screen, which the connection hides if the
+    /// request is lost.
     std::function<void(Connection&)> LeadToPendingBattle = {};
 };
 
-/// The player is in a battle. Its scene finds it as GameContext::Get<std::shared_ptr<Battle>>() and keeps it until it
-/// is gone itself.
+/// The location while the player is in a battle. The scene gets the battle by
+/// GameContext::Get<std::shared_ptr<Battle>>() and shares its ownership until the scene is destroyed.
 class BattleLocation : public model::Location {
 public:
-    /// One that waits for the player's preparation.
+    /// For a battle with preparation.
     BattleLocation(BattleSurroundings surroundings, const model::BattlePreparingState& state,
                    model::IBattleLauncher& launcher);
-    /// One that has been fought.
+    /// For a battle that has already been simulated and is only played back.
     BattleLocation(BattleSurroundings surroundings, std::shared_ptr<const model::BattleData> data,
                    model::BattlePlaybackType playbackType);
 
-    Event<> BattleFinished;  // it has been seen to its end, or skipped
+    Event<> BattleFinished;  // the playback has ended or was skipped
 
     Battle& CurrentBattle() const { return *battle_; }
-    /// Of a battle with preparation only the last wave is there, and its story is still to be told.
+    /// False for a battle with preparation: only its last wave is stored.
     bool CanReplay() const { return !battle_->Settings().IsMultiwaveBattle; }
 
-    void LeaveBattle();  // gives it up and goes to the base
+    void LeaveBattle();  // gives the battle up and goes to the base
     void GoToCommandCenter() const { surroundings_.GoToCommandCenter(); }
     void GoToBattleMap() const { surroundings_.GoToBattleMap(); }
     void ReplayBattle();

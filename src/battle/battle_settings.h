@@ -5,38 +5,38 @@
 
 namespace kestrova::battle {
 
-/// What a battle is: where it takes place, for which mission, and whether the player prepares it.
+/// Where a battle takes place, for which mission, and whether the player prepares its waves.
 struct BattleSettings {
     BattleSettings(const model::BattlePreparingStateData& state, model::BattlePlaybackType playbackType);
-    /// Of a battle that was fought before. It no longer knows its mission.
+    /// Of a battle that has already been simulated. The mission's id stays empty.
     BattleSettings(const model::BattleData& battle, model::BattlePlaybackType playbackType);
 
     kestrova::BattleLocationName BattleLocationName{};
     std::vector<int> BackgroundSegments;
     model::BattlePlaybackType BattlePlaybackType{};
     std::optional<TauntName> Taunt{};
-    bool IsMultiwaveBattle = false;  // it is prepared, wave by wave; there may be only one
+    bool IsMultiwaveBattle = false;  // the player prepares each wave; there may be only one
     std::string MissionId{};
     std::string DailyBossId{};
     kestrova::BattleType BattleType = kestrova::BattleType::Simple;
     bool IsStoryBattle = false;
 
-    /// The player has seen it before, however long ago.
+    /// The player has already seen this battle.
     bool IsReplay() const { return BattlePlaybackType != model::BattlePlaybackType::FirstTime; }
-    /// It was opened from the reports: nothing follows from it now.
+    /// The replay was opened from the battle reports, not right after the battle.
     bool IsReport() const { return BattlePlaybackType == model::BattlePlaybackType::Replay; }
 };
 
-/// How a battle has ended for the player.
+/// The result of a battle for the player.
 struct BattleResultData {
-    BattleResultData() = default;  // nothing is won before the last wave
+    BattleResultData() = default;  // a defeat without reward
     explicit BattleResultData(const model::BattleData& battle);
 
     BattleResult PlayerBattleResult = BattleResult::Lost;
     PlayerReward Reward{};
     std::vector<model::SoldierBattleResultData> PlayerSoldiersStateAfterBattle{};
 
-    void HealSoldier(int soldierId);  // he needed a doctor, and has seen him
+    void HealSoldier(int soldierId);  // removes the soldier's wound
 };
 
 }  // namespace kestrova::battle

@@ -8,7 +8,7 @@
 
 namespace kestrova::battle {
 
-/// Whether the mission that was just won opens the way to the first legend.
+/// Whether the mission that was just won unlocks the soldier class Ravolt.
 static bool HasWonRavolt(const model::VipCampaignChain& chain) {
     const model::VipCampaignStage* const stage = chain.IsInitialized() ? chain.CurrentStage() : nullptr;
     return stage && std::ranges::count(stage->Missions, true, &model::VipCampaignMission::IsCompleted) == 1 &&

@@ -6,7 +6,8 @@ namespace kestrova::battle {
 
 class Battle;
 
-/// What the story tells after this battle, if it is won; it leads to the base. Empty: nothing.
+/// A function that shows the story's cutscene after a won battle and then leads to the base. Empty if there is no
+/// cutscene.
 std::function<void()> FindCutscene(const Battle& battle);
 
 }  // namespace kestrova::battle

@@ -24,7 +24,7 @@ bool IsInPicture(glm::vec3 place) {
 }
 
 void BattleCameraManager::FirstFrame() {
-    if (!BattleVisualizer::Instance()) return;  // somebody looks at the camera alone
+    if (!BattleVisualizer::Instance()) return;  // the scene has no battle
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const bool isPrepared = visualizer.CurrentBattle()->Preparation() != nullptr;
     CountEmptyRows();
@@ -89,7 +89,8 @@ std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec
     return glm::vec2(seen.x * lens[0][0], seen.y * lens[1][1]) / seen.z;
 }
 
-/// Whether whoever stands on the cell is seen between the plates, also when a wide window becomes narrower.
+/// Whether a soldier on the cell is visible between the panels at the top and bottom of the screen. On wide screens
+/// only the part counts that a 16:9 screen shows, in case the window becomes narrower.
 bool BattleCameraManager::IsSeen(const Pose& pose, Position cell, Camp camp) const {
     constexpr float width = 0.4f, height = 1.1f, usualAspect = Constants::Ratios::A16x9;
     constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.63f;
@@ -118,7 +119,7 @@ void BattleCameraManager::CountEmptyRows() {
     lift_ = LiftPerRow * float(rows);
 }
 
-/// Further away only if somebody would stand outside. Whoever has fallen may be revived, so he counts, too.
+/// The usual view, moved back until all soldiers are visible. Fallen soldiers count, too, because they may be revived.
 BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
     constexpr float narrow = Constants::Ratios::A4x3, wide = Constants::Ratios::A16x9;
     constexpr float step = 0.1f, farthest = 8;
@@ -132,7 +133,7 @@ BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
     return pose;
 }
 
-/// The nearest place from which all who stand or will stand on their cells are seen, and a little further away.
+/// The largest zoom at which all living soldiers are visible on their start cells, minus a reserve.
 float BattleCameraManager::ZoomForAll() const {
     constexpr float reserve = 0.12f, step = 0.02f;
     float zoom = 1;
@@ -200,12 +201,13 @@ void BattleCameraManager::LateFrame() {
     Place();
 }
 
-/// Away from whoever comes close to the picture's edge, nearer when all keep well off it.
+/// Zooms out when a soldier comes close to the screen's edge, and in when all are far from it.
 void BattleCameraManager::Zoom(const BattleGrid::Soldiers& soldiers, float share) {
-    // Pixels on a screen of this width.
+    // Offsets from the screen's edge, in pixels on a screen of this width.
     constexpr float screenWidth = 1024, leastOffset = 10, largestOffset = 40, soldierSize = 0.6f;
     const glm::vec3 side = Object().World().Rotation * glm::vec3(soldierSize, 0, 0);
-    // Feet lower than this are hidden by the buttons; a bit above them it trembles if it comes nearer.
+    // From -1, the bottom of the screen, to 1. The buttons hide feet below `hidden`. Below `lowest` the camera stops
+    // zooming in, as it would tremble otherwise.
     constexpr float hidden = -0.8f, lowest = -0.7f;
     bool isNearEnough = false;
     float offset = screenWidth;
@@ -221,7 +223,7 @@ void BattleCameraManager::Zoom(const BattleGrid::Soldiers& soldiers, float share
     zoom_ = std::clamp(zoom_ + (offset <= leastOffset ? -step : step) * share, 0.f, 1.f);
 }
 
-/// No further than until he is well in the picture, so that the winners stay there, too.
+/// Turns only until the fallen soldier is well inside the screen, so that the winners stay visible, too.
 void BattleCameraManager::LookAtLastFallen(const Handle<BattleSoldierView>& fallen, float share) {
     constexpr float quickness = 6, startSeconds = 0.5f, wellInside = 0.35f, outside = 0.8f;
     const auto place = Project(pose_, fallen->RestingPlace().Position);
@@ -230,7 +232,7 @@ void BattleCameraManager::LookAtLastFallen(const Handle<BattleSoldierView>& fall
     Turn({fallen}, share * quickness * need * std::min(calm_ / startSeconds, 1.f));
 }
 
-/// Towards the middle of those who still stand.
+/// Turns the camera towards the middle of the soldiers.
 void BattleCameraManager::Turn(const BattleGrid::Soldiers& soldiers, float share) {
     constexpr float turnShare = 0.33f, largestShare = 0.6f;
     const Transform& eye = Object().World();

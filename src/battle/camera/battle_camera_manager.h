@@ -8,27 +8,28 @@ namespace kestrova::battle {
 
 ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualControlling, AutoFocus)
 
-/// Well within what the battle's camera shows, above the buttons. Without a camera, everything is.
+/// Whether the camera shows the place, not too close to the edge and above the buttons. True without a camera.
 bool IsInPicture(glm::vec3 place);
 
-/// The eye of a battle. It sees both squads from above while the player prepares, travels into the fight, and comes
-/// closer as men fall. A finger may turn it and pinch it nearer for a while. Whoever sets it to Static may move its
-/// object as he likes.
+/// Moves the battle's camera. During the preparation it shows both squads from above. During the fight it follows the
+/// soldiers and zooms in as their number falls. The player can turn it by dragging and zoom by pinching. In the state
+/// Static the camera stays where it is, so other code can move it.
 class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
-    // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, WidePreparation, 6.5f, 22.f, 0.59f)   // on screens of 16:9 and wider
-    FIELD(glm::vec3, NarrowPreparation, 6.5f, 23.f, 0.7f)  // of 4:3 and narrower; others lie between the two
-    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)            // of the way on which it comes closer
-    FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
-    // Small squads leave the rows before them empty: for each, it looks so much higher, and they stand lower in the picture.
+    // Views: distance from the middle between the squads, degrees downwards, height at which the camera looks.
+    FIELD(glm::vec3, WidePreparation, 6.5f, 22.f, 0.59f)  // on screens of 16:9 and wider
+    /// On screens of 4:3 and narrower. Between 4:3 and 16:9, the view is interpolated.
+    FIELD(glm::vec3, NarrowPreparation, 6.5f, 23.f, 0.7f)
+    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)   // the view at zoom 0
+    FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)  // the view at zoom 1
+    // Small squads leave the front rows empty. For each empty row the camera looks this much higher.
     FIELD(float, LiftPerRow, 0.1f)
-    FIELD(float, Middle, -0.35f)  // where that place lies between viewer and horizon
+    FIELD(float, Middle, -0.35f)  // z of the point that the camera looks at
     FIELD(float, FocusSpeed, 3)
     FIELD(float, NormPositionMaxChangeStep, 0.2f)
     FIELD(float, MaxYaw, 12)     // degrees to each side
-    FIELD(float, FreezeTime, 2)  // seconds after the finger until it follows the fight again
+    FIELD(float, FreezeTime, 2)  // seconds after the last touch until the camera follows the fight again
 
     Event<> TweenFinished;
 
@@ -38,7 +39,7 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     void ShakeCamera(float seconds, float strength = 1);
 
     void TweenCameraToPreparationPhase(float seconds);
-    void TweenCameraToBattleInitialState(float seconds);  // and from there it follows the fight
+    void TweenCameraToBattleInitialState(float seconds);  // then the camera follows the fight
 
     void FirstFrame() override;
     void LateFrame() override;
@@ -51,8 +52,8 @@ private:
         bool operator==(const Pose&) const = default;
     };
     glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd + glm::vec3(0, 0, lift_), NearEnd, zoom); }
-    Transform PlaceOf(const Pose& pose) const;  // below the parent
-    /// Where the point lies in the picture, from -1 to 1 on both axes; none behind the camera.
+    Transform PlaceOf(const Pose& pose) const;  // relative to the parent
+    /// The point's place on the screen, from -1 to 1 on both axes; none if it is behind the camera.
     std::optional<glm::vec2> Project(const Pose& pose, glm::vec3 point) const;
     bool IsSeen(const Pose& pose, Position cell, Camp camp) const;
     void CountEmptyRows();
@@ -62,19 +63,19 @@ private:
     void Place();
     void Take();
     bool IsHeld() const { return hold_ > 0; }
-    bool IsFocusing() const;  // on the fight, by itself
+    bool IsFocusing() const;  // whether the camera follows the fight now
     void Zoom(const BattleGrid::Soldiers& soldiers, float share);
     void Turn(const BattleGrid::Soldiers& soldiers, float share);
     void LookAtLastFallen(const Handle<BattleSoldierView>& fallen, float share);
 
     CameraControllingState state_ = CameraControllingState::Static;
     Pose pose_;
-    float zoom_ = 0;  // on the way from the far end to the near one
-    float lift_ = 0;  // for the empty rows
-    float hold_ = 0;  // seconds until the player gives the camera back
-    float calm_ = 0;  // seconds since only one side is left
+    float zoom_ = 0;  // from 0, FarEnd, to 1, NearEnd
+    float lift_ = 0;  // added to the height of the view because of empty rows
+    float hold_ = 0;  // seconds until the camera moves by itself again after a touch
+    float calm_ = 0;  // seconds since only one squad has soldiers left
     bool isPinching_ = false;
-    bool isFocusing_ = false;  // when the log was last told
+    bool isFocusing_ = false;  // what was last written to the log
     std::optional<scene::CameraDrag> drag_;
 };
 

@@ -4,7 +4,7 @@
 
 namespace kestrova::battle {
 
-/// What one side brings into the torture room.
+/// The class, weapon and skill of a soldier in the torture room.
 struct TortureChoice {
     SoldierClass Class = SoldierClass::Trooper;
     WeaponName Weapon = WeaponName::AssaultRifle1;
@@ -16,7 +16,8 @@ struct Torture {
     bool IsMortal = false, IsCritical = false;
 };
 
-/// A battle of one against one, made up to look at: what the victim's card does, what the executor's does, and his attack.
+/// Builds a simulation of one soldier against another, to test how attacks look: first the victim's skill, then the
+/// executor's skill and attack.
 SimulationInfo WriteTorture(const Torture& torture);
 
 }  // namespace kestrova::battle

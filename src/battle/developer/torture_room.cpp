@@ -44,7 +44,7 @@ void TortureRoom::FirstFrame() {
     Listen(visualizer.SoldiersArranged, [this, &visualizer] {
         CallAfter(delay, [this, &visualizer] {
             isTiming_ = true;
-            if (torture_.Victim.Skill == SkillName::Camouflage)  // no entry of a log does this
+            if (torture_.Victim.Skill == SkillName::Camouflage)  // no log entry makes a soldier invisible
                 for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers())
                     if (each->Identity().Camp == Camp::Defender)
                         each->Effects.Apply(EffectType::Invisibility);
@@ -92,9 +92,10 @@ static void Offer(ui::StringSwitcher& list, const std::vector<E>& entries, E& ch
     list.Object().GetBelow<Label>()->Text = EnumName(chosen);
 }
 
-/// What a soldier of his class can hold and do: the executor's cards attack, the victim's defend.
+/// Fills the lists with the weapons and skills of the chosen class: offensive skills for the executor, others for the
+/// victim.
 void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecutor) {
-    for (int list = 0; list < 2; ++list)  // of weapons, then of cards
+    for (int list = 0; list < 2; ++list)  // one log line for the weapons, one for the skills
         Logger::Log(Format("Initialize skills list view with soldier class {0}", choice.Class));
     std::vector<WeaponName> weapons{WeaponName::None};
     std::vector<SkillName> skills{SkillName::Rich};

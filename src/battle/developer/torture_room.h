@@ -8,12 +8,12 @@
 
 namespace kestrova::battle {
 
-/// For whoever works on the looks of attacks: two soldiers, what they hold and one card each are chosen, then one strikes
-/// the other, and a clock says how long each action took.
+/// A developer's scene for testing how attacks look. The developer chooses class, weapon and skill of two soldiers,
+/// then one attacks the other, and a timer shows how long each action took.
 class TortureRoom : public Component {
     COMPONENT(TortureRoom, Component)
-    static constexpr int Order = -20;  // the battle is there before anybody asks for it
-    FIELD(std::vector<Handle<ui::StringSwitcher>>, ExecutorLists)  // classes, weapons, cards
+    static constexpr int Order = -20;  // creates the battle before other components need it
+    FIELD(std::vector<Handle<ui::StringSwitcher>>, ExecutorLists)  // classes, weapons, skills
     FIELD(std::vector<Handle<ui::StringSwitcher>>, VictimLists)
     FIELD(Handle<Toggle>, IsMortal)
     FIELD(Handle<Toggle>, IsCritical)
@@ -30,7 +30,7 @@ private:
     void Follow(const Lists& lists, TortureChoice& choice, bool isExecutor);
     static void Fill(const Lists& lists, TortureChoice& choice, bool isExecutor);
 
-    static inline Torture torture_;  // stays while the room is entered anew
+    static inline Torture torture_;  // static: survives reloading the scene
     std::shared_ptr<Battle> battle_;
     std::optional<GameContext::Entry<std::shared_ptr<Battle>>> entry_;
     bool isTiming_ = false;

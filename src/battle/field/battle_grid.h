@@ -6,26 +6,27 @@
 
 namespace kestrova::battle {
 
-/// The battlefield: where its cells lie, who stands there, and who has fallen. Its object marks the middle; X runs from
-/// the attackers to the defenders, Y away from the viewer.
+/// The battlefield: its cells, its living and its fallen soldiers. Its object marks the middle; X runs from the
+/// attackers to the defenders, Y away from the viewer.
 class BattleGrid : public Singleton<BattleGrid> {
     COMPONENT(BattleGrid, Component)
-    static constexpr int Order = -5;  // others look for it
+    static constexpr int Order = -5;  // before the components that use the grid
     FIELD(int, ColumnsCount, Constants::DefaultArenaWidth)
     FIELD(int, RowsCount, Constants::DefaultArenaDepth)
     FIELD(glm::vec2, CellSize, 0.4f, 0.54f)
-    FIELD(std::vector<float>, RowShifts)  // rows lie like bricks, so that nobody starts behind his neighbour
+    /// X offsets of the rows, repeated, so that no soldier starts exactly behind another.
+    FIELD(std::vector<float>, RowShifts)
     FIELD(float, SoldierDestroyDuration, 0.5f)
     FIELD(Template, PoisonCloud, "PoisonCloud")
 
     Event<SoldierIdentity> SoldierAdded;
 
-    glm::vec3 GetCellPosition(Position position) const;  // beyond the field: ArgumentOutOfRangeError
+    glm::vec3 GetCellPosition(Position position) const;  // throws ArgumentOutOfRangeError outside the grid
 
     void AddSoldier(BattleSoldierView& soldier);
     enum class Body { Stays, Goes };
     void RemoveSoldier(BattleSoldierView& soldier, Body body);
-    void ClearDead();  // they sink into the ground
+    void ClearDead();  // the fallen soldiers sink into the ground
 
     using Soldiers = std::vector<Handle<BattleSoldierView>>;
     Soldiers AliveSoldiers() const { return alive_; }

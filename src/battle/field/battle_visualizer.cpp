@@ -35,7 +35,7 @@ void BattleVisualizer::Created() {
 
 void BattleVisualizer::FirstFrame() {
     Arrangement->SpeedFactor = battle_->Settings().IsMultiwaveBattle ? NextWaveSpeedFactor : 1;
-    Listen(Arrangement->SquadCreated, [this](Camp) { ApplySpeed(); });  // they begin to run
+    Listen(Arrangement->SquadCreated, [this](Camp) { ApplySpeed(); });  // the soldiers start to run
     Listen(Arrangement->SoldiersArranged, [this] {
         TimeScaleController::Instance()->ResetSpeedUpMultiplier();
         SoldiersArranged.Raise();
@@ -50,7 +50,7 @@ void BattleVisualizer::FirstFrame() {
     Arrangement->StartSquadCreation(battle_->OpponentSquad());
 }
 
-/// Nobody sees how the soldiers come into being: the loading screen's picture dissolves when they run.
+/// Keeps the loading screen's picture until the soldiers run, so that the player doesn't see how they are created.
 void BattleVisualizer::FadeIn() {
     constexpr float CAMERA_FADE_DEFAULT_TIME = 0.8f;
     constexpr double DELAY_BEFORE_FADE_IN = 0.4;
@@ -64,12 +64,12 @@ void BattleVisualizer::FadeIn() {
 
 void BattleVisualizer::Destroyed() {
     if (const auto picture = ui::LoadingScreen::Instance())
-        picture->Dissolve(0);  // he was called away meanwhile
+        picture->Dissolve(0);  // the scene may end before the soldiers run
     TimeScaleController::Instance()->StopSlowMotion();
     TimeScaleController::Instance()->ResetSpeedUpMultiplier();
 }
 
-/// Whatever the log says, the player gets beyond it.
+/// Empty if the log is invalid: the battle then continues without showing the wave.
 static std::vector<ActionsSet> ActionsOf(const Battle& battle) {
     const LastWave isLastWave = battle.IsLastOrSingleBattle() ? LastWave::Yes : LastWave::No;
     try {

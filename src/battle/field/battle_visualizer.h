@@ -6,18 +6,18 @@
 
 namespace kestrova::battle {
 
-/// Shows the battle that takes place now, wave by wave. Where none does, as when its scene is looked at alone, it shows
+/// Plays back the current battle, wave by wave. Without a battle, as when a developer opens the scene alone, it plays
 /// one from assets/battles.
 class BattleVisualizer : public Singleton<BattleVisualizer> {
     COMPONENT(BattleVisualizer, Component)
-    FIELD(Handle<SceneObject>, Fight)  // what goes on, flies or lies there to be collected
+    FIELD(Handle<SceneObject>, Fight)  // parent of the running actions, bullets and loot
     FIELD(Handle<BattleActionsFlow>, ActionsFlow)
     FIELD(Handle<SoldiersArrangement>, Arrangement)
-    FIELD(float, NextWaveSpeedFactor, 2)  // of soldiers who run to the next battlefield
+    FIELD(float, NextWaveSpeedFactor, 2)  // speed factor of soldiers who run to the next battlefield
 
-    Event<> NextWaveBegins;  // before anybody moves
+    Event<> NextWaveBegins;  // raised before the soldiers start to run
     Event<> SoldiersArranged;
-    Event<> BattleFinished;  // the wave has been shown to its end
+    Event<> BattleFinished;  // the playback of the wave has ended
 
     void Created() override;
     void FirstFrame() override;
@@ -26,10 +26,10 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     const std::shared_ptr<Battle>& CurrentBattle() const { return battle_; }
     bool IsSoldiersArrangementInProgress() const { return Arrangement->IsInProgress(); }
 
-    void ContinueBattle();  // sends the player's orders; the camera goes ahead
+    void ContinueBattle();  // sends the player's orders and moves the camera to the fight
     void StartBattle();
-    void StopBattle();  // for good: nothing is shown in this scene after it
-    void EndFight();    // where it stands: no shot lands any more, and nobody else comes
+    void StopBattle();  // ends the playback after the current actions; StartBattle does nothing afterwards
+    void EndFight();    // stops all actions at once; bullets and loot disappear, no more soldiers arrive
     void PrepareNextWave();
     void SetSpeedUp(float factor);
     float SpeedUp() const { return speedUp_; }

@@ -5,15 +5,16 @@
 
 namespace kestrova::battle {
 
-/// In one wave of one mission the enemies come from this object's place, all at once, and not straight to their cells.
+/// In one wave of one mission the enemies start at this object's place, all at the same time, and run to their cells by
+/// way of IntermediateArrangementPoint.
 class CustomMultiwaveArrangement : public Singleton<CustomMultiwaveArrangement> {
     COMPONENT(CustomMultiwaveArrangement, Component)
     FIELD(std::string, MissionId)
     FIELD(int, WaveNumber, 1)
-    FIELD(float, CustomArrangementDelay, 0.3f)  // seconds before they run
+    FIELD(float, CustomArrangementDelay, 0.3f)  // seconds before the enemies run
     FIELD(Handle<SceneObject>, IntermediateArrangementPoint)
 
-    /// None: an ordinary wave.
+    /// The arrangement for the current wave; null if the wave has none.
     static Handle<CustomMultiwaveArrangement> OfThisWave();
 };
 

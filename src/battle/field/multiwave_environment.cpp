@@ -23,7 +23,7 @@ void MultiwaveEnvironment::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const Battle& battle = *visualizer.CurrentBattle();
     numbers_ = battle.Settings().BackgroundSegments;
-    // Waves of before the game was closed.
+    // Skips the waves that were fought before the game was restarted.
     const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
     for (next_ = FirstSegment; next_ <= 1;) AddSegment();
@@ -49,7 +49,8 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
 }
 
 void MultiwaveEnvironment::AddSegment() {
-    constexpr float layer = 0.0015f;  // grounds that overlap must not fight about who is seen
+    // Height between neighbours, against flicker (z-fighting) where they overlap.
+    constexpr float layer = 0.0015f;
     const Template next = NextSegment();
     Logger::Log(Format("Load segment {0} for multi-wave battle in {1}.",
                        next.Name.substr(next.Name.size() - 2), next.Name.substr(0, next.Name.size() - 2)),
@@ -75,7 +76,7 @@ Handle<SceneObject> MultiwaveEnvironment::TakeOldest() {
     return oldest;
 }
 
-/// Explosions chase the soldiers off it, and it falls out of the sky.
+/// Destroys the segment behind the running soldiers: explosions first, then it falls down.
 Routine MultiwaveEnvironment::Collapse(Handle<ClipPlayer> deck, float runSeconds) {
     constexpr float leadOfSoldiers = 0.7f, fade = 0.1f;
     constexpr double fallSeconds = 2.5;
@@ -108,9 +109,10 @@ void MultiwaveEnvironment::GoOn() {
 
 void MultiwaveEnvironment::MoveCamera(float runSeconds) {
     const float from = Eye->World().Position.x - eye_.x;
-    if (from == way_) return;  // somebody joins the squad where it stands
+    if (from == way_) return;  // the squad stays here: only a new soldier has run to his cell
     constexpr float steps = 0.2f;
-    BattleCameraManager::Instance()->ShakeCamera(runSeconds, steps);  // it runs with the squad
+    // The camera shakes as if a running man carried it.
+    BattleCameraManager::Instance()->ShakeCamera(runSeconds, steps);
     Tweens::Vary(Object(), from, way_,
                  [this](float way) {
                      Eye->SetPosition(eye_ + glm::vec3(way, 0, 0));

@@ -8,18 +8,21 @@
 
 namespace kestrova::battle {
 
-/// A landscape that goes on: each wave is fought a bit further to the right, and the camera follows the soldiers there.
-/// The server says what each part of it looks like.
+/// The landscape of a battle with several waves. Each wave takes place one segment further to the right, and the camera
+/// follows the soldiers there. The server chooses the template of each segment.
 class MultiwaveEnvironment : public Component {
     COMPONENT(MultiwaveEnvironment, Component)
-    FIELD(Template, Segment)  // at both ends of the battle; the others are called like it, but for the number
+    /// The segment before the first and after the last wave. The names of the other templates differ only in the
+    /// number.
+    FIELD(Template, Segment)
     FIELD(float, SegmentWidth, 9)
-    FIELD(int, FirstSegment, -1)              // one stands behind the soldiers; with 0 their own is the first
-    FIELD(float, MoveCameraTimeFactor, 0.8f)  // of the time that the soldiers run
-    /// Once in a battle something special stands there.
+    /// Index of the first segment; -1: one more segment behind the soldiers.
+    FIELD(int, FirstSegment, -1)
+    FIELD(float, MoveCameraTimeFactor, 0.8f)  // share of the time that the soldiers run
+    /// Chance that a new segment shows one of its special objects; at most one in a battle.
     FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
     FIELD(Handle<SceneObject>, Eye)
-    FIELD(Handle<Surroundings>, Light)  // its shadows move along
+    FIELD(Handle<Surroundings>, Light)  // its shadow centre moves with the camera
     kestrova::Random Random;
 
     void Created() override;
@@ -33,11 +36,11 @@ private:
     void GoOn();
     void MoveCamera(float runSeconds);
 
-    std::vector<Handle<SceneObject>> segments_;  // the oldest first
-    std::vector<int> numbers_;                   // of the waves that are still to come
-    int next_ = 0;                               // that of the first wave is 0
+    std::vector<Handle<SceneObject>> segments_;  // ordered from the oldest
+    std::vector<int> numbers_;                   // template numbers of the current and the following waves
+    int next_ = 0;                               // index of the next segment; 0 is the first wave's
     bool hasShownSpecial_ = false;
-    glm::vec3 eye_{0}, shadow_{0};  // where they belong at the first wave
+    glm::vec3 eye_{0}, shadow_{0};  // positions of the camera and the shadow centre at the first wave
     float way_ = 0;
 };
 

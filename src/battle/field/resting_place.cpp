@@ -8,7 +8,7 @@ namespace kestrova::battle {
 
 namespace {
 
-/// Somebody who lies, from his feet to his head.
+/// Four points of a lying soldier, from his feet to his head.
 using Body = std::array<glm::vec3, 4>;
 
 Body BodyAt(const Transform& place, float size) {
@@ -19,7 +19,7 @@ Body BodyAt(const Transform& place, float size) {
     return body;
 }
 
-/// From the place to the nearest part of him.
+/// The horizontal vector from the place to the nearest point of the body.
 glm::vec3 WayTo(const Body& body, glm::vec3 place) {
     const glm::vec3 axis = body.back() - body.front();
     const float share = glm::dot(place - body.front(), axis) / glm::dot(axis, axis);
@@ -29,7 +29,8 @@ glm::vec3 WayTo(const Body& body, glm::vec3 place) {
 
 float Distance(const Body& body, glm::vec3 place) { return glm::length(WayTo(body, place)); }
 
-/// From before them, one seems to lie on another who is near behind him.
+/// The distance of two bodies as the camera sees it: shortened in depth, because a body near behind another one seems
+/// to lie on it.
 float SeenDistance(const Body& body, const Body& other) {
     constexpr float depthSeen = 0.55f;
     float nearest = std::numeric_limits<float>::max();
@@ -40,22 +41,22 @@ float SeenDistance(const Body& body, const Body& other) {
     return nearest;
 }
 
-/// As a share of a usual man.
+/// The body's length divided by that of a usual soldier.
 float SizeOf(const Body& body) {
     constexpr float usual = 0.7f;
     return glm::distance(body.front(), body.back()) / usual;
 }
 
-constexpr float underfoot = 0.18f;  // whoever lies nearer is stood in
+constexpr float underfoot = 0.18f;  // a soldier stands on a body that is nearer than this
 
-/// What is in the way of those who fall.
+/// The other soldiers on the battlefield, and what it costs to lie or stand near them.
 class Field {
 public:
     Field(const BattleGrid& grid, const BattleSoldierView& falling) : grid_(grid) {
         for (const Handle<BattleSoldierView>& each : grid.AliveSoldiers())
             if (&*each != &falling) {
                 standing_.push_back(each->Object().World().Position);
-                standing_.push_back(each->Home());  // he may come back
+                standing_.push_back(each->Home());  // a soldier who has left his place may return to it
             }
         for (const Handle<BattleSoldierView>& each : grid.DeadSoldiers())
             if (each && &*each != &falling) lying_.push_back(BodyAt(each->RestingPlace(), each->Size()));
@@ -63,7 +64,8 @@ public:
 
     float CostOf(const Body& body) const {
         constexpr float besideStanding = 0.34f, besideLying = 0.36f;
-        constexpr float onStanding = 8, onLying = 20, outOfSight = 2;  // whoever stands will leave
+        // Standing soldiers cost less than lying ones, because they will leave.
+        constexpr float onStanding = 8, onLying = 20, outOfSight = 2;
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(Distance(body, each), besideStanding);
@@ -90,7 +92,7 @@ public:
 private:
     static float Crowding(float distance, float enough) { return std::max(1 - distance / enough, 0.f); }
 
-    /// Others will stand on the rows, nobody between two of them.
+    /// Lying on a row of the grid costs more than lying between two, because soldiers stand on the rows.
     float CostOfRows(const Body& body) const {
         constexpr float onRow = 0.35f;
         const float first = grid_.GetCellPosition({}).z, space = grid_.CellSize.y;
@@ -107,7 +109,7 @@ private:
     std::vector<Body> lying_;
 };
 
-/// Crates and cars; some are flat.
+/// Whether scenery such as crates or cars is between the places. The ray runs just above the ground, as some are flat.
 bool IsAnythingBetween(glm::vec3 from, glm::vec3 to) {
     static const LayerMask scenery = LayerMask::Of("BulletCollision");
     constexpr glm::vec3 aboveGround(0, 0.07f, 0);
@@ -116,7 +118,7 @@ bool IsAnythingBetween(glm::vec3 from, glm::vec3 to) {
            Physics::Cast({from + aboveGround, way}, glm::length(way), scenery).has_value();
 }
 
-/// Whether something lies on the way to any part of him, or there.
+/// Whether scenery is between `from` and any part of the body.
 bool IsBlocked(glm::vec3 from, const Body& body) {
     constexpr float armsReach = 0.22f;
     const glm::vec3 along = glm::normalize(body.back() - body.front());

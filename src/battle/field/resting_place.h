@@ -4,18 +4,17 @@
 
 namespace kestrova::battle {
 
-/// Where somebody can lie who would fall backwards from there: as near as he finds room between the others, and where
-/// it is seen.
+/// Finds a place where a soldier who falls backwards at `from` can lie: near, visible, and not on other soldiers.
 Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from);
 
-/// As little as somebody who is thrown there must turn for his head to lie in the picture. He gets up again, so his feet
-/// keep their place.
+/// The rotation with which a thrown soldier lands so that the screen shows his head; as close to `lands` as possible.
+/// His feet keep their place, because he gets up again.
 glm::quat FindTurn(const BattleSoldierView& thrown, const Transform& lands);
 
 bool IsSomebodyLyingAt(const BattleGrid& grid, glm::vec3 place);
 
-/// The cheapest of these places to stand on, of which the first one is wanted most: not in those who lie there, nor
-/// close to others.
+/// Chooses the best of the places for a soldier to stand: not on a fallen soldier, not close to others, and near the
+/// first place.
 glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
                       const std::vector<glm::vec3>& places);
 

@@ -44,7 +44,7 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
 }
 
 void SoldiersArrangement::StartArrangement(const BattleGrid::Soldiers& soldiers) {
-    // Nobody is left. The picture goes on all the same: the fallen can be revived where the next wave comes.
+    // Seconds that the camera takes to the next battlefield if all soldiers have fallen. They can be revived there.
     constexpr float secondsAlone = 3;
     if (soldiers.empty()) {
         Logger::LogWarning("You must specify at least one soldier for his arrangement on the battle grid.");
@@ -79,7 +79,7 @@ Routine SoldiersArrangement::Arrange(Soldier soldier) {
         co_await arrived;
         const glm::vec3 ahead(isAttacker ? 1 : -1, 0, 0);
         soldier->LookAt(cell + ahead, Constants::Animation::SOLDIER_ROTATION_TIME);
-    } else if (isAttacker) CountStart(0);  // the others need not wait for him
+    } else if (isAttacker) CountStart(0);  // a dead soldier must not delay PlayerArmyStartedMovement
     Arrived(soldier);
 }
 

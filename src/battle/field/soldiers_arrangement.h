@@ -5,24 +5,25 @@
 
 namespace kestrova::battle {
 
-/// Brings soldiers onto the battlefield: they come in from the side and run to their cells.
+/// Creates soldiers at the side of the battlefield and lets them run to their cells.
 class SoldiersArrangement : public Component {
     COMPONENT(SoldiersArrangement, Component)
     FIELD(Template, Figure, "battle_soldier")
-    FIELD(float, EntryDistance, 4.2f)  // from the middle of the field
+    FIELD(float, EntryDistance, 4.2f)  // from the middle of the field to the place where soldiers are created
     float SpeedFactor = 1;
     kestrova::Random Random;
 
-    Event<Camp> SquadCreated;                // all of them are there, and begin to run
-    Event<> SoldiersArranged;                // everybody stands where he shall
-    Event<float> PlayerArmyStartedMovement;  // with the seconds that the slowest attacker takes
+    Event<Camp> SquadCreated;                // all soldiers of the squad are created and start to run
+    Event<> SoldiersArranged;                // all soldiers stand on their cells
+    Event<float> PlayerArmyStartedMovement;  // with the seconds that the slowest attacker needs
 
-    /// They come in one after the other.
+    /// Creates the squad's living soldiers one after the other, then calls StartArrangement.
     void StartSquadCreation(const BattleSquad& squad);
     Handle<BattleSoldierView> CreateSoldier(const std::shared_ptr<BattleSoldier>& soldier);
     void StartArrangement(const BattleGrid::Soldiers& soldiers);
-    void DiscardArrangement();  // those who still run go away
-    /// Who lives stands on the field, and nobody else: after a new login the server may know it otherwise.
+    void DiscardArrangement();  // removes the soldiers who are still running to their cells
+    /// Adds missing living soldiers of the squad to the battlefield and removes its dead ones. Needed when the squad
+    /// has changed, e.g. because the server's state after a new login differs.
     void Muster(const BattleSquad& squad);
     bool IsInProgress() const { return !arranging_.empty(); }
 

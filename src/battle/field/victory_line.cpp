@@ -11,9 +11,10 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(VictoryLine)
 
-constexpr float curve = 0.28f;  // how far those at the ends stand behind the middle
+// Each soldier stands this much further back than his neighbour on the side of the middle.
+constexpr float curve = 0.28f;
 
-/// Whoever still stands leaves the field to the row; the fallen stay where they lie.
+/// Ends the fight and hides the living soldiers on the battlefield. Fallen soldiers stay visible. Returns the living.
 static BattleGrid::Soldiers ClearField() {
     BattleVisualizer::Instance()->EndFight();
     const auto grid = BattleGrid::Instance();
@@ -33,7 +34,7 @@ glm::vec3 VictoryLine::PlaceOf(std::size_t index, float bend) const {
 }
 
 void VictoryLine::AddSoldier(const model::AbstractSoldierData& looks, WeaponName weapon, bool isDead) {
-    constexpr double betweenCheers = 0.13;  // six men do not jump alike
+    constexpr double betweenCheers = 0.13;  // seconds, so that the soldiers don't jump in step
     const std::size_t index = soldiers_.size();
     const Handle<SceneObject> object = CreateObject("Soldier" + std::to_string(index), Object());
     object->SetLocal({PlaceOf(index, curve), LookAlong({0, 0, -1}), glm::vec3(1)});
@@ -60,7 +61,7 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
         AddSoldier(each, each.EquippedWeapon(), each.IsDead);
         const auto grid = BattleGrid::Instance();
         const auto fallen = grid ? grid->GetDeadSoldier({each.Id, ours}) : Handle<BattleSoldierView>();
-        if (fallen) fallen->Object().SetActive(false);  // nobody lies behind himself
+        if (fallen) fallen->Object().SetActive(false);  // the fallen soldier stands in the row now
     }
     for (const auto& each : standing) AddSoldier(each->Looks(), each->ShownWeapon(), false);
 

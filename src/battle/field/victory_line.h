@@ -7,30 +7,30 @@
 
 namespace kestrova::battle {
 
-/// After the last shot the player's squad stands in a row before the camera, on the ground in front of the battlefield:
-/// cheering, or with hanging heads. It belongs to the place of the camera and moves with it.
+/// After the battle, the player's soldiers stand in a row in front of the battlefield, facing the camera. They cheer or
+/// hang their heads. The row's object moves along with the camera's place from wave to wave.
 class VictoryLine : public Singleton<VictoryLine> {
     COMPONENT(VictoryLine, Component)
-    FIELD(Handle<SceneObject>, Rig)  // carries the camera
+    FIELD(Handle<SceneObject>, Rig)  // parent of the camera
     FIELD(Handle<SceneObject>, Eye)
-    FIELD(float, Depth, -2.7f)  // where the row stands
+    FIELD(float, Depth, -2.7f)  // z of the row
     FIELD(float, Spacing, 0.535f)
     FIELD(Template, Light, "victory_light")
     FIELD(Template, Confetti, "confetti")
     FIELD(Template, Weapons, "result_weapons")
 
-    /// At once, as behind a flash. The fallen stand in the row as well. Of a battle that tells nothing of them, those who
-    /// still stand.
+    /// Shows the row at once, without running. Fallen soldiers stand in it, too. If `soldiers` is empty, it shows the
+    /// player's living soldiers from the battlefield.
     void Show(const std::vector<model::SoldierBattleResultData>& soldiers, BattleResult result);
-    /// The two rifles behind the banner.
+    /// Shows two crossed rifles behind the banner with the result.
     void CrossWeapons();
-    /// A straight line, with room for something below each man's feet.
+    /// Changes the curved row to a straight line, with room for a card below each soldier.
     void Straighten();
-    /// Whoever is healed holds his head up again.
+    /// Shows that the soldier at this place of the row has been healed.
     void Recover(std::size_t place);
 
     const std::vector<Handle<AnimatedSoldier>>& Soldiers() const { return soldiers_; }
-    /// How much longer it is than a full squad: friends' soldiers may stand in it as well. At least 1.
+    /// The row's length divided by that of a full squad, at least 1. More than 1 if friends' soldiers stand in it, too.
     float Overlength() const { return std::max(1.f, float(count_) / SquadInfo::SoldiersLimit); }
 
 private:

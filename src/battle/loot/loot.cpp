@@ -2,7 +2,7 @@
 
 namespace kestrova::battle {
 
-// Gold is never dropped.
+// Enemies never drop gold (Money.Real).
 Loot::Loot(const PlayerReward& reward) : left_{{0, reward.Money.Virtual}, reward.SkillPoints} {
     for (const auto& group : reward.Skills)
         left_.SkillsReward.insert(left_.SkillsReward.end(), group.begin(), group.end());
@@ -10,7 +10,7 @@ Loot::Loot(const PlayerReward& reward) : left_{{0, reward.Money.Virtual}, reward
 
 LootReward Loot::CollectLootForKilledSoldier(const BattleSoldier& soldier, bool isLastSoldier) {
     if (isLastSoldier) return std::exchange(left_, {});
-    // A lost wave brings nothing, whatever its enemies carried.
+    // Not more than is left: a lost wave has no reward, although its enemies carry some.
     LootReward share{{0, std::min(soldier.Money.Virtual, left_.MoneyReward.Virtual)},
                      std::min(soldier.SkillPoints, left_.SkillPointsReward)};
     left_.MoneyReward.Virtual -= share.MoneyReward.Virtual;

@@ -5,20 +5,21 @@
 
 namespace kestrova::battle {
 
-/// What somebody leaves behind.
+/// What an enemy drops when he is killed.
 struct LootReward {
     Money MoneyReward{};
     int SkillPointsReward = 0;
     std::vector<SkillData> SkillsReward{};
 };
 
-/// What the enemies of a wave drop: together exactly what the wave brings. It is the player's already, and only seen here.
+/// Divides the reward of a wave between its enemies, who drop it when they are killed. The player already owns the
+/// reward: collecting it is only an animation.
 class Loot {
 public:
-    Loot() = default;  // of a replay: nothing
+    Loot() = default;  // empty, for replays
     explicit Loot(const PlayerReward& reward);
 
-    /// His share, and from the last one whatever is left.
+    /// Takes the soldier's share out of the loot. The last soldier drops all that is left.
     LootReward CollectLootForKilledSoldier(const BattleSoldier& soldier, bool isLastSoldier);
 
 private:

@@ -25,7 +25,8 @@ void LootController::Follow(BattleSquad& opponents) {
         [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
 }
 
-/// There and on the opposite side, things stay in the picture.
+/// Chooses a random direction in which loot lands on the visible part of the battlefield. The opposite direction is
+/// suitable, too.
 glm::vec3 LootController::DrawDirection(glm::vec3 place) {
     constexpr float flight = 2.4f;
     const auto landsInPicture = [&](glm::vec3 way) {
@@ -38,7 +39,7 @@ glm::vec3 LootController::DrawDirection(glm::vec3 place) {
     return way;
 }
 
-/// With the last one everything that lies is collected soon.
+/// Drops the soldier's loot. After the last enemy, all loot on the battlefield is collected soon.
 void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad) {
     constexpr double TIME_BEFORE_DESTROY = 5, TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS = 1;
     const bool isLast = squad.IsDefeated();

@@ -8,7 +8,7 @@
 
 namespace kestrova::battle {
 
-/// Lets enemies drop what they carried when they fall.
+/// Drops the loot of killed enemies.
 class LootController : public Component {
     COMPONENT(LootController, Component)
     FIELD(Template, Briefcase)  // cash
@@ -27,7 +27,7 @@ private:
     LootView& Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction, const std::string& hint);
 
     std::vector<Handle<LootView>> lying_;
-    double lifetime_ = 0;  // of what falls now
+    double lifetime_ = 0;  // seconds until new loot is collected by itself
     Connection kills_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// Something that lies on the battlefield for a while. It is collected with a tap, or by itself.
+/// Loot on the battlefield. The player collects it with a tap; after some seconds it is collected by itself.
 class LootView : public Component, public PointerEvents {
     COMPONENT(LootView, Component)
     FIELD(Handle<SceneObject>, View)
@@ -13,7 +13,7 @@ class LootView : public Component, public PointerEvents {
     FIELD(std::string, HintSprite)
 
     void Initialize(std::string hint, double timeBeforeDestroy);
-    void SetTimeBeforeDestroy(double seconds);  // since it fell
+    void SetTimeBeforeDestroy(double seconds);  // counted from Initialize
     void Collect();
 
     void Frame() override;

@@ -6,24 +6,25 @@
 
 namespace kestrova::battle {
 
-/// Entries of the log that can be seen at the same time.
+/// Log entries that can be played back at the same time.
 class ActionLogsSet {
 public:
     explicit ActionLogsSet(const ActionLog& first);
 
     const std::vector<ActionLog>& Logs() const { return logs_; }
     void AddLog(const ActionLog& log);
-    /// It has to wait for this set: both are about the same soldier or cell, or one of them wants all attention.
+    /// Whether the entry must be played after this set: both have the same soldier or target cell, or one of them can't
+    /// be combined with others.
     bool IsDependent(const ActionLog& log) const;
 
 private:
     std::vector<ActionLog> logs_;
     std::vector<std::optional<SoldierIdentity>> actors_;
-    std::map<std::optional<SoldierIdentity>, Position> targets_;  // of those who walk
+    std::map<std::optional<SoldierIdentity>, Position> targets_;  // cells of the moves in this set
     bool canBeCombined_;
 };
 
-/// Each entry comes as early as it can without changing what happens.
+/// Groups the log into sets. Each entry comes right after the last set that it depends on.
 std::vector<ActionLogsSet> GroupLogs(const std::vector<ActionLog>& logs);
 
 }  // namespace kestrova::battle

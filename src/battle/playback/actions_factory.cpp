@@ -120,13 +120,13 @@ BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType 
     return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
                       lookTarget = CellAt(log, LogKey::TargetPosition)] {
         const glm::vec3 place = actor->ReservePlace(cell);
-        // At the edge he may look out of the field.
+        // A direction instead of a cell's position: at the edge, the soldier may look out of the grid.
         const glm::vec3 ahead(lookTarget.X - cell.X, 0, lookTarget.Y - cell.Y);
         return Teleport(actor, cell, place, place + ahead, effect);
     });
 }
 
-/// An attack that drags on has failed, of which the player is warned.
+/// Warns the player during the last rounds: an attack that lasts too long is lost.
 BattleActionPointer ActionsFactory::CreateRoundStart() {
     constexpr int limitValueForDisplay = 5;
     return std::make_unique<SimpleBattleAction>(
@@ -185,7 +185,7 @@ BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
     BattleActionPointer action = Choose(log);
     if (action) {
         action->Trace = [&grid = grid_, log] { return DescribeExecution(grid, log); };
-    } else {  // nothing of it can be seen
+    } else {  // this entry has no animation
         action = std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce([] {}),
                                                       SimpleBattleAction::Pace::Quick);
         action->Trace = [] { return std::string("Execute EMPTY ACTION"); };

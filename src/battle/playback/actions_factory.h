@@ -6,7 +6,7 @@
 
 namespace kestrova::battle {
 
-/// Says how each entry of a log is shown. The soldiers of a wave stand on the grid already.
+/// Creates the action that plays back a log entry. The soldiers of the wave must already stand on the grid.
 class ActionsFactory {
 public:
     explicit ActionsFactory(BattleGrid& grid) : grid_(grid) {}
@@ -24,7 +24,7 @@ private:
     int roundsToWin_ = Constants::SimulationRoundsMax;
 };
 
-/// Everybody who is left cheers.
+/// Lets all living soldiers cheer.
 BattleActionPointer CreateBattleFinishedAction(BattleGrid& grid);
 
 }  // namespace kestrova::battle

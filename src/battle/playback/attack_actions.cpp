@@ -24,7 +24,7 @@ Soldier FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& 
     return actor;
 }
 
-/// He is gone, or dead, before his turn comes: the attack before killed him, or the player has skipped the rest.
+/// Whether the soldier can't act any more: an earlier attack has killed him, or the player has skipped the battle.
 static bool IsOut(const Soldier& soldier) {
     return !soldier || !soldier->IsAlive() || !soldier->Object().IsActive();
 }
@@ -41,7 +41,7 @@ static bool KillsAttacker(const DamageLog& damage) {
 
 bool IsFatal(const DamageLog& damage) { return std::ranges::any_of(damage.Items, &DamageLogItem::IsFatal); }
 
-// Moves
+// Moves and weapon changes
 
 bool MoveAction::CanCombineWithAction(const BattleAction& other) const {
     const auto* const move = dynamic_cast<const MoveAction*>(&other);
@@ -94,7 +94,7 @@ Routine TakeWeapon(Soldier actor, WeaponName weapon) {
     co_await changed;
 }
 
-// Blows
+// Melee attacks
 
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, Blow kind) {
     const Soldier actor = parties.Actor;
@@ -129,7 +129,8 @@ void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     }
 }
 
-/// So far from the victim: straight on that side of him, or a little round him where somebody is in the way.
+/// A place at `distance` from the victim in the direction `side`, or rotated around the victim if another soldier is in
+/// the way.
 static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim,
                              glm::vec3 side, float distance) {
     std::vector<glm::vec3> places;
@@ -145,7 +146,7 @@ static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& a
     return PlaceBeside(grid, actor, victim, back, reach);
 }
 
-/// The victim turns to see him come. Whoever is near already only steps back or aside.
+/// Runs to the victim, who turns to the attacker. An attacker who is already near only steps backwards.
 Routine MeleeAttackAction::RunUp() {
     constexpr float nearEnough = 0.05f, sideStep = 0.35f, turnSeconds = 0.2f;
     const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
@@ -159,7 +160,7 @@ Routine MeleeAttackAction::RunUp() {
                    distance < sideStep ? AnimatedSoldier::Way::Backward : AnimatedSoldier::Way::Forward);
         co_await arrived;
     }
-    actor->SetPositionOnGrid(cells_.Victim);  // if he dies there, what he leaves lies there, too
+    actor->SetPositionOnGrid(cells_.Victim);  // if the attacker dies there, his loot must fall there
     actor->LookAt(to, turnSeconds);
 }
 
@@ -198,7 +199,7 @@ Routine MeleeAttackAction::Execute() {
     actor->SetPositionOnGrid(cells_.Actor);
 }
 
-// Shots
+// Shots and grenades
 
 void TakeAim(const AttackParties& parties, const DamageLog& damage) {
     constexpr float seconds = 0.4f;
@@ -207,7 +208,8 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage) {
     if (!IsOut(actor) && !actor->Lies() && victim) actor->LookAt(victim->Object().World().Position, seconds);
 }
 
-/// Whoever looks past his victim turns first: no shot leaves over his shoulder.
+/// Turns the attacker to his victim. Waits for it only if he looks in another direction, so that he doesn't shoot over
+/// his shoulder.
 static Routine FaceVictim(Soldier actor, Soldier victim) {
     constexpr float seconds = 0.2f, seenCosine = 0.94f;
     const Transform& eye = actor->Object().World();
@@ -231,7 +233,8 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
         co_return co_await AttackWithDrone(parties.Grid, actor, victim, damage, attack);
     co_await FireShots(parties.Grid, actor, victim, damage, attack);
     if (!isFatalStone) co_return;
-    BattleMarks::ShowDamageHint(*victim, damage.Items.front());  // a stone in the head hurts twice
+    // A fatal stone shows and applies its damage a second time.
+    BattleMarks::ShowDamageHint(*victim, damage.Items.front());
     victim->ApplyDamage(damage.Items.front().Amount);
     victim->Effects.DiscardAll();
 }
@@ -271,7 +274,7 @@ Routine GrenadeAttackAction::Execute() {
     co_await take(weaponInHand_);
 }
 
-/// Three rockets come down in a row across the target, each time out of another height.
+/// An air strike: three rockets land side by side on the target. Their angle is different in each strike.
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage) {
     constexpr int rocketsCount = 3;
     constexpr float rocketsDistance = 0.8f, scatter = 0.3f, distance = 5, flattest = 30, steepest = 60;

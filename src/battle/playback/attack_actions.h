@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// The soldier, who must stand on the battlefield.
+/// The living soldier with this id. Throws ArgumentNullError if there is none.
 Handle<BattleSoldierView> FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& id);
 
 struct AttackParties {
@@ -13,9 +13,9 @@ struct AttackParties {
     Handle<BattleSoldierView> Actor, Victim;
 };
 
-bool IsFatal(const DamageLog& damage);  // to anybody
+bool IsFatal(const DamageLog& damage);  // whether one of the hits is a fatal attack
 
-/// Runs to a cell. The steps of one soldier become one run.
+/// A soldier runs to a cell. Successive moves of one soldier are combined to one run.
 class MoveAction : public BattleAction {
 public:
     MoveAction(BattleGrid& grid, kestrova::ActionName name, Handle<BattleSoldierView> actor, Position target)
@@ -31,7 +31,7 @@ private:
     std::vector<Position> cells_;
 };
 
-/// Runs up to his victim, strikes and comes back. Blows at the same victim follow each other.
+/// A soldier runs to his victim, strikes and returns. Successive attacks on the same victim are combined.
 class MeleeAttackAction : public BattleAction {
 public:
     struct Cells {
@@ -55,7 +55,7 @@ private:
     Cells cells_;
 };
 
-/// Takes a grenade out, throws it and takes his weapon back. Several throws follow each other.
+/// A soldier takes a grenade, throws it and takes his weapon again. Successive throws are combined.
 class GrenadeAttackAction : public BattleAction {
 public:
     GrenadeAttackAction(const AttackParties& parties, const DamageLog& damage,
@@ -80,19 +80,19 @@ private:
     WeaponName weaponInHand_;
 };
 
-/// Turns to his victim, so that it can be seen who fires next.
+/// Turns the attacker to his victim before the attack, so that the player sees who attacks next.
 void TakeAim(const AttackParties& parties, const DamageLog& damage);
 
-enum class Blow { Ordinary, Fatal };  // some weapons have a manner of their own to end it
+enum class Blow { Ordinary, Fatal };  // Fatal: some weapons have a special animation for it
 
-// Run them on the battlefield.
+// Run these routines on the BattleGrid.
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
                    Blow kind = Blow::Ordinary);
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack);
 Routine AttackWithHook(AttackParties parties, DamageLog damage);
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage);
 Routine TakeWeapon(Handle<BattleSoldierView> actor, WeaponName weapon);
-/// Vanishes and appears at that place of the cell.
+/// The soldier vanishes, appears at `place` on the cell and looks at `lookTarget`.
 Routine Teleport(Handle<BattleSoldierView> actor, Position cell, glm::vec3 place, glm::vec3 lookTarget,
                  EffectType effect);
 

@@ -25,7 +25,7 @@ static void Trace(std::string_view pattern, const Args&... arguments) {
     TraceIn(DebugGroup::POSTPROCESSOR, pattern, arguments...);
 }
 
-/// The last one takes in no more.
+/// Logs that the last action can't be combined with the next one.
 static void TraceEnd(const std::vector<IndexedBattleAction>& combined, const auto& next) {
     const auto last = combined.back().Action->ActionName;
     Trace("Can't combine {0} with {1}.", last, next);

@@ -8,7 +8,7 @@
 
 namespace kestrova::battle {
 
-/// An entry of the log as it is shown, or several that look better as one.
+/// Plays back a log entry, or several entries that were combined.
 class BattleAction {
 public:
     explicit BattleAction(kestrova::ActionName name) : ActionName(name) {}
@@ -17,19 +17,21 @@ public:
 
     const kestrova::ActionName ActionName;
     std::string DebugInfo;
-    std::function<std::string()> Trace;  // for developers, when it begins; empty: nothing to tell
-    std::function<void()> Announce;  // if it has one: in the breath before it, so that the eye finds who acts
+    /// Text for the developers' log at the start of the action; empty: no log line.
+    std::function<std::string()> Trace;
+    /// Optional; called shortly before Execute, to show which soldier acts next.
+    std::function<void()> Announce;
 
     bool IsDebugAction() const { return int(ActionName) > 999; }
-    virtual bool IsQuick() const { return false; }  // it need not be staggered with others
+    virtual bool IsQuick() const { return false; }  // starts without the short random delay
     virtual bool CanCombineWithAction(const BattleAction&) const { return false; }
-    /// Does the other's work, too. Only for one that CanCombineWithAction accepts.
+    /// Adds the other action's work to this one. Throws NotSupportedError if the action can't be combined.
     virtual void CombineWithAction(BattleAction& other);
 
-    virtual Routine Execute() = 0;  // to its end, on the battlefield
+    virtual Routine Execute() = 0;  // ends when the action has been played back
 };
 
-/// One that a function shows.
+/// An action that calls a function.
 class SimpleBattleAction : public BattleAction {
 public:
     enum class Pace { Ordinary, Quick };
@@ -44,16 +46,16 @@ private:
     Pace pace_;
 };
 
-/// For what is over in a moment.
+/// Makes a routine out of a function that takes no time.
 std::function<Routine()> AtOnce(std::function<void()> show);
 
 using BattleActionPointer = std::unique_ptr<BattleAction>;
 
 struct IndexedBattleAction {
     BattleActionPointer Action;
-    int Index = 0;  // of the set that it belongs to
+    int Index = 0;  // index of its ActionLogsSet
 };
-/// Lets each action take in those right after it that it can show as well. Actions that only developers see go.
+/// Combines each action with those after it as long as possible. Removes debug actions.
 std::vector<IndexedBattleAction> TryCombine(std::vector<IndexedBattleAction> actions);
 
 }  // namespace kestrova::battle

@@ -10,7 +10,7 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleActionsFlow)
 
-/// None: this entry cannot be shown, say of a soldier who is not there. All others can.
+/// Null if the entry can't be played back, e.g. because its soldier is missing. The other entries are still played.
 static BattleActionPointer TryCreate(ActionsFactory& factory, const ActionLog& log) {
     try {
         return factory.CreateAction(log);
@@ -55,7 +55,7 @@ void BattleActionsFlow::StartExecution(std::vector<ActionsSet> actions) {
     StartRoutine(Play());
 }
 
-/// An entry that lacks something is shown all the same, as far as it can be.
+/// Writes the action's text to the log. An exception is only logged: the action is played back in any case.
 static void Trace(const BattleAction& action) {
     if (!action.Trace || !Logger::IsGroupActive(DebugGroup::ACTIONS_EXECUTION)) return;
     RunGuarded(
@@ -85,7 +85,7 @@ static std::string ListActions(const ActionsSet& set) {
     return text;
 }
 
-/// The actions of a set begin one after the other, within half a second. Even a single one takes a breath before.
+/// Starts the actions of a set one after the other, each after a short random delay, and waits until all have ended.
 Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
     constexpr float longestStagger = Constants::ActionsContext::MAX_ACTION_EXECUTION_DELAY;
     std::vector<RoutineHandle> running;
@@ -98,7 +98,7 @@ Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
         if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
         Trace(*action);
-        // Called inside its own routine: what cannot be shown ends only that.
+        // Execute is called inside the new routine, so that an exception ends only this action.
         running.push_back(StartRoutine([&action]() -> Routine {
             co_await action->Execute();
             TraceIn(DebugGroup::ACTIONS_EXECUTION, "Action finished: {0}", action->ActionName);

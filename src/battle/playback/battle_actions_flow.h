@@ -9,26 +9,26 @@ namespace kestrova::battle {
 
 class BattleGrid;
 
-/// Actions that happen at the same time.
+/// Actions that are played back at the same time.
 struct ActionsSet {
     int Index = 0;
     std::vector<BattleActionPointer> Actions;
 };
-enum class LastWave { No, Yes };  // then everybody who is left cheers
+enum class LastWave { No, Yes };  // after the last wave, the living soldiers cheer
 
-/// The wave's log as it is shown, in order.
+/// Creates the actions that play back the wave's log, in order.
 std::vector<ActionsSet> CreateActions(BattleGrid& grid, const SimulationInfo& simulation,
                                       LastWave isLastWave);
 
-/// Shows one set after the other.
+/// Plays back the sets of actions one after the other.
 class BattleActionsFlow : public Component {
     COMPONENT(BattleActionsFlow, Component)
-    Event<> Finished;  // everything has been shown
+    Event<> Finished;  // all sets have been played back
     Event<const ActionsSet&> SetStarted, SetShown;
     kestrova::Random Random;
 
     void StartExecution(std::vector<ActionsSet> actions);
-    /// What happens now is shown to its end.
+    /// Ends the playback after the current set.
     void StopExecution() { isInterrupted_ = true; }
     bool IsFlowInterrupted() const { return isInterrupted_; }
 
@@ -38,7 +38,7 @@ private:
 
     std::vector<ActionsSet> actions_;
     bool isInterrupted_ = false;
-    int setsBegun_ = 0;  // in all waves
+    int setsBegun_ = 0;  // counted over all waves
 };
 
 }  // namespace kestrova::battle

@@ -4,7 +4,7 @@
 #include "foundation/battle/damage_text.h"
 #include "foundation/trace.h"
 
-// Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
+// Don't change the wording of these log lines, not even where they are misspelt: support searches for them.
 
 namespace kestrova::battle {
 

@@ -4,8 +4,8 @@
 
 namespace kestrova::battle {
 
-/// What the log tells when an entry begins to be shown: "Execute RELOAD ACTION; Actor - …". Attacks and runs, which may
-/// have taken in others, write their own lines as each step begins.
+/// The developers' log line for the start of an action: "Execute RELOAD ACTION; Actor - …". Empty for attacks and runs:
+/// they may be combined, so they log each step by the functions below.
 std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log);
 
 void TraceRun(const BattleSoldierView& actor, Position target);

@@ -25,7 +25,7 @@ BattleActionPointer Make(const ActionLog& log, std::function<void()> show, Pace 
     return std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce(std::move(show)), pace);
 }
 
-/// Fire, poison and wounds take their share.
+/// Damage by fire, poison or bleeding.
 BattleActionPointer Suffer(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [&grid, actor = FindActor(grid, log.SoldierId),
                       item = Record<DamageLogItem>(log, LogKey::DamageItem), kind = log.ActionName] {

@@ -5,9 +5,10 @@
 
 namespace kestrova::battle {
 
-/// Entries that tell how somebody is: he burns, recovers, grows stronger. None: it is another kind of entry.
+/// Creates the action for an entry that changes a soldier's state, such as burning, healing or a bonus. Null for other
+/// kinds of entries.
 BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log);
-/// What an entry says to be over. None: it says nothing of that kind.
+/// The effect that ends with this entry; None if the entry ends no effect.
 EffectType EndedBy(const ActionLog& log);
 
 }  // namespace kestrova::battle

@@ -7,7 +7,7 @@ namespace kestrova::battle {
 void TimeScaleController::SetSpeedUpMultiplier(float factor) { GameClock().Scale = pace_ = factor; }
 
 void TimeScaleController::PlaySlowMotionPeriod(float share, float slowDown, float hold, float speedUp) {
-    StopSlowMotion();  // a new one begins anew
+    StopSlowMotion();  // a second call restarts the slow motion
     slowMotion_ = StartRoutine(SlowMotion(share, slowDown, hold, speedUp));
 }
 
@@ -22,7 +22,7 @@ Routine TimeScaleController::SlowMotion(float share, float slowDown, float hold,
     co_await Ramp(pace_, slowest, slowDown);
     co_await RealSeconds(hold);
     co_await Ramp(slowest, pace_, speedUp);
-    GameClock().Scale = pace_;  // the player may have changed it meanwhile
+    GameClock().Scale = pace_;  // the player may have changed the speed meanwhile
 }
 
 Routine TimeScaleController::Ramp(float from, float to, float seconds) {

@@ -4,12 +4,12 @@
 
 namespace kestrova::battle {
 
-/// The pace of a battle: the player may hurry it, and great moments slow it down.
+/// The speed of the game clock in a battle: the player can speed it up, and critical hits play in slow motion.
 class TimeScaleController : public LazyPersistentSingleton<TimeScaleController> {
 public:
     void SetSpeedUpMultiplier(float factor);
     void ResetSpeedUpMultiplier() { SetSpeedUpMultiplier(1); }
-    /// Down to that share of the pace and back. Seconds of real time.
+    /// Slows down to `share` of the current speed and back. The other parameters are seconds of real time.
     void PlaySlowMotionPeriod(float share, float slowDown, float hold, float speedUp);
     void StopSlowMotion();
     bool IsInSlowMotion() const { return slowMotion_.IsRunning(); }
@@ -18,7 +18,7 @@ private:
     Routine SlowMotion(float share, float slowDown, float hold, float speedUp);
     static Routine Ramp(float from, float to, float seconds);
 
-    float pace_ = 1;  // without slow motion
+    float pace_ = 1;  // speed without slow motion
     RoutineHandle slowMotion_;
 };
 

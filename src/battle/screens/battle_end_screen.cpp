@@ -39,7 +39,7 @@ using Sfx = ui::AudioKeys::UISfx;
 
 static std::string Text(const std::string& key) { return ui::Loc::GetTranslation("Battle", key); }
 
-/// Each amount in the colour of what it counts, and whatever else there is by name.
+/// Lists the reward's amounts, each in the colour of its currency, then the names of its other contents.
 static std::string ListContents(const PlayerReward& reward) {
     std::vector<std::string> texts;
     const auto add = [&](int amount, const char* color) {
@@ -55,7 +55,7 @@ static std::string ListContents(const PlayerReward& reward) {
 }
 
 void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
-    std::string icon, title;  // of an unknown kind: only the amounts
+    std::string icon, title;  // both stay empty for an unknown kind of bonus
     if (const auto hero = bonus.As<SoldierClassRewardBonus>())
         icon = GetIconName(hero->SoldierClass), title = Text("HeroBonusReward");
     else if (const auto rank = bonus.As<PlayerRankRewardBonus>())
@@ -79,7 +79,7 @@ void BattleEndDailyBossResult::Show(BattleResult result, int attempts, int stars
     for (std::size_t i = 0; i < Stars.size(); ++i) Stars[i]->SetActive(int(i) < stars);
 }
 
-/// What the battle itself brought. Its bonuses are shown apart.
+/// The reward of the battle itself: the screen shows the bonuses separately.
 static PlayerReward WithoutBonuses(PlayerReward reward) {
     for (const Ref<PlayerRewardBonus>& each : reward.Metadata.RewardBonuses) {
         if (!each || !each->BonusAmount) continue;
@@ -112,7 +112,7 @@ void BattleEndScreen::Created() {
     });
 }
 
-/// Before the fight: a beaten boss waits at his next stage, where nobody has tried yet.
+/// Stores the daily boss's stage and attempts before the fight: after a victory, the next stage is selected.
 void BattleEndScreen::FirstFrame() {
     const auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
@@ -167,12 +167,12 @@ void BattleEndScreen::DropBanner() {
     ScaleTo(*Header, 1, {.Time = fall, .Ease = Ease::InCubic});
 }
 
-/// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
+/// Shows the falling banner, its burst after a victory, then the reward and the button that continues.
 Routine BattleEndScreen::Celebrate() {
     constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5;
     const ui::Attention attention = ui::KeepAttention();
     const bool isWon = result_ == BattleResult::Win;
-    // What was won or lost before is not counted again.
+    // A replay shows its reward without animation.
     isHurried_ = BattleVisualizer::Instance()->CurrentBattle()->Settings().IsReplay();
     Reward->Object().SetActive(false);
     HideBonuses();
@@ -194,7 +194,7 @@ Routine BattleEndScreen::Celebrate() {
         Tweens::Turn(*Header, FromEuler({0, 0, -3}), {.Time = 0.28f, .Ease = Ease::InQuad, .IsLocal = true});
     }
     co_await Seconds(untilRewards);
-    Burst->SetActive(false);  // it would play again
+    Burst->SetActive(false);  // otherwise the burst would play again
     co_await CountReward();
 }
 
@@ -202,7 +202,7 @@ void BattleEndScreen::HideBonuses() {
     FillRows<BattleBonus>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{}, [](auto&, const auto&) {});
 }
 
-/// The battle's own part first, then each bonus, and at last the way on.
+/// Counts up the battle's own reward, adds the bonuses one by one, then shows the buttons.
 Routine BattleEndScreen::CountReward() {
     constexpr double betweenBonuses = 0.25, pause = 0.2;
     const ui::Attention attention = ui::KeepAttention();
@@ -236,7 +236,7 @@ void BattleEndScreen::ShowDailyBoss(const Battle& battle) {
                         player->DailyBossProgress.GetRating(*boss, dailyBossStage_));
 }
 
-/// A reward can grow once, while it is fresh.
+/// Shows the button for a video that adds a bonus to the reward. Not in replays and story battles.
 void BattleEndScreen::OfferVideo(const Battle& battle) {
     const BattleSettings& settings = battle.Settings();
     const auto* const player = GameContext::Find<model::Player>();
@@ -252,7 +252,7 @@ void BattleEndScreen::OfferVideo(const Battle& battle) {
 
 void BattleEndScreen::WatchVideo() {
     if (IsTappingOn()) return TapAnywhere();
-    VideoButton->Object().SetActive(false);  // one video, one bonus
+    VideoButton->Object().SetActive(false);  // only one video for each reward
     ui::ShowRewardVideo(
         AdPlacement::BattleRewardBonus, {},
         [self = Handle<BattleEndScreen>(this), battle = BattleVisualizer::Instance()->CurrentBattle(),
@@ -263,7 +263,7 @@ void BattleEndScreen::WatchVideo() {
                 battle->Result.Reward.Metadata.RewardBonuses.push_back(reason);
                 AddReward(battle->Result.Reward, bonus);
             }
-            if (!self || !self->RewardPart->IsActive()) return;  // he has gone on meanwhile
+            if (!self || !self->RewardPart->IsActive()) return;  // the player has left this part meanwhile
             if (!isRewarded) return self->OfferVideo(*battle);
             self->isHurried_ = false;
             self->ContinueButton->Object().SetActive(false);
@@ -273,7 +273,7 @@ void BattleEndScreen::WatchVideo() {
         });
 }
 
-/// Everything that was won, and what the mission has opened.
+/// Shows the reward without its bonuses, and the mission types and soldier classes that the victory has unlocked.
 void BattleEndScreen::ShowReward(const Battle& battle) {
     const GameConfigProvider rules;
     const std::string& mission = battle.Settings().MissionId;
@@ -287,7 +287,8 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
     Reward->Object().SetActive(true);
     const PlayerReward own = WithoutBonuses(battle.Result.Reward);
     Reward->Show(own, how);
-    if (isHurried_ || IsEmpty(own)) Reward->FinishShowing();  // bonuses alone: there is nothing to wait for
+    // A reward of bonuses only has no animation to wait for.
+    if (isHurried_ || IsEmpty(own)) Reward->FinishShowing();
 }
 
 void BattleEndScreen::ShowSoldiers() {
@@ -302,13 +303,13 @@ void BattleEndScreen::ShowSoldiers() {
                  {.Time = seconds, .IsLocal = true});
     if (const auto line = VictoryLine::Instance()) {
         line->Straighten();
-        Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // each card stays below its man
+        Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // keeps each card below its soldier
     }
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
             card.Show(soldier, battle->Settings().IsReplay());
-            card.Body->Object().SetActive(false);  // its place is kept
+            card.Body->Object().SetActive(false);  // hides the card, but keeps its place in the row
         },
         [this](BattleEndSoldier& card) {
             Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
@@ -320,12 +321,14 @@ void BattleEndScreen::ShowSoldiers() {
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
-    BaseButton->Object().SetActive(!battle->Settings().IsReport());  // the way on leads there
+    // Hidden in a replay from the battle reports, because ContinueButton leads to the base there, too.
+    BaseButton->Object().SetActive(!battle->Settings().IsReport());
     ShowWayOn();
     showing_ = StartRoutine(CountExperience());
 }
 
-/// Whoever has nobody left to fight is needed at home; on the map all doors would be closed.
+/// The suggested next destination: the base if no soldier is ready to fight, because the player could start no mission
+/// on the map.
 static EndStep WayOn() {
     const auto* const player = GameContext::Find<model::Player>();
     return player && player->IsLoggedIn() && player->Army.ReadyFighters().empty() ? EndStep::Base
@@ -369,7 +372,7 @@ std::size_t BattleEndScreen::PlaceOf(const BattleEndSoldier& card) const {
     return std::size_t(FindIndex(Cards(), [&](const auto& each) { return each.Get() == &card; }));
 }
 
-/// The man himself celebrates, above his card.
+/// Lets the soldier above the card celebrate his new level.
 void BattleEndScreen::ShowLevelUp(const BattleEndSoldier& card) const {
     constexpr float height = 1;
     const auto line = VictoryLine::Instance();
@@ -392,15 +395,18 @@ void BattleEndScreen::Back() {
 
 static glm::vec2 FingersPlace() { return Ui::Get().ToUnits(Input::Pointer()); }
 
-/// Whoever has hurried the counting, and taps on, wants to get on; whose finger comes from elsewhere has chosen what is there.
+/// Whether a tap on a button belongs to the taps that skipped the animations. The player then wants to continue, not to
+/// press the button that has just appeared under his finger. A tap at another place is soon taken as meant for the
+/// button.
 bool BattleEndScreen::IsTappingOn() const {
-    constexpr float onePlace = 80;  // units; a drumming thumb strays
+    constexpr float onePlace = 80;  // units; quick taps don't all hit the same point
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
-    const double tappingOn = isSamePlace ? 0.8 : 0.3;  // of quick taps every other one is taken for a slip
+    // Seconds; longer at the same place, because a button ignores every second of several quick taps
+    const double tappingOn = isSamePlace ? 0.8 : 0.3;
     return isHurried_ && GameClock().RealNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
 }
 
-/// He gets what he asks for as soon as everything is counted.
+/// Calls `wish` if all experience has been counted. Before that, the tap only skips the counting.
 void BattleEndScreen::Choose(const std::function<void()>& wish) {
     if (!ContinueButton->Object().IsActiveSelf() || IsTappingOn()) return TapAnywhere();
     wish();

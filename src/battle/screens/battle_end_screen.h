@@ -13,7 +13,7 @@ namespace kestrova::battle {
 
 class Battle;
 
-/// Something that made a reward larger: the squad's heroes, the rank, a gold multiplier.
+/// A row for one bonus of the reward, such as those for heroes in the squad, the rank or a gold multiplier.
 class BattleBonus : public Component {
     COMPONENT(BattleBonus, Component)
     FIELD(Handle<Sprite>, Icon)
@@ -23,7 +23,7 @@ class BattleBonus : public Component {
     void Show(const Ref<PlayerRewardBonus>& bonus);
 };
 
-/// How a try at the day's boss has gone: which one it was, and the stars of a victory.
+/// The result of an attack on the daily boss: the number of the attempt and, after a victory, the stars.
 class BattleEndDailyBossResult : public Component {
     COMPONENT(BattleEndDailyBossResult, Component)
     FIELD(Handle<Label>, Attempts)
@@ -33,11 +33,11 @@ class BattleEndDailyBossResult : public Component {
     void Show(BattleResult result, int attempts, int stars);
 };
 
-/// Who has won and what it brings; after it, in the same picture, how each soldier has come out. A tap finishes whatever
-/// counts or flies, the next one goes on.
+/// Shows the result of a battle and its reward, then a second part with the experience and wounds of each soldier. A
+/// tap finishes the running animations, the next tap continues.
 class BattleEndScreen : public ui::MenuScreen {
     COMPONENT(BattleEndScreen, MenuScreen)
-    FIELD(Handle<Button>, Ground)  // the whole screen
+    FIELD(Handle<Button>, Ground)  // covers the whole screen, for taps anywhere
     FIELD(Handle<SceneObject>, Header)
     FIELD(Handle<SceneObject>, Light)
     FIELD(Handle<SceneObject>, Burst)
@@ -49,9 +49,10 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
     FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
-    FIELD(Handle<SceneObject>, WornOut)  // what a lost try at the campaign was good for
+    /// Shown after a lost campaign mission: its enemies are weaker next time.
+    FIELD(Handle<SceneObject>, WornOut)
     FIELD(Handle<Label>, WornOutText)
-    FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // for one more bonus
+    FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus
     FIELD(Handle<SceneObject>, SoldiersPart)
     FIELD(Handle<SceneObject>, Soldiers)
     FIELD(Template, SoldierRow)
@@ -59,14 +60,15 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, BaseButton)
     FIELD(Handle<Button>, ReplayButton)
 
-    Event<EndStep> Finished;  // of the part that is shown, with where the player wants to go: Base or Map
+    /// The player has finished the current part; with his next destination, Base or Map.
+    Event<EndStep> Finished;
 
     void Created() override;
     void FirstFrame() override;
     void Show() override;
     void Hide() override;
     void Back() override;
-    void ShowSoldiers();  // the second part
+    void ShowSoldiers();  // shows the second part
 
 private:
     Routine Celebrate();
@@ -85,13 +87,14 @@ private:
     void Choose(const std::function<void()>& wish);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
-    std::size_t PlaceOf(const BattleEndSoldier& card) const;  // in the row
+    std::size_t PlaceOf(const BattleEndSoldier& card) const;  // index in the row
 
     BattleResult result_{};
-    PlayerReward videoBonus_;  // as it was announced: the server forgets it when it is claimed
-    int dailyBossStage_ = 0, dailyBossAttempts_ = 0;  // this battle's: afterwards he may stand elsewhere
-    bool isHurried_ = false;                          // a tap has asked for the end of what is shown
-    glm::vec2 hurriedAt_{};                           // there
+    PlayerReward videoBonus_;  // stored here, because the server's offer ends when the player claims it
+    /// Of this battle; read at its start, because the result changes the boss's progress.
+    int dailyBossStage_ = 0, dailyBossAttempts_ = 0;
+    bool isHurried_ = false;  // a tap has skipped the animations of the current part
+    glm::vec2 hurriedAt_{};   // place of that tap
     RoutineHandle showing_;
 };
 

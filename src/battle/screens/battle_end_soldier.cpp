@@ -22,7 +22,7 @@ REGISTER_COMPONENT(BattleEndSoldier)
 
 using ui::Loc::GetTranslation;
 
-/// Where within its level an experience lies.
+/// The progress within the level, from 0 to 1.
 static float ShareOfLevel(const GameConfigProvider& rules, int experience, int level) {
     const int start = rules.GetExperience(level), end = rules.GetExperience(level + 1);
     return end > start ? float(experience - start) / float(end - start) : 1;
@@ -106,7 +106,7 @@ Routine BattleEndSoldier::Count() {
     ShowEnd();
 }
 
-/// As it stands when everything is counted.
+/// Shows the level and experience as they are after the counting.
 void BattleEndSoldier::ShowEnd() {
     const GameConfigProvider rules;
     const int after = soldier_.Experience, before = after - soldier_.ExperienceReward;
@@ -131,7 +131,7 @@ void BattleEndSoldier::LateFrame() {
     if (canBeHealed_) ShowWound();
 }
 
-/// The army knows how long it still takes: a video shortens it while he is looked at.
+/// Shows the remaining healing time. Read from the army each frame, because a video can shorten it.
 void BattleEndSoldier::ShowWound() {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = canBeHealed_ && player ? player->Army.GetSoldier(soldier_.Id) : nullptr;
@@ -155,7 +155,7 @@ void BattleEndSoldier::ShowWound() {
     OfferVideo(wound.TimeRemaining());
 }
 
-/// Worth his while only if it still takes some time.
+/// Shows the button for a video that shortens the healing, unless the remaining time is short.
 void BattleEndSoldier::OfferVideo(TimeSpan left) const {
     const GameConfigProvider rules;
     const auto seconds = [](float count) { return TimeSpan::FromSeconds(double(count)); };

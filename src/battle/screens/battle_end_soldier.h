@@ -9,26 +9,27 @@ class VideoAdsButton;
 
 namespace kestrova::battle {
 
-/// How a soldier has come out of the battle: what he has learnt, counted before the player's eyes, and his wound.
+/// A soldier's card after the battle, with his wound and his experience, which is counted up.
 class BattleEndSoldier : public Component {
     COMPONENT(BattleEndSoldier, Component)
     FIELD(Handle<Sprite>, Body)
-    FIELD(Handle<Button>, Touch)  // the card, and the man above it
+    FIELD(Handle<Button>, Touch)  // covers the card and the soldier above it
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Label>, State)
     FIELD(Handle<SceneObject>, Wound)
     FIELD(Handle<Sprite>, WoundProgress)
     FIELD(Handle<Label>, WoundTimer)
     FIELD(Handle<Label>, Experience)
-    FIELD(Handle<Sprite>, Earned)  // behind the other one: up to where he has come
+    FIELD(Handle<Sprite>, Earned)  // bar up to the new experience; drawn behind Before
     FIELD(Handle<Sprite>, Before)
     FIELD(Handle<Label>, LevelNumber)
-    FIELD(Handle<Button>, AboutButton)  // explains levels
+    FIELD(Handle<Button>, AboutButton)  // opens an explanation of levels
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
-    Event<const std::function<void()>&> Tapped;  // with what is asked for: his file, a video, an explanation
-    Event<> LevelUp;                             // once, however many levels
-    Event<> Healed;                              // by a video, while he was looked at
+    /// With the function to call: opens the soldier, a video or an explanation.
+    Event<const std::function<void()>&> Tapped;
+    Event<> LevelUp;  // raised once, even for several levels
+    Event<> Healed;   // the soldier's wound has healed while the card is shown
 
     void Created() override;
     void LateFrame() override;

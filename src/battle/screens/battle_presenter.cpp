@@ -33,7 +33,7 @@ void BattlePresenter::FirstFrame() {
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
     if (SquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
-    // Whoever comes back from a pause has seen enough of a battle that is over.
+    // After a new login, the player needn't watch the rest of a battle that has been decided.
     if (auto* const player = GameContext::Find<model::Player>())
         Listen(player->Authorization.LoginSucceeded, [this] {
             if (battle_->IsLastOrSingleBattle()) SkipBattle();
@@ -45,29 +45,31 @@ void BattlePresenter::FirstFrame() {
 
 void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
     Listen(battle_->SimulationInfoReceived, [this] {
-        if (isArranged_) WatchWave();  // else once everybody stands in his place
+        if (isArranged_) WatchWave();  // otherwise SoldiersArranged starts the playback
     });
     Listen(preparation.PreparationTimeElapsed, [] {
         if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();
         Screens::GetScreen<BattleSetupScreen>().Fight();
     });
-    // Also when the countdown has ended before the answer came: he fights in this wave.
+    // Also if the preparation has ended before the server's answer: the friend's soldier still fights in this wave.
     Listen(battle_->FriendsHelp()->HelpApplied,
            [this] { BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad()); });
     Listen(preparation.Updated, [this] {
-        if (!isArranged_ && !Screens::CurrentScreen()) return;  // the preparation is still to come
+        if (!isArranged_ && !Screens::CurrentScreen()) return;  // the preparation has not begun yet
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();
         visualizer.Arrangement->Muster(battle_->PlayerSquad());
-        // An automatic battle was refused: to ask again is up to the player, or it might never end.
+        // No screen is open in an automatic battle. The server has refused to start the wave: the player must try it
+        // again by hand, because automatic retries might never end.
         const bool isAutomatic = !Screens::CurrentScreen();
-        if (!isAutomatic && !Screens::IsCurrent<BattleSetupScreen>()) return;  // he chooses a friend
+        // Another screen is open, e.g. the choice of a friend's soldier.
+        if (!isAutomatic && !Screens::IsCurrent<BattleSetupScreen>()) return;
         if (const auto camera = BattleCameraManager::Instance()) camera->TweenCameraToPreparationPhase(1);
         if (isAutomatic) Screens::ShowScreen<BattleSetupScreen>();
         else Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
     });
 }
 
-/// What the place begins with, and soon its own theme.
+/// Plays the location's intro, then its theme.
 Routine BattlePresenter::PlayMusic() {
     constexpr double introSeconds = 3;
     using Channels = ui::AudioController::Channels;
@@ -81,11 +83,11 @@ Routine BattlePresenter::PlayMusic() {
 
 void BattlePresenter::SoldiersArranged() {
     isArranged_ = true;
-    if (isViewingFinished_) return;  // decided before the last one stood in his place
+    if (isViewingFinished_) return;  // the battle was skipped before all soldiers stood on their cells
     if (battle_->CurrentSimulationInfo()) {
-        if (!battle_->IsRunning) WatchWave();  // fought before: nothing is to be prepared
+        if (!battle_->IsRunning) WatchWave();  // the wave has been simulated: it needs no preparation
     } else if (Screens::CurrentScreen()) {
-        return;  // somebody has joined while the player prepares: he himself says when he is ready
+        return;  // a soldier has joined during the preparation, which the player must end himself
     } else if (battle_->IsAutoBattle) {
         BattleVisualizer::Instance()->ContinueBattle();
     } else {
@@ -105,7 +107,8 @@ void BattlePresenter::WaveShown() {
         return ShowEnd(bringInNextScreenDelay);
     }
     Screens::HideCurrentScreen();
-    Screens::GetScreen<BattleVisualizationScreen>().ApplyChoices();  // he may be no VIP any more
+    // The player's VIP subscription may have ended.
+    Screens::GetScreen<BattleVisualizationScreen>().ApplyChoices();
     isArranged_ = false;
     BattleVisualizer::Instance()->PrepareNextWave();
 }
@@ -124,7 +127,8 @@ void BattlePresenter::ShowEnd(double delay) {
     StartRoutine(LeadOn(delay));
 }
 
-/// Whoever has won and mocked the losers is asked for a good word, once, where there is a store to leave it.
+/// Whether to ask the player for a rating in the app store: only once, after a victory with a taunt, and only if there
+/// is a store link.
 static bool AsksForRating(const BattleEnd& end) {
     if (end.Result != BattleResult::Win || !end.HasTaunt) return false;
     if (AppConfiguration::Get().Credentials.StoreLink.empty()) return false;
@@ -151,7 +155,7 @@ BattleEnd BattlePresenter::DescribeEnd() const {
     return end;
 }
 
-/// Station after station, each until the player has seen it. One without a screen of its own is passed.
+/// Shows the steps after the battle one by one and waits for each, then opens the base or the map.
 Routine BattlePresenter::LeadOn(double delay) {
     BattleEnd end = DescribeEnd();
     const std::function<void()> cutscene = FindCutscene(*battle_);
@@ -165,7 +169,8 @@ Routine BattlePresenter::LeadOn(double delay) {
             co_await seen;
         }
         if (step == EndStep::Advert) {
-            const auto isOver = std::make_shared<bool>(false);  // a video may end after this scene
+            // Shared, because a video may end after this scene.
+            const auto isOver = std::make_shared<bool>(false);
             ui::ShowForcibleAdvertisement([isOver] { *isOver = true; });
             co_await Until([isOver] { return *isOver; });
         }

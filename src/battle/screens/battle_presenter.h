@@ -5,10 +5,10 @@
 
 namespace kestrova::battle {
 
-/// Leads through a battle: prepare, watch, prepare the next wave, and at last see what it has brought.
+/// Opens the screens of a battle one after the other: preparation and playback of each wave, then the results.
 class BattlePresenter : public Component {
     COMPONENT(BattlePresenter, Component)
-    static constexpr int Order = 5;  // the visualizer has its battle
+    static constexpr int Order = 5;  // after BattleVisualizer, which provides the battle
 
     void FirstFrame() override;
 
@@ -19,12 +19,12 @@ private:
     void WatchWave();
     void WaveShown();
     void SkipBattle();
-    void ShowEnd(double delay);  // once
+    void ShowEnd(double delay);  // a second call does nothing
     Routine LeadOn(double delay);
     BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;
-    bool isArranged_ = false;  // everybody has come to the wave that is prepared
+    bool isArranged_ = false;  // all soldiers stand on their cells for the current wave
     bool isViewingFinished_ = false;
 };
 

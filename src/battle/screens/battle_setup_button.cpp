@@ -36,7 +36,7 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     ground.Image = isRefilled ? "button_amber" : "button_steel";
     ground.IsGrey = supply == Supply::UsedUp || supply == Supply::Needless;
     Value->Text = std::to_string(consumable.Stock.CurrentCount);
-    // Whose last piece lies on the field can still be moved there.
+    // The count may be 0 in stock: the last air strike is placed on the battlefield and can still be moved.
     Count->SetActive(supply == Supply::InStock && consumable.Stock.CurrentCount > 0);
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));

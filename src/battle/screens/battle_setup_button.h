@@ -5,11 +5,11 @@
 
 namespace kestrova::battle {
 
-/// How the player gets at a kind of supplies. Nobody pays for what nobody needs.
+/// How the player can get a unit of a consumable. Needless: the squad doesn't need it now, so the player can't buy it.
 enum class Supply { InStock, ForMoney, ForVideo, Needless, UsedUp };
 Supply SupplyOf(const BattleConsumable& consumable);
 
-/// Opens a mode of the preparation. One that uses supplies shows how much is left, or what more of it costs.
+/// Opens a mode of the preparation. If the mode uses a consumable, the button shows its count or its refill price.
 class BattleSetupButton : public Component, public PointerEvents {
     COMPONENT(BattleSetupButton, Component)
     FIELD(BattlePreparationMode, Mode)
@@ -21,7 +21,8 @@ class BattleSetupButton : public Component, public PointerEvents {
     Event<BattlePreparationMode> Tapped;
 
     void Created() override;
-    void Enabled() override { Video->SetLocalScale(glm::vec3(1)); }  // it may have been hidden while it leapt
+    /// Hiding the button may have interrupted Leap, which scales it.
+    void Enabled() override { Video->SetLocalScale(glm::vec3(1)); }
     void Missed() override;
     void Show(const BattleConsumable& consumable, Supply supply);
 };

@@ -89,7 +89,7 @@ void BattleSetupScreen::BeginPreparation() {
     if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     else Timer->Hide();
     Modes().Begin(battle_);
-    ShowState();  // also while no mode may be chosen
+    ShowState();  // Begin calls it only if the first mode is available
 }
 
 void BattleSetupScreen::Hide() {
@@ -102,14 +102,14 @@ void BattleSetupScreen::Hide() {
 
 void BattleSetupScreen::ShowState() {
     Tip->Text = Modes().Tip();
-    Tip->Object().Parent()->SetActive(!Tip->Text.empty());  // who may choose nothing needs no advice
+    Tip->Object().Parent()->SetActive(!Tip->Text.empty());  // no tip without a mode
     BackButton->Object().SetActive(IsWayHomeOpen());
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
         each->Highlight->Object().SetActive(each->Mode == Modes().CurrentMode());
         each->Object().SetActive(Modes().IsModeAvailable(each->Mode));
-        if (each->Mode == AttackSettings) continue;  // orders cost nothing
+        if (each->Mode == AttackSettings) continue;  // this mode uses no consumable
         const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
         if (supplies.Stock.MaxCount == 0 || (each->Mode == Healing && !hasAidKits))
             each->Object().SetActive(false);
@@ -119,7 +119,7 @@ void BattleSetupScreen::ShowState() {
 }
 
 bool BattleSetupScreen::CanFriendsHelp() const {
-    // The game's opening is fought before a login.
+    // There is no player in the game's opening battle, which takes place before the login.
     const auto* const player = GameContext::Find<model::Player>();
     return player && player->IsLoggedIn() && Modes().IsModeAvailable(FriendHelp) &&
            battle_->Settings().BattleType != BattleType::DailyBossMission &&
@@ -128,7 +128,8 @@ bool BattleSetupScreen::CanFriendsHelp() const {
            !player->SocialConnections.GetAvailableNetworks().empty();
 }
 
-/// A strike that is set can be moved or called off, even if it was the last one. Leaving a mode costs nothing, either.
+/// How the player can enter the mode. Free if an air strike is placed, because it can be moved or cancelled, and for
+/// the current mode, because the button leaves it.
 Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     const BattleSquad& squad = battle_->PlayerSquad();
     const bool isStrikeSet = mode == AirStrike && squad.AirStrikeTarget();
@@ -139,7 +140,7 @@ Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     return isOffered && HintIfNeedless(mode, *battle_->Preparation()) ? Supply::Needless : supply;
 }
 
-/// A second tap leads back to the orders, as their own button does.
+/// Called for a tap on a mode's button. A tap on the current mode returns to AttackSettings.
 void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     if (!Modes().IsActive()) return;
     missingGold_ = {};
@@ -166,7 +167,7 @@ void BattleSetupScreen::OfferRefill(BattlePreparationMode mode) {
         });
 }
 
-/// Who lacks gold may buy some, and then it goes on by itself.
+/// Buys the refill. Without enough gold it offers to buy gold, then continues by itself.
 void BattleSetupScreen::PayRefill(BattlePreparationMode mode) {
     const Price price =
         Price::FromMoney(battle_->PlayerSquad().Consumable(ConsumableOf(mode).Name).RefillPrice);
@@ -197,18 +198,19 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
 void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
     const ui::Waiting running = ui::StartWaiting();
     video_ = running;
-    ui::ShowRewardVideo(
-        AdPlacement::InBattleConsumable, {int(name)}, [battle = battle_, name, running](bool isRewarded) {
-            const bool isTold = battle->PlayerSquad().Consumable(name).CanConsume();  // by a login
-            if (isRewarded && !isTold) battle->Preparation()->AddOneBattleConsumable(name);
-        });
+    ui::ShowRewardVideo(AdPlacement::InBattleConsumable, {int(name)},
+                        [battle = battle_, name, running](bool isRewarded) {
+                            // True if a login meanwhile has already brought the reward.
+                            const bool isTold = battle->PlayerSquad().Consumable(name).CanConsume();
+                            if (isRewarded && !isTold) battle->Preparation()->AddOneBattleConsumable(name);
+                        });
 }
 
-/// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen. Supplies for
-/// which the player watches a video when his time ends come first.
+/// Hides the controls and starts the wave as soon as all requests are answered and all soldiers stand on their cells.
+/// If the player is watching a video for a consumable, the wave waits for its reward.
 void BattleSetupScreen::Fight() {
     if (!IsActive() || !Root->IsActiveSelf()) return;
-    ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
+    ui::PopupManager::HideActivePopups();  // a popup would cover the fight
     Modes().End();
     missingGold_ = {};
     Root->SetActive(false);
@@ -217,14 +219,14 @@ void BattleSetupScreen::Fight() {
             return video_.expired() && !model::IsAnythingOnItsWay() &&
                    !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
         });
-        if (Root->IsActiveSelf()) co_return;  // he was away, and a login has given him new time
+        if (Root->IsActiveSelf()) co_return;  // a login meanwhile has restarted the preparation
         BattleVisualizer::Instance()->ContinueBattle();
         ui::WaitForAnswer();
     });
 }
 
 void BattleSetupScreen::Back() {
-    if (!Root->IsActiveSelf()) return;  // the wave has begun: the server would refuse it
+    if (!Root->IsActiveSelf()) return;  // the wave is starting: the server would refuse to end the battle
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},

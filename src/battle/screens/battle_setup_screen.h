@@ -7,25 +7,25 @@
 
 namespace kestrova::battle {
 
-/// The player gives his orders before a wave.
+/// The screen on which the player prepares a wave.
 class BattleSetupScreen : public ui::MenuScreen {
     COMPONENT(BattleSetupScreen, MenuScreen)
     FIELD(Handle<Button>, FightButton)
     FIELD(Handle<Button>, BackButton)
-    FIELD(Handle<Button>, FriendsHelpButton)  // they may lend a soldier
+    FIELD(Handle<Button>, FriendsHelpButton)  // opens the list of soldiers that friends lend
     FIELD(Handle<Label>, Tip)
-    FIELD(Handle<Label>, OpponentName)  // of a single wave
+    FIELD(Handle<Label>, OpponentName)  // empty in battles with several waves
     FIELD(Handle<ProgressMultiwaveView>, Waves)
     FIELD(Handle<ui::TimerView>, Timer)
 
     void Created() override;
     void Show() override;
     void Hide() override;
-    void Back() override;  // asks whether to give the battle up
+    void Back() override;  // asks the player whether to give the battle up
     bool TakeBackKey() override { return !IsWayHomeOpen(); }
-    static bool IsWayHomeOpen();  // beginners see their first battles to the end
+    static bool IsWayHomeOpen();  // false: a beginner can't leave his first battles
 
-    void BeginPreparation();  // also anew, when the wave has not been fought
+    void BeginPreparation();  // called again if the server has refused to start the wave
     void Fight();
 
 private:
@@ -40,8 +40,8 @@ private:
 
     std::shared_ptr<Battle> battle_;
     Connection wave_;
-    Connection missingGold_;           // a refill that waits until the player has bought it
-    std::weak_ptr<const void> video_;  // that the player watches for supplies, until they have come
+    Connection missingGold_;           // a refill that waits until the player has bought enough gold
+    std::weak_ptr<const void> video_;  // not expired while the player watches a video for a consumable
 };
 
 }  // namespace kestrova::battle

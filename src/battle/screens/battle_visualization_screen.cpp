@@ -109,7 +109,7 @@ void BattleVisualizationScreen::Show() {
            BattleSquadHealthBar::Side::Theirs);
 }
 
-/// Over the side on which they stand: who defends his base stands on the right.
+/// Shows the squad's health in the bar on its side of the battlefield: attackers on the left, defenders on the right.
 void BattleVisualizationScreen::Follow(BattleSquad& squad, const std::string& name,
                                        BattleSquadHealthBar::Side side) {
     BattleSquadHealthBar& bar = squad.Camp == Camp::Attacker ? *AttackerHealthBar : *DefenderHealthBar;

@@ -7,10 +7,10 @@
 
 namespace kestrova::battle {
 
-/// Between the waves of the next battle the player will prepare nothing, as he has left it.
+/// Whether the player has switched automatic battles on, which skip the preparation between waves.
 bool IsAutoBattleChosen();
 
-/// A squad's name and how much of its health is left.
+/// A squad's name and its remaining health.
 class BattleSquadHealthBar : public Component {
     COMPONENT(BattleSquadHealthBar, Component)
     FIELD(Handle<Label>, ArmyName)
@@ -25,7 +25,7 @@ private:
     float health_ = 1;
 };
 
-/// The player watches a wave. He may hurry it and, when he has seen it before, skip it.
+/// The screen during the playback of a wave. The player can speed the playback up, and skip replays.
 class BattleVisualizationScreen : public ui::MenuScreen {
     COMPONENT(BattleVisualizationScreen, MenuScreen)
     FIELD(Handle<BattleSquadHealthBar>, AttackerHealthBar)
@@ -39,10 +39,10 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     Event<> Skipped;
 
     void Created() override;
-    void ApplyChoices();  // speed and automatic battle, as the player has left them
+    void ApplyChoices();  // applies the stored speed and automatic battle
     void Show() override;
     bool TakeBackKey() override;  // asks whether to quit the game
-    void FadeOut();               // the battle is over: it looks on without words
+    void FadeOut();               // hides the controls at the end of the battle
 
 private:
     void Follow(BattleSquad& squad, const std::string& name, BattleSquadHealthBar::Side side);

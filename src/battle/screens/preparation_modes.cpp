@@ -37,7 +37,7 @@ void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
         taps_ += grid.GetAliveSoldier(id)->Tapped.Connect(this, &PreparationModes::SoldierTapped);
     });
     for (const auto& each : grid.AliveSoldiers()) {
-        each->IsIngameInteractionEnabled = false;  // taps are orders now
+        each->IsIngameInteractionEnabled = false;  // a tap chooses the soldier instead of showing his health
         taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
     }
     ShowHealth();
@@ -51,7 +51,7 @@ void PreparationModes::End() {
     for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->HideHealthBar();
 }
 
-/// Who needs an aid kit can be seen all the time.
+/// Shows the health bars of wounded soldiers during the whole preparation.
 void PreparationModes::ShowHealth() {
     for (const auto& each : battle_->Preparation()->WoundedSoldiers())
         if (const auto view = BattleGrid::Instance()->GetAliveSoldier(each->Identity))
@@ -104,7 +104,7 @@ std::string PreparationModes::Tip() const {
     }
 }
 
-// What is seen
+// Marks on the battlefield
 
 void PreparationModes::Mark(const Template& marker, Position cell, std::function<void()> tapped) {
     const Handle<SceneObject> mark =
@@ -115,7 +115,7 @@ void PreparationModes::Mark(const Template& marker, Position cell, std::function
 
 void PreparationModes::OfferToCancel(glm::vec3 place, std::function<void()> cancel) {
     const Handle<BattleMarks> marks = BattleMarks::Instance();
-    if (!marks) return;  // a scene without widgets
+    if (!marks) return;  // the scene has no widgets
     const Handle<SceneObject> button = CancelButton.Create(marks->Object());
     button->Get<WorldMark>()->Place = place;
     Listen(button->Get<Button>()->Click, std::move(cancel));
@@ -137,7 +137,8 @@ void PreparationModes::Show() {
             Mark(FallenMarker, each->InitialPosition, [this, each] { Reanimate(each); });
 }
 
-/// The chosen soldier's order stands out. Others against the same enemy cannot be cancelled beside it.
+/// Shows an arrow for each order, a larger one for the selected soldier. Other orders against his target have no cancel
+/// button.
 void PreparationModes::ShowOrders() {
     constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f, buttonGap = 0.55f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
@@ -158,7 +159,8 @@ void PreparationModes::ShowOrders() {
 }
 
 void PreparationModes::ShowStrike() {
-    constexpr glm::vec3 atHisFeet(-0.12f, 0, -0.24f);  // clear of his neighbours, and of the buttons below
+    // Where the button covers neither other soldiers nor the buttons at the bottom.
+    constexpr glm::vec3 atHisFeet(-0.12f, 0, -0.24f);
     const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
         if (target && *target != each->Identity) continue;
@@ -167,9 +169,9 @@ void PreparationModes::ShowStrike() {
     }
 }
 
-// What is ordered
+// Orders
 
-/// Whoever has no order yet, the nearest to the player first; when all have one, the nearest.
+/// Selects the soldier without an order who is nearest to the camera; if all have orders, the nearest soldier.
 bool PreparationModes::SelectNextAttacker() {
     BattleSquad::Soldiers soldiers = battle_->PlayerSquad().AliveSoldiers();
     std::ranges::stable_sort(soldiers, {}, [](const auto& each) { return each->CurrentPosition.Y; });

@@ -9,10 +9,10 @@ namespace kestrova::battle {
 
 ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing, FriendHelp, None)
 
-/// The hint that nobody needs what this mode brings; none: somebody does.
+/// The key of a hint if no soldier needs healing or reanimation, whichever the mode offers; otherwise null.
 const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation);
 
-/// A ring under a soldier. A finger can take it for him.
+/// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.
 class BattleMarker : public Component, public PointerEvents {
     COMPONENT(BattleMarker, Component)
     Event<> Tapped;
@@ -20,37 +20,37 @@ class BattleMarker : public Component, public PointerEvents {
     void Clicked(Pointer&) override { Tapped.Raise(); }
 };
 
-/// What taps on the battlefield mean while the player prepares a wave: whom to attack, whom to heal or to bring back,
-/// where rockets shall fall.
+/// Handles taps on the battlefield during the preparation. Depending on the mode, a tap chooses a target to attack, a
+/// soldier to heal or reanimate, or the target of an air strike.
 class PreparationModes : public Singleton<PreparationModes> {
     COMPONENT(PreparationModes, Component)
     FIELD(Handle<SoldiersArrangement>, Arrangement)
     FIELD(Template, OwnMarker)
-    FIELD(Template, FallenMarker)  // where somebody can be brought back
+    FIELD(Template, FallenMarker)  // on the cell of a fallen soldier who can be reanimated
     FIELD(Template, EnemyMarker)
-    FIELD(Template, Arrow)         // of the soldier who is chosen
-    FIELD(Template, OtherArrow)    // of all others, no more than shadows
-    FIELD(Template, CancelButton)  // over an order or a strike
+    FIELD(Template, Arrow)         // from the selected soldier to his target
+    FIELD(Template, OtherArrow)    // for the other soldiers' targets, less visible
+    FIELD(Template, CancelButton)  // shown beside an order or an air strike
 
     Event<BattlePreparationMode> ModeSwitched;
-    // Raised when all soldiers have orders, a target is chosen or somebody is healed.
+    // Raised when all soldiers have targets, an air strike is placed, or a soldier is healed or reanimated.
     Event<BattlePreparationMode> Completed;
-    Event<BattlePreparationMode> Canceled;  // an order was taken back
+    Event<BattlePreparationMode> Canceled;  // an order or an air strike was cancelled
 
     void Begin(const std::shared_ptr<Battle>& battle);
     void End();
     bool IsActive() const { return bool(battle_); }
 
-    /// Nothing happens while that mode is forbidden, or nothing is prepared.
+    /// Does nothing if the mode is forbidden or no wave is being prepared.
     void SwitchTo(BattlePreparationMode mode);
     BattlePreparationMode CurrentMode() const { return mode_; }
     std::string Tip() const;
 
-    /// Lessons forbid some for a while. None is a mode as well: without it the marks stay after the end.
+    /// Tutorials forbid modes for a while. If None is forbidden, End can't switch to it and leaves the marks visible.
     void SetModeAvailable(BattlePreparationMode mode, bool isAvailable);
     bool IsModeAvailable(BattlePreparationMode mode) const { return !forbidden_.contains(mode); }
 
-    /// Whom a tap can choose now.
+    /// The soldiers that a tap can choose in the current mode.
     std::vector<SoldierIdentity> Targets() const;
 
 private:
@@ -67,9 +67,9 @@ private:
     void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
     void ChooseStrike(SoldierIdentity id);
     void CancelStrike();
-    bool SelectNextAttacker();  // false: all have their orders
+    bool SelectNextAttacker();  // false if all soldiers have orders
 
-    std::shared_ptr<Battle> battle_;  // none: nothing is prepared
+    std::shared_ptr<Battle> battle_;  // null if no wave is being prepared
     BattlePreparationMode mode_ = BattlePreparationMode::None;
     std::set<BattlePreparationMode> forbidden_;
     std::optional<SoldierIdentity> attacker_;

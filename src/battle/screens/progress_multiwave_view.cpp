@@ -18,7 +18,7 @@ void WavePointView::Show(int number, bool isLast, State state) {
 }
 
 void ProgressMultiwaveView::Initialize(int wavesCount, int currentWave) {
-    constexpr float frame = 4;  // of the bar's ground
+    constexpr float frame = 4;  // width of the background's border
     const float length = DistanceBetweenPoints * float(wavesCount - 1);
     Background->Width = length;
     Foreground->Width = std::max(length - frame, 0.f);

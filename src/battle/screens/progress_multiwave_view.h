@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// A station on the way through a battle: a wave, or the flag at the end.
+/// A point of ProgressMultiwaveView: the number of a wave, or a flag for the last one.
 class WavePointView : public Component {
     COMPONENT(WavePointView, Component)
     FIELD(Handle<SceneObject>, Filled)
@@ -16,7 +16,7 @@ class WavePointView : public Component {
     void Show(int number, bool isLast, State state);
 };
 
-/// The waves of a battle in a row, filled up to the one that comes now.
+/// A progress bar with a point for each wave of the battle, filled up to the current wave.
 class ProgressMultiwaveView : public Component {
     COMPONENT(ProgressMultiwaveView, Component)
     FIELD(Template, Point, "wave_point")

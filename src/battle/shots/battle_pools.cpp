@@ -18,7 +18,7 @@ void BattlePools::PutBack(CacheObject& object, double delay) {
 CacheObject& BattlePools::Place(const std::string& name, const Transform& at) {
     const Handle<CacheObject> taken = cache_->GetObject(name);
     SceneObject& object = taken->Object();
-    object.SetActive(false);  // its trail and its particles begin where it stands now
+    object.SetActive(false);  // restarts its trail and particles at the new place
     object.SetParent(Object(), Keep::World);
     object.SetWorld(at);
     object.SetActive(true);

@@ -9,27 +9,28 @@
 
 namespace kestrova::battle {
 
-/// Bullets and explosions of a battlefield, made before the first shot. While they are seen they are its children, like
-/// all that flies or drives in a fight, and end with it.
+/// Object pools for bullets and effects, filled before the first shot. Objects in use are children of this object, so
+/// they disappear with it at the end of the fight. Other vehicles of the fight are its children, too.
 class BattlePools : public Singleton<BattlePools> {
     COMPONENT(BattlePools, Component)
     FIELD(std::vector<PoolItem>, Items)
 
     void Created() override;
 
-    /// A bullet, ready to fly from there.
+    /// Takes an object from the pool `name` and places it at `from`.
     template <class T>
     Handle<T> Take(const std::string& name, const Transform& from) {
         return dynamic_cast<T*>(&Place(name, from));
     }
     void PutBack(CacheObject& object, double delay = 0);
-    void Vanish(Bullet& bullet) { PutBack(bullet, bullet.Vanish()); }  // nobody need wait for its smoke
+    /// Returns at once; the bullet goes back to its pool when its smoke is gone.
+    void Vanish(Bullet& bullet) { PutBack(bullet, bullet.Vanish()); }
 
-    /// It goes back by itself.
+    /// Shows an effect, which returns to its pool by itself.
     SceneObject& ShowEffect(const std::string& name, const Transform& at);
-    /// What explosions leave on the ground. Only the latest ones stay.
+    /// Adds a scorch mark to the ground. Only the last 10 marks stay.
     void AddMark(const Template& mark, const Transform& at);
-    void ClearMarks();  // when the ground goes
+    void ClearMarks();  // call it when the ground disappears
 
 private:
     CacheObject& Place(const std::string& name, const Transform& at);

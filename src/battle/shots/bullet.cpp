@@ -75,7 +75,7 @@ Routine Bullet::FlyStraight(glm::vec3 target, float speed) {
     Place(target);
 }
 
-/// A throw that leaves the hand at 30 degrees.
+/// A parabola that starts at an angle of 30 degrees.
 Routine Bullet::FlyInArc(glm::vec3 target) {
     constexpr float slope = 0.57735f, cosine = 0.866025f;
     const glm::vec3 start = Object().World().Position, way = target - start, flat(way.x, 0, way.z);
@@ -90,7 +90,7 @@ Routine Bullet::FlyInArc(glm::vec3 target) {
     Place(target);
 }
 
-/// Rockets that cannot decide.
+/// A curve through random points around the straight line, for rockets.
 Routine Bullet::FlyInWaves(glm::vec3 target) {
     constexpr float seconds = Constants::WeaponProperties::ROCKET2_FLIGHT_TIME, bend = 0.9f, deviation = 0.3f;
     const glm::vec3 start = Object().World().Position, way = target - start;

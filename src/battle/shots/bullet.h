@@ -11,23 +11,23 @@ namespace kestrova::battle {
 
 ENUM(FlightKind, Straight, Thrown, Wavy)
 
-/// Something that was fired or thrown.
+/// A projectile: a bullet, a rocket, a grenade or anything else that is fired or thrown.
 class Bullet : public CacheObject {
     COMPONENT(Bullet, CacheObject)
     FIELD(FlightKind, Flight)
-    FIELD(float, Spin)  // degrees a second
+    FIELD(float, Spin)  // degrees per second
 
     Routine FlyTo(glm::vec3 target, float speed);
-    Routine FlyOn(float seconds);  // as it flew last; what was thrown stays where it lies
+    Routine FlyOn(float seconds);  // continues in the same direction; thrown projectiles stay where they are
 
-    /// From now on houses, crates and the ground end its flight.
+    /// From now on, scenery and the ground stop the projectile.
     void MeetScenery() { meetsScenery_ = true; }
     struct Impact {
         glm::vec3 Point, Normal;
     };
     const std::optional<Impact>& Struck() const { return struck_; }
 
-    /// Nothing but its smoke stays. Gives the seconds for which that is seen.
+    /// Hides all but the smoke. Returns the seconds until the smoke is gone.
     float Vanish();
     void OnRecycle() override;
 
@@ -35,14 +35,14 @@ private:
     Routine FlyStraight(glm::vec3 target, float speed);
     Routine FlyInArc(glm::vec3 target);
     Routine FlyInWaves(glm::vec3 target);
-    bool Place(glm::vec3 place);  // false: something was in the way
+    bool Place(glm::vec3 place);  // false if scenery has stopped the projectile
 
     glm::vec3 velocity_{0};
     bool meetsScenery_ = false;
     std::optional<Impact> struck_;
 };
 
-/// A streak of light behind a fast bullet.
+/// The trail of light behind a fast bullet.
 class BulletTrail : public QuadRenderer {
     COMPONENT(BulletTrail, QuadRenderer)
     FIELD(float, Length, 1)
@@ -52,7 +52,7 @@ class BulletTrail : public QuadRenderer {
     void LateFrame() override;
 
 private:
-    glm::vec3 start_{0};  // the streak is no longer than the way
+    glm::vec3 start_{0};  // where the flight began: the trail isn't longer than the distance from there
 };
 
 }  // namespace kestrova::battle

@@ -22,7 +22,7 @@ using Soldier = Handle<BattleSoldierView>;
 
 namespace {
 
-/// An attack that is under way.
+/// The state of an attack whose shots are being fired.
 struct Volley {
     BattleGrid& Grid;
     Soldier Attacker;
@@ -34,7 +34,7 @@ struct Volley {
     Random Random;
 };
 
-/// A hit that the attack waits for, even if something goes wrong with it.
+/// Counts a hit for which the attack must wait. The destructor ends the count, also after an exception.
 class HitInTheAir {
 public:
     explicit HitInTheAir(std::shared_ptr<Volley> volley) : volley_(std::move(volley)) {
@@ -53,10 +53,11 @@ private:
     std::shared_ptr<Volley> volley_;
 };
 
-/// Beside the target, as far as the weapon scatters; less from close by.
+/// A random target point of a shot, depending on `aim`. Shots past the target miss by less from a short distance.
 glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f;
-    constexpr float fullScatter = 1.6f, groundInReach = 2.9f;  // of a field that is about 5 units wide
+    // Distances in units; the battlefield is about 5 units wide.
+    constexpr float fullScatter = 1.6f, groundInReach = 2.9f;
     Random& random = volley.Random;
     const float distance = glm::distance(from, target);
     const glm::vec3 side = glm::normalize(glm::cross(target - from, {0, 1, 0}) + glm::vec3(0, 0, 1e-5f));
@@ -81,7 +82,7 @@ void Impact(Volley& volley, SceneObject& bullet) {
     ground.y = 0;
     if (const auto effect = SelectRandom(volley.Weapon.HitEffects, volley.Random)) {
         BattlePools::Instance()->ShowEffect(*effect, {ground});
-        constexpr float seconds = 0.4f;  // at any pace of the battle
+        constexpr float seconds = 0.4f;  // real time, whatever the battle's speed
         if (const auto camera = BattleCameraManager::Instance())
             camera->ShakeCamera(seconds * GameClock().Scale);
     } else if (volley.Weapon.BulletSpeed > 0)
@@ -89,7 +90,7 @@ void Impact(Volley& volley, SceneObject& bullet) {
                                             {bullet.World().Position, LookAlong(-bullet.World().Forward())});
 }
 
-/// A stone jumps off whom it has hit.
+/// Lets a stone bounce off its victim.
 void Rebound(Volley& volley, const SceneObject& stone) {
     constexpr float height = 1.6f;
     constexpr double seconds = 2;
@@ -100,7 +101,7 @@ void Rebound(Volley& volley, const SceneObject& stone) {
     scene::Detach(*shown, back + glm::vec3(0, height, 0), seconds);
 }
 
-/// A bullet that hits. Pellets have no damages of their own.
+/// Lets a bullet fly to its target and applies its damage. `damages` is empty for additional pellets of a shot.
 Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target,
                  std::vector<DamageLogItem> damages) {
     const HitInTheAir hit(volley);
@@ -112,7 +113,7 @@ Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec
     hit.Finish();
 }
 
-/// One that misses goes on beyond its target, until something is in its way.
+/// Lets a bullet miss its target and fly on until it hits scenery or its time is over.
 Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target, Soldier missed) {
     bullet->MeetScenery();
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
@@ -129,11 +130,12 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
         if (!volley->Weapon.MissEffect.empty())
             BattlePools::Instance()->ShowEffect(
                 volley->Weapon.MissEffect, {struck->Point, glm::quat(glm::vec3(0, 1, 0), struck->Normal)});
-    } else if (struck) co_await Seconds(volley->Weapon.FlyAwaySeconds);  // it lies there
+        // A thrown projectile stays on the ground for a while.
+    } else if (struck) co_await Seconds(volley->Weapon.FlyAwaySeconds);
     BattlePools::Instance()->Vanish(*bullet);
 }
 
-/// Some weapons have nothing to be seen between barrel and victim.
+/// Applies the damage of a weapon without visible bullets.
 Routine HitAtOnce(std::shared_ptr<Volley> volley, std::vector<DamageLogItem> damages) {
     const HitInTheAir hit(volley);
     co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
@@ -168,7 +170,8 @@ AttackStyle::Way WayOf(Volley& volley, int order, const BattleSoldierView& targe
     return {start, Scatter(volley, start, target.Chest(), aim)};
 }
 
-/// Each pellet is drawn for somebody. He may have been hit by this shot or another one.
+/// Chooses at random whether an additional pellet looks like a hit: it picks a target and, if the attack hurts this
+/// soldier, hits in half of the cases.
 bool LooksLikeAHit(Volley& volley) {
     const SoldierIdentity meant = *SelectRandom(volley.Targets, volley.Random);
     return std::ranges::count(volley.Hurt, meant) && volley.Random.CheckChance(0.5);
@@ -198,7 +201,7 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     }
 }
 
-/// Cases fly out of the weapon for as long as it fires.
+/// Ejects cartridge cases from the weapon while it fires.
 void EjectCases(const Volley& volley, float seconds) {
     constexpr float oneCase = 0.1f;
     constexpr double fallSeconds = 1;
@@ -211,7 +214,7 @@ void EjectCases(const Volley& volley, float seconds) {
     cases->Object().DestroyAfter(seconds + fallSeconds);
 }
 
-/// Whoever fires at several soldiers turns from one to the next.
+/// If the attack has several targets, turns the attacker's weapon from one to the next.
 void SweepOver(const Volley& volley, const std::vector<Shot>& shots, float seconds) {
     std::vector<glm::vec3> targets;
     for (const Shot& shot : shots)

@@ -5,23 +5,25 @@
 
 namespace kestrova::battle {
 
-/// What differs when the shots do not come from the attacker's weapon.
+/// Options for shots that don't come from the attacker's weapon, such as air strikes and drones.
 struct AttackStyle {
     struct Way {
         glm::vec3 Start, End;
     };
     bool HasMissHints = true;
-    bool IsEachShotAHit = false;               // also those that hurt nobody
-    Handle<SceneObject> Muzzle = {};           // none: those of the weapon, one after the other
-    std::function<Way(int order)> WayOf = {};  // from the sky; none: from a muzzle to the target
+    bool IsEachShotAHit = false;      // show all shots as hits, even those without damage
+    Handle<SceneObject> Muzzle = {};  // null: the weapon's muzzles in turn
+    /// Flight path for shots from the sky; empty: from the muzzle to the target.
+    std::function<Way(int order)> WayOf = {};
 };
 
-/// Whom an attack is shown at: its victim or, if he is gone, anybody whom it hurts. None: nobody is left.
+/// The soldier at whom an attack is aimed: the victim or, if he is gone, the first living soldier whom it damages. Null
+/// if there is none.
 Handle<BattleSoldierView> FindTarget(const BattleGrid& grid, const Handle<BattleSoldierView>& victim,
                                      const DamageLog& damage);
 
-/// Fires the shots of an attack and ends when the last hit has been seen. Run it on the grid, from the moment in which
-/// the shooter pulls the trigger.
+/// Fires the shots of an attack and ends after the last hit. Start it on the BattleGrid, when the attacker's animation
+/// reaches the moment of firing.
 Routine FireShots(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<BattleSoldierView> victim,
                   DamageLog damage, WeaponAttackInfo attack, AttackStyle style = {});
 

@@ -10,7 +10,7 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(GroundMark)
 REGISTER_COMPONENT(LightBlink)
 
-/// A frame later: effects from a pool are placed after they are taken.
+/// Waits for one frame, because effects from a pool may be placed after they are enabled.
 void GroundMark::Enabled() {
     CallAfter(0, [this] { Leave(); });
 }

@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// An explosion that leaves its mark on the ground.
+/// Lets an explosion leave a scorch mark on the ground.
 class GroundMark : public Component {
     COMPONENT(GroundMark, Component)
     FIELD(Template, Mark, "ScorchMark")
@@ -15,7 +15,7 @@ class GroundMark : public Component {
     void Leave() const;
 };
 
-/// A lamp that goes out within a moment.
+/// A light that fades out within `Duration` seconds.
 class LightBlink : public Component {
     COMPONENT(LightBlink, Component)
     FIELD(float, Duration, 0.2f)

@@ -28,7 +28,7 @@ bool HasEffect(const DamageLogItem& damage, DamageEffectName name) {
     return std::ranges::count(damage.DamageEffects, name, &DamageEffectLog::Name) > 0;
 }
 
-/// What the victim pays back; none: nothing.
+/// The damage that the effect returns to the attacker; null if none.
 Ref<DamageLogItem> DamageToAttacker(const DamageEffectLog& effect) {
     if (effect.Name != DamageEffectName::ReflectDamage && effect.Name != DamageEffectName::InstantKarma)
         return {};
@@ -63,7 +63,7 @@ void ChangeAttackersHealth(BattleSoldierView& attacker, const DamageLogItem& dam
     }
 }
 
-/// What his shot has cost him may have been his life.
+/// Lets the attacker die if returned damage has used up his health.
 void LetAttackerFall(BattleGrid& grid, BattleSoldierView& attacker, const DamageLogItem& damage,
                      const WeaponAttackInfo& attack) {
     if (attacker.IsAlive() || !grid.GetAliveSoldier(attacker.Identity())) return;
@@ -75,7 +75,8 @@ void LetAttackerFall(BattleGrid& grid, BattleSoldierView& attacker, const Damage
 
 void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
                    const WeaponAttackInfo& attack, const Soldier& attacker) {
-    const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());  // to another shot of the burst
+    // Killed by another shot of the burst.
+    const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());
     if (!victim->IsAlive() && !hasFallenBefore) {
         if (damage.IsFatal && !FindRevenge(damage)) victim->SufferFromFatalAttack(attack.WeaponName);
         else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
@@ -108,7 +109,7 @@ Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
     pools->Vanish(*bullet);
 }
 
-/// `ricochetFrom`: where a bullet that ricochets comes from.
+/// Shows one hit. `ricochetFrom`: for a ricochet, the place from which the bullet flies to this victim.
 Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAttackInfo attack,
                Soldier attacker, std::optional<glm::vec3> ricochetFrom) {
     if (ricochetFrom) co_await FlyFrom(*ricochetFrom, victim, attack);
@@ -121,7 +122,7 @@ Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAtt
     if (attacker) ChangeAttackersHealth(*attacker, damage);
     if (damage.ThrowToPosition) co_await victim->BeThrownTo(*damage.ThrowToPosition);
     ShowSuffering(grid, victim, damage, attack, attacker);
-    // A shot before this one may have thrown him: what that one does to him comes first.
+    // An earlier shot may have thrown the victim into the air. Its effects must come first.
     if (!damage.ThrowToPosition) co_await Until([&] { return !victim->IsInTheAir(); });
     ShowConsequences(victim, damage, attacker);
 }
@@ -134,14 +135,14 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
         if (HasEffect(damage, DamageEffectName::Ricochet)) continue;
         if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId))
             atOnce.push_back(Damage(grid, victim, damage, attack, attacker, {}));
-        else if (attacker) {  // a later shot was quicker, and killed him
+        else if (attacker) {  // another shot has already killed the victim
             ChangeAttackersHealth(*attacker, damage);
             LetAttackerFall(grid, *attacker, damage, attack);
         }
     }
     if (!atOnce.empty()) co_await Together(grid, std::move(atOnce));
 
-    std::optional<glm::vec3> last;  // a ricochet goes on from the one whom the bullet met before
+    std::optional<glm::vec3> last;  // place of the previous victim, from which a ricochet flies on
     for (const DamageLogItem& damage : damages) {
         Soldier victim = grid.GetAliveSoldier(damage.SoldierId);
         if (victim && HasEffect(damage, DamageEffectName::Ricochet))

@@ -4,12 +4,12 @@
 
 namespace kestrova::battle {
 
-/// What a shot or a blow did: who is hurt, thrown, dies or suffers from it later. Ends when everything of it has been
-/// seen to begin. Whoever is not on the battlefield any more is left out. Run it on the grid.
+/// Shows the damage of a shot or blow: health changes, flights, deaths and lasting effects. Ends when all of them have
+/// started. Skips soldiers who are no longer on the battlefield. Run it on the BattleGrid.
 Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackInfo attack,
             Handle<BattleSoldierView> attacker);
 
-/// Runs all of them at once, to the end of the last one.
+/// Runs all routines at the same time and ends with the last one.
 Routine Together(Component& host, std::vector<Routine> routines);
 
 }  // namespace kestrova::battle

@@ -34,7 +34,8 @@ Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<B
     rope->From = muzzle;
     rope->To = hook->Object();
     co_await hook->FlyTo(victim->Chest(), weapon.BulletSpeed);
-    const Handle<SceneObject> foot = victim->Bone("Trooper_Foot_L");  // it flies ahead of him
+    // The victim is pulled through the air feet first.
+    const Handle<SceneObject> foot = victim->Bone("Trooper_Foot_L");
     hook->Object().SetParent(foot ? *foot : victim->Object(), Keep::World);
     hook->Object().SetLocalPosition({});
     co_await Hit(grid, damage.Items, attack, attacker);

@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// Hangs between two things.
+/// A rope that hangs between two objects.
 class Rope : public LineRenderer {
     COMPONENT(Rope, LineRenderer)
     Handle<SceneObject> From, To;
@@ -13,8 +13,7 @@ class Rope : public LineRenderer {
     void LateFrame() override;
 };
 
-/// A hook flies out on its rope, holds on to the victim's feet while he suffers from it, and comes back. Run it on the
-/// grid.
+/// Fires a hook on a rope. It pulls the victim by his foot, then returns to the weapon. Run it on the BattleGrid.
 Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<BattleSoldierView> victim,
                   DamageLog damage, WeaponAttackInfo attack);
 

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Quadrocopter)
 
 using ui::AudioKeys::BattleSfx;
 
-/// Above the upper edge of the picture, over that place.
+/// A point above the place, beyond the upper edge of the screen.
 static glm::vec3 OffScreen(glm::vec3 place) {
     constexpr float clearance = 1;
     const Handle<Camera> camera = Camera::Main();
@@ -65,7 +65,7 @@ void Quadrocopter::Frame() {
     Dust->Object().SetPosition({place.x, dustHeight, place.z});
 }
 
-/// The one that he sent up last may still be there.
+/// The owner's drone: the one of his last attack if it is still flying, otherwise a new one.
 static Handle<Quadrocopter> DroneOf(const Handle<BattleSoldierView>& owner) {
     for (const Handle<Quadrocopter>& each : Engine::Get().FindAll<Quadrocopter>())
         if (each->Owner == owner) return each;

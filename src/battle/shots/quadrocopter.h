@@ -9,7 +9,7 @@ class ParticleSystem;
 
 namespace kestrova::battle {
 
-/// The combat drone: it comes in from above the picture, fights for its owner and leaves the same way.
+/// The combat drone. It flies in from above the screen's edge, shoots for its owner and flies out again.
 class Quadrocopter : public Component {
     COMPONENT(Quadrocopter, Component)
     FIELD(Handle<SceneObject>, Root)  // the model
@@ -20,16 +20,16 @@ class Quadrocopter : public Component {
     Handle<BattleSoldierView> Owner;
     kestrova::Random Random;
 
-    Routine FlyIn(const SceneObject& target);  // also when it is on its way out
+    Routine FlyIn(const SceneObject& target);  // also turns a drone back that is flying out
     void Attack();
-    void FlyOut();  // and is gone
+    void FlyOut();  // and destroys the object
     void Frame() override;
 
 private:
     glm::vec3 hover_{0}, approach_{0, 0, 1};
 };
 
-/// Run it on the grid, from the moment in which the soldier sends it up.
+/// Lets a drone fly in, shoot and fly out. Run it on the BattleGrid.
 Routine AttackWithDrone(BattleGrid& grid, Handle<BattleSoldierView> attacker,
                         Handle<BattleSoldierView> victim, DamageLog damage, WeaponAttackInfo attack);
 

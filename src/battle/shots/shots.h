@@ -5,17 +5,17 @@
 
 namespace kestrova::battle {
 
-/// One shot of an attack, and whom it hurts.
+/// One shot of an attack, with its damage.
 struct Shot {
     int Index = 0;
-    SoldierIdentity Target;              // whom it is aimed at
-    std::vector<DamageLogItem> Damages;  // none: it misses
+    SoldierIdentity Target;              // the soldier at whom it is aimed
+    std::vector<DamageLogItem> Damages;  // empty if the shot misses
 
     bool IsHit() const { return !Damages.empty(); }
 };
 
-/// What the log tells of an attack as shots in their order. It says which ones hit; the others miss one of the targets,
-/// after the hits or among them, as the weapon does.
+/// Splits the damage of an attack into shots. The log contains only the hits. The remaining shots miss one of the
+/// targets; `order` says whether they come after the hits or between them.
 std::vector<Shot> ArrangeShots(const DamageLog& damage, SoldierIdentity firstTarget,
                                SuccessfulShotsOrder order, Random& random);
 

@@ -20,8 +20,8 @@ REGISTER_COMPONENT(AnimatedSoldier)
 
 using namespace Constants::Animation;
 
-constexpr float attackThreshold = 0.5f;  // of the clips' attackCurve
-constexpr float fullPace = 0.5f;         // what the animation takes as a sprint
+constexpr float attackThreshold = 0.5f;  // value of the clips' attackCurve at which Attacking is raised
+constexpr float fullPace = 0.5f;         // the animator's "speed" for a sprint
 constexpr float thinWeapon = 0.01f;
 
 static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVariant) {
@@ -53,7 +53,7 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
     const Handle<SceneObject> former = body_;
     body_ = CreateObject("Body", Object());
     body_->SetLocal({});
-    body_->SetActive(false);  // until everything is as it shall be
+    body_->SetActive(false);  // until the body is complete
     const Handle<SceneObject> figure = Figure.Create(*body_);
     SoldierAssembler::Arm(*figure, weapon);
     SoldierAssembler::BuildAvatar(*figure, looks_);
@@ -62,7 +62,7 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
     body_->SetActive(true);
     weapon_ = weapon;
     muzzle_ = 1;
-    animator_->SetFloat("breath", Random.Range(0.82f, 1.18f));  // nobody breathes in step
+    animator_->SetFloat("breath", Random.Range(0.82f, 1.18f));  // so that soldiers don't breathe in step
     SetTrigger(*animator_, state_);
     animator_->Advance(1 + Random.Range(0.f, 1.8f));
     if (former) former->Destroy();
@@ -74,7 +74,7 @@ void AnimatedSoldier::SetState(std::string_view state) {
     SetTrigger(*animator_, state);
 }
 
-/// Who stands acts with his whole body, who runs with its upper half.
+/// A standing soldier plays the action with his whole body, a running one only with the upper half.
 void AnimatedSoldier::TriggerAction(std::string_view action) {
     const bool stands =
         animator_->CurrentState(animator_->LayerIndex("Locomotions")) == NameHash("Locomotions.Empty");
@@ -118,7 +118,7 @@ void AnimatedSoldier::Cry() {
                                        {.Pitch = ui::AudioController::GetTrooperPitch()});
 }
 
-/// What a tween does at each step, told the share of its time.
+/// Makes a step function for a tween. It calls `step` with the share of the time that has passed, from 0 to 1.
 static std::function<void()> DuringTime(float seconds, std::function<void(float share)> step) {
     return [seconds, step = std::move(step), passed = 0.f]() mutable {
         passed += GameClock().Delta;
@@ -126,13 +126,13 @@ static std::function<void()> DuringTime(float seconds, std::function<void(float 
     };
 }
 
-/// Units a second that a run covers when it is played as it was made.
+/// Units per second that the running animation covers at normal playback speed.
 static float NaturalPace(float speed) {
     constexpr float jog = 1.2f, run = 2.2f, jogSpeed = 0.1f, runSpeed = 0.25f;
     return glm::mix(jog, run, std::clamp((speed - jogSpeed) / (runSpeed - jogSpeed), 0.f, 1.f));
 }
 
-/// He speeds up and slows down again; his legs keep pace, also with a new weapon in his hand.
+/// Makes a step function that adapts the running animation to the soldier's speed, which rises and falls during a run.
 std::function<void()> AnimatedSoldier::KeepPace(float seconds, float length) {
     return DuringTime(seconds, [this, usual = length / seconds](float share) {
         constexpr float slowest = 0.3f, fastest = 2.4f, pi = std::numbers::pi_v<float>;
@@ -143,7 +143,8 @@ std::function<void()> AnimatedSoldier::KeepPace(float seconds, float length) {
     });
 }
 
-/// The further he turns, the more his feet help.
+/// Makes a step function that moves the feet while the soldier turns: more for a larger angle, not at all for a tiny
+/// one.
 std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle) {
     constexpr float slightest = 6, widest = 30;
     if (angle < slightest) return {};
@@ -153,7 +154,7 @@ std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle)
     });
 }
 
-/// His first steps lead him round, and those at a corner: the path alone would turn him in one moment.
+/// Makes a step function that turns the runner gradually at the start and at corners of his path.
 static std::function<void()> TurnGradually(SceneObject& runner, float seconds) {
     constexpr float quickness = 12, leastPerRun = 3;
     return [&runner, pace = std::max(quickness, leastPerRun / seconds),
@@ -190,7 +191,7 @@ void AnimatedSoldier::LookAt(glm::vec3 place, float seconds) {
     const glm::quat to = Towards(Object(), place);
     const float likeness = std::abs(glm::dot(Object().World().Rotation, to));
     const float angle = glm::degrees(2 * std::acos(std::min(likeness, 1.f)));
-    animator_->SetFloat("turning", 0);  // an earlier turn may end here, amid a step
+    animator_->SetFloat("turning", 0);  // an interrupted turn may have left the feet in mid-step
     Tweens::Turn(Object(), to, {.Name = "LookAt", .Time = seconds, .Step = StepOnTheSpot(seconds, angle)});
 }
 
@@ -228,7 +229,7 @@ void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {
     change_ = StartRoutine(SwapWeapon(weapon));
 }
 
-/// The old one shrinks away, the new one grows into his hand.
+/// Shrinks the old weapon, rebuilds the body, then lets the new weapon grow.
 Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
     if (const Handle<SceneObject> shown = SoldierAssembler::WeaponOf(*body_))
         Tweens::Resize(*shown, glm::vec3(thinWeapon), {.Time = HIDE_WEAPON_DURATION});
@@ -298,13 +299,15 @@ bool AnimatedSoldier::IsActing() const {
     return false;
 }
 
-/// Each attack has its moment: when its curve says so, or at its end.
+/// Raises Attacking when the clip's attackCurve passes the threshold, at the latest at the end of the animation. Then
+/// raises AnimationFinished.
 void AnimatedSoldier::LateFrame() {
     if (!animator_ || !isActing_ || actionFrame_ == GameClock().Frame) return;
     const bool isOver = !IsActing(), isMoment = animator_->GetFloat("attackCurve") > attackThreshold;
     if (isAttackAwaited_ && (isOver || isMoment)) {
         isAttackAwaited_ = false;
-        if (!isMoment && Logger::IsGroupActive(DebugGroup::MECANIM))  // a warning asks for no group
+        // LogWarning would write the warning even if its group is switched off.
+        if (!isMoment && Logger::IsGroupActive(DebugGroup::MECANIM))
             Logger::LogWarning(
                 Format("{0} Attack events was not fired in a proper way. Forcing animation events. "
                        "Please check animation curves.",

@@ -8,23 +8,24 @@
 
 namespace kestrova::battle {
 
-/// A soldier who runs, fights and suffers. His body hangs below this object and is made anew for each weapon, because
-/// that decides how he holds himself.
+/// A soldier with animations for running, fighting and being hit. His body is a child object, which is rebuilt for each
+/// weapon, because his posture depends on the weapon.
 class AnimatedSoldier : public Component {
     COMPONENT(AnimatedSoldier, Component)
     FIELD(Template, Figure, "trooper")
-    float DelayBeforeAttack = 0;  // while he takes aim
+    float DelayBeforeAttack = 0;  // seconds between StartTakingAim and the attack
     kestrova::Random Random;
 
     Event<> StartTakingAim;
-    Event<> Attacking;          // the moment in which a blow lands or the first shot is fired
-    Event<> AnimationFinished;  // of what TriggerAction began
+    Event<> Attacking;          // a blow lands or the first shot is fired now
+    Event<> AnimationFinished;  // the action of TriggerAction has ended
     Event<> MoveEnded;
     Event<> ChangeWeaponEnded;
 
     void Initialize(const model::AbstractSoldierData& looks, WeaponName weapon);
 
-    /// What he does from now on, and what he does once. The names are those of assets/animation/soldier.json.
+    /// SetState changes the animation that lasts, TriggerAction plays one once. The names are those of
+    /// assets/animation/soldier.json.
     void SetState(std::string_view state);
     void TriggerAction(std::string_view action);
     void StartSteady() { SetState("steady"); }
@@ -32,24 +33,25 @@ class AnimatedSoldier : public Component {
     void StartSpecialAttack(std::string_view action);
     void Suffer(const WeaponAttackInfo& attack, bool isCritical);
     float GetSufferingDuration(const WeaponAttackInfo& attack) const;
-    void Cry();  // his last one
+    void Cry();  // plays the soldier's death cry
 
-    enum class Way { Forward, Backward };  // backward: he keeps facing where he came from
-    /// Gives the seconds that it takes.
+    enum class Way { Forward, Backward };  // Backward: runs without turning round
+    /// Runs along the path. Returns the seconds until MoveEnded.
     float Run(const std::vector<glm::vec3>& path, Way way = Way::Forward, float speedFactor = 1);
     void LookAt(glm::vec3 place, float seconds);
-    void Face(glm::vec3 place);  // at once
+    void Face(glm::vec3 place);  // turns at once, without animation
     Routine Knockback(glm::vec3 place);
-    bool Lies() const;  // he was thrown, and has not got up yet
+    bool Lies() const;  // lies on the ground alive, after an explosion or a throw
     Routine StandUp();
     virtual void ChangeWeapon(WeaponName weapon);
-    void DropWeapon();  // it flies out of his hands
+    void DropWeapon();  // the weapon flies out of the soldier's hands
     void LoseHat();
     void LoseCigar();
 
     WeaponName ShownWeapon() const { return weapon_; }
-    Handle<SceneObject> Muzzle() const;  // without one: his hand
-    void TakeNextMuzzle();               // of a weapon that has several; the last one stays
+    Handle<SceneObject> Muzzle() const;  // the right hand if the weapon has no muzzle
+    /// Changes to the weapon's next muzzle, if it has another one.
+    void TakeNextMuzzle();
     Handle<SceneObject> Head() const;
     Handle<SceneObject> Body() const { return body_; }
     Handle<SceneObject> Bone(std::string_view name) const;
@@ -76,7 +78,8 @@ private:
     RoutineHandle change_;
     int muzzle_ = 1;
     bool isActing_ = false;
-    std::uint64_t actionFrame_ = 0;  // when it was triggered: the animation may see it a frame later
+    /// Frame of the last TriggerAction; the animator may react one frame later.
+    std::uint64_t actionFrame_ = 0;
     bool isAttackAwaited_ = false;
 };
 

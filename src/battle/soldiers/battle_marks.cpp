@@ -65,7 +65,7 @@ void BattleMarks::ShowDamageHint(const AnimatedSoldier& over, const DamageLogIte
     else ShowHint(over, text, {.Color = Color::Named("#FFE36B")});
 }
 
-/// It must not outshine a hit.
+/// Small and pale, so that it doesn't draw attention away from hits.
 void BattleMarks::ShowMissHint(const AnimatedSoldier& over) {
     ShowHint(over, ui::Loc::GetTranslation("Hints", "MissHint"),
              {.Color = Color::Named("#D5DADFCC"), .Scale = 0.55f});

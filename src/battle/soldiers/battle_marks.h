@@ -10,7 +10,7 @@ namespace kestrova::battle {
 class AnimatedSoldier;
 class BattleSoldierView;
 
-/// How much of a soldier's health is left, above his head. It comes when that changes, or when it is asked for.
+/// The health bar above a soldier's head. It is visible only after Show, e.g. when his health changes.
 class HealthBar : public Component {
     COMPONENT(HealthBar, Component)
     FIELD(Handle<SceneObject>, Bar)
@@ -29,7 +29,7 @@ private:
     float showingTimeLeft_ = 0;
 };
 
-/// What floats over the battlefield: health, damage and short words. A scene without it stays silent.
+/// Shows health bars, damage numbers and short texts above soldiers.
 class BattleMarks : public Singleton<BattleMarks> {
     COMPONENT(BattleMarks, Component)
     FIELD(Template, Bar)
@@ -44,7 +44,8 @@ class BattleMarks : public Singleton<BattleMarks> {
     static void ShowHint(const AnimatedSoldier& over, const std::string& text) { ShowHint(over, text, {}); }
     static void ShowDamageHint(const AnimatedSoldier& over, const DamageLogItem& damage);
     static void ShowMissHint(const AnimatedSoldier& over);
-    static Handle<HealthBar> AddHealthBar(BattleSoldierView& soldier);  // none: the scene has no widgets
+    /// Null if the scene has no BattleMarks.
+    static Handle<HealthBar> AddHealthBar(BattleSoldierView& soldier);
 };
 
 }  // namespace kestrova::battle

@@ -42,13 +42,13 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     }
 }
 
-/// In the battle that is shown, if there is one.
+/// The camp of the player's opponents; Defender if there is no battle.
 static Camp CampOfFoes() {
     const auto visualizer = BattleVisualizer::Instance();
     return visualizer ? visualizer->CurrentBattle()->OpponentSquad().Camp : Camp::Defender;
 }
 
-/// Foes can be told from friends by their clothes; raiders have their own.
+/// Gives enemies red clothes, unless their class has clothes of its own.
 void BattleSoldierView::BodyChanged() {
     if (Identity().Camp == CampOfFoes() && scene::SoldierLook::Of(soldier_->Class).Cloths.empty()) {
         const auto cloth = Assets::Load<Material>("ClothRed");
@@ -83,7 +83,7 @@ glm::vec3 BattleSoldierView::ReturnToStart() {
     return Home();
 }
 
-/// Off who has fallen to his feet; where no room is left, he stays.
+/// Steps aside if a fallen soldier lies at this place. False if none lies here or there is no free place.
 bool BattleSoldierView::StepsAside() {
     constexpr float slightest = 0.05f;
     const glm::vec3 from = Object().World().Position;
@@ -130,7 +130,8 @@ void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritic
     Suffer(attack, isCritical);
 }
 
-/// So that he is seen while he lies there, also at the edge of the field.
+/// Turns a thrown soldier during his flight so that his body is on the screen when he lands, even at the edge of the
+/// battlefield.
 void BattleSoldierView::TurnInTheAir(glm::vec3 landing) {
     const Transform& stands = Object().World();
     const glm::quat turned = FindTurn(*this, {landing, stands.Rotation});
@@ -146,7 +147,7 @@ Routine BattleSoldierView::BeThrownTo(Position cell) {
     --flights_;
 }
 
-/// He moves anyway, so nobody sees that he looks for room.
+/// Moves a dying soldier to a free place while he falls, so that he doesn't lie on other soldiers.
 void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds) {
     const Handle<BattleGrid> grid = BattleGrid::Instance();
     if (restingPlace_ || !grid) return;
@@ -194,7 +195,7 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
     const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
     const bool isBlownUp = impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast;
     if (isBlownUp && effect == DamageEffectName::None) {
-        attack = {WeaponName::RocketLauncher1};  // a grenade throws him as high
+        attack = {WeaponName::RocketLauncher1};  // other explosions throw the soldier as high as a rocket
         Fall("lie", liftSeconds, flightSeconds);
     }
     if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
@@ -214,8 +215,8 @@ void BattleSoldierView::Celebrate() {
 
 void BattleSoldierView::ReleaseSoul() { soul_ = {}; }
 
-/// Men stand close together, and the corners of one's box hide the chest of who stands behind: the finger means him
-/// whose middle it is nearest to.
+/// Finds the soldier whom the player means. Soldiers stand so close together that their colliders overlap on the
+/// screen, so the one whose middle is nearest to the finger counts as tapped.
 void BattleSoldierView::Clicked(Pointer& pointer) {
     const Handle<Camera> camera = Camera::Main();
     if (!camera) return BeTapped();

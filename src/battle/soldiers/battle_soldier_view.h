@@ -8,12 +8,12 @@
 
 namespace kestrova::battle {
 
-/// A soldier on the battlefield.
+/// Shows a BattleSoldier on the battlefield.
 class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     COMPONENT(BattleSoldierView, AnimatedSoldier)
     SoldierEffects Effects{*this};
     Event<SoldierIdentity> Tapped;
-    bool IsIngameInteractionEnabled = false;  // a tap shows how healthy he is
+    bool IsIngameInteractionEnabled = false;  // a tap on the soldier shows his health bar
 
     void Initialize(std::shared_ptr<BattleSoldier> soldier);
 
@@ -24,29 +24,30 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     bool IsAlive() const { return soldier_->IsAlive(); }
     Position PositionOnGrid() const { return soldier_->CurrentPosition; }
     void SetPositionOnGrid(Position position) { soldier_->CurrentPosition = position; }
-    /// Where he will stand best on the cell, beside those who lie there. Others leave the place to him from now on; the
-    /// cell is his when he has arrived.
+    /// Finds and reserves the soldier's best place on the cell, beside fallen soldiers. Call SetPositionOnGrid when he
+    /// has arrived.
     glm::vec3 ReservePlace(Position cell);
-    glm::vec3 Home() const;     // that place
-    glm::vec3 ReturnToStart();  // his first cell is his again
-    void KeepWatch();           // off the fallen, and turned to the nearest foe if he looks past all of them
+    glm::vec3 Home() const;     // the place of the last ReservePlace
+    glm::vec3 ReturnToStart();  // gives the soldier his initial cell again; returns its place
+    void KeepWatch();           // steps off fallen soldiers; turns to the nearest enemy if he sees none
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
-    float Size() const;  // giants are taller than 1
+    float Size() const;  // 1 for usual soldiers, more for giants
 
     void ApplyDamage(int amount) { soldier_->SetHealth(soldier_->Health() - amount); }
     void Heal(int amount) { soldier_->SetHealth(soldier_->Health() + amount); }
     void AddMaxHealth(int delta) { soldier_->AddMaxHealth(delta); }
-    void ChangeWeapon(WeaponName weapon) override;  // the soldier's, too
+    void ChangeWeapon(WeaponName weapon) override;  // also changes the BattleSoldier's weapon
 
     void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
     Routine BeThrownTo(Position cell);
     bool IsInTheAir() const { return flights_ > 0; }
     void Die(std::string_view manner = "dead");
-    void SufferFromFatalAttack(WeaponName weapon);  // some have a way of their own to end it
-    /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
+    void SufferFromFatalAttack(WeaponName weapon);  // the death depends on the weapon
+    /// Plays the hit, if the weapon has an animation for it, then the death. `effect`: the effect that killed the
+    /// soldier, if the weapon did not.
     Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
-    /// Where he lies, or will lie when he has fallen: with his feet here and his head behind them.
+    /// Where the soldier lies, or will lie at the end of his fall: the position of his feet, with his head behind them.
     Transform RestingPlace() const { return restingPlace_.value_or(Object().World()); }
     void Celebrate();
     void ShowHealthBar(HealthBar::Time time) {
@@ -55,7 +56,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void HideHealthBar() {
         if (bar_) bar_->Hide();
     }
-    void ReleaseSoul();  // the body stays; the soldier it belonged to may live again
+    void ReleaseSoul();  // disconnects the body from its BattleSoldier, who may be reanimated
 
     void Clicked(Pointer& pointer) override;
 
@@ -71,9 +72,9 @@ private:
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
-    std::optional<glm::vec3> home_;  // none: the middle of his first cell
+    std::optional<glm::vec3> home_;  // none: the middle of the initial cell
     std::optional<Transform> restingPlace_;
-    int flights_ = 0;  // a burst may throw him again before he has landed
+    int flights_ = 0;  // a count, because the soldier may be thrown again before he has landed
     Connection soul_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace kestrova::battle {
 
-/// What can be seen on a soldier. Each name is also that of its template.
+/// Visible effects on a soldier. Each name is also the name of the effect's template.
 ENUM(EffectType, None, Regeneration, Burning, Deafen, Fart, Weakness, Defenseless, Blindness, Sadist,
      HeavyGuy, KeenEye, Teleportation, Resistance, Shocker, Invisibility, Reloading = 16, LevelUp,
      RegenerationPlus, Poison, Bleeding, Panic, HolyFire, AfghanSyndrome, Provocation, AnEyeForAnEye,
@@ -13,10 +13,10 @@ ENUM(EffectType, None, Regeneration, Burning, Deafen, Fart, Weakness, Defenseles
      Ricochet, CommonRecruit, UncommonRecruit, RareRecruit, EpicRecruit, Sleep, DiscardSleep)
 
 EffectType EffectOf(DamageEffectName name);
-/// What ends when a weakened parameter recovers; None: nothing to be seen.
+/// The effect that shows a weakened parameter; None if it has no effect.
 EffectType EffectOf(BaseParameter weakened);
 
-// Whom an effect of a hit shows on, and whether it comes after the hit or before.
+// Whether the effect of a hit is shown after the damage, and on which soldiers.
 bool IsPostEffect(DamageEffectName name);
 bool CanApplyToAttacker(DamageEffectName name);
 bool CanApplyToVictim(DamageEffectName name);

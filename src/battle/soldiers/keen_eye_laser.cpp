@@ -10,7 +10,8 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(KeenEyeLaser)
 
-/// His own side, the dead, what lies about and the ground do not stop it.
+// All but the soldier's own side, the dead, loot and the ground's default layer.
+/// The layers that stop the laser:
 static LayerMask SeenBy(int camp) {
     LayerMask seen;
     for (const int each : {camp, int(Layer::WalkingDead), int(Layer::Loot), int(Layer::Default)})
@@ -21,7 +22,7 @@ static LayerMask SeenBy(int camp) {
 void KeenEyeLaser::Created() {
     Beam->SetActive(false);
     soldier_ = Object().GetAbove<AnimatedSoldier>();
-    if (!soldier_) return;  // an example
+    if (!soldier_) return;  // no soldier in a preview
     seen_ = SeenBy(soldier_->Object().Layer);
     Listen(soldier_->StartTakingAim,
            [this] { Beam->SetActive(Weapon::Of(soldier_->ShownWeapon()).TakesLaser); });

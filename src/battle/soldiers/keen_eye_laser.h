@@ -7,12 +7,12 @@ namespace kestrova::battle {
 
 class AnimatedSoldier;
 
-/// The beam from the weapon of the soldier above to what he aims at, from the moment he takes aim until he fires.
+/// A laser beam from the soldier's weapon to his target, visible while he takes aim. The soldier is a parent object.
 class KeenEyeLaser : public Component {
     COMPONENT(KeenEyeLaser, Component)
-    static constexpr int Order = 10;  // after he has turned to his target, before the beam is drawn
+    static constexpr int Order = 10;  // after the soldier has turned to his target, before the beam is drawn
     FIELD(Handle<SceneObject>, Beam)
-    FIELD(Handle<SceneObject>, Pointer)  // where it ends
+    FIELD(Handle<SceneObject>, Pointer)  // the spot at the end of the beam
 
     void Created() override;
     void LateFrame() override;

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(LaserScope)
 void LaserScope::Frame() {
     constexpr float repeatsPerUnit = 0.1f;
     LineRenderer& beam = *Object().Get<LineRenderer>();
-    if (beam.Points.size() < 2) return;  // he takes aim only now
+    if (beam.Points.size() < 2) return;  // the beam has no points before its first frame
     const double now = GameClock().Now;
     const float repeats = repeatsPerUnit * glm::distance(beam.Points.front(), beam.Points.back());
     Material& light = beam.OwnMaterial();
@@ -22,7 +22,7 @@ void LaserScope::Frame() {
     beam.Width = glm::vec2(std::max(MinWidth, pulse) * MaxWidth);
 }
 
-/// No two moments of it are alike.
+/// Changes speed and width at random as long as the beam exists.
 Routine LaserScope::Wobble() {
     while (true) {
         pace_ = 0.9f * pace_ + 0.1f * Random.Range(0.5f, 1.5f);

@@ -5,14 +5,14 @@
 
 namespace kestrova::battle {
 
-/// Lets the beam of the same object live: light and dust run along it, and its width pulses.
+/// Animates the laser beam of the same object: its textures scroll and its width pulses.
 class LaserScope : public Component {
     COMPONENT(LaserScope, Component)
     FIELD(float, ScrollSpeed, 0.5f)
     FIELD(float, PulseSpeed, 1.5f)
     FIELD(float, NoiseSize, 1.f)
     FIELD(float, MaxWidth, 0.5f)
-    FIELD(float, MinWidth, 0.2f)  // as a share of the largest; it wanders from there
+    FIELD(float, MinWidth, 0.2f)  // share of MaxWidth; Wobble changes it at random
 
     kestrova::Random Random;
 

@@ -11,7 +11,7 @@ namespace kestrova::battle {
 
 using ui::AudioKeys::BattleSfx;
 
-/// He brakes when half of the way is done, before the men at its end. Smoke hides how the bike vanishes.
+/// Drives to a point shortly before the destination and brakes from half of the way. Smoke hides how the bike vanishes.
 static Routine Drive(const Handle<SceneObject>& bike, glm::vec3 destination) {
     constexpr float speed = 8, brakeAt = 0.5f, stopShort = 0.45f;
     constexpr double smokeSeconds = 1;

@@ -4,7 +4,7 @@
 
 namespace kestrova::battle {
 
-/// A motorbike appears below the soldier, takes him to that place and is gone again.
+/// Shows how the soldier rides to the place on a motorbike, which appears below him and vanishes at the end.
 Routine RideMotorbike(Handle<BattleSoldierView> soldier, glm::vec3 destination);
 
 }  // namespace kestrova::battle

@@ -24,7 +24,7 @@ static float YawTo(const Transform& from, glm::vec3 target) {
 }
 
 void SoldierAiming::LateFrame() {
-    constexpr float finishSeconds = 0.2f;  // until only the animation is left
+    constexpr float finishSeconds = 0.2f;  // to return to the pose of the animation
     if (!path_) return;
     time_ += GameClock().Delta;
     const float strength = std::min(1 - (time_ - seconds_) / finishSeconds, 1.f);

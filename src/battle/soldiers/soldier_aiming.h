@@ -7,12 +7,12 @@
 
 namespace kestrova::battle {
 
-/// Turns a soldier's chest, arms and weapon after several targets, whatever his animation does.
+/// Turns a soldier's upper body and weapon to several targets, in addition to his animation.
 class SoldierAiming : public Component {
     COMPONENT(SoldierAiming, Component)
-    static constexpr int Order = 5;  // after the animation, before what hangs on the weapon
+    static constexpr int Order = 5;  // after the animation, before components that follow the weapon
 
-    /// From their middle over each of them in turn.
+    /// Aims at the middle of the targets first, then at each of them in turn.
     void TakeAim(const std::vector<glm::vec3>& targets, float seconds);
     void LateFrame() override;
 

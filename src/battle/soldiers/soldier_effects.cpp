@@ -18,17 +18,17 @@ using ui::AudioKeys::BattleSfx;
 
 namespace {
 
-constexpr double fadeSeconds = 1.5;   // until the last particles are gone
-constexpr double shownSeconds = 2.5;  // of an effect that ends by itself
+constexpr double fadeSeconds = 1.5;   // until the last particles of a stopped effect are gone
+constexpr double shownSeconds = 2.5;  // duration of an effect that ends by itself
 constexpr float angryPace = 2;
 constexpr Color ghostly{0.55f, 0.75f, 1.f, 0.35f};
 
-/// What an effect does besides its particles.
+/// How an effect behaves: its duration, sound and animations.
 struct Behaviour {
     bool Lasts = false;
     BattleSfx Sound = BattleSfx::None;
-    const char* State = nullptr;   // while it lasts
-    const char* Action = nullptr;  // when it begins
+    const char* State = nullptr;   // the soldier's animation while the effect lasts
+    const char* Action = nullptr;  // the soldier's animation when the effect begins
     bool HasParticles = true;
 };
 
@@ -39,7 +39,7 @@ Behaviour BehaviourOf(EffectType type) {
         case HolyFire: return {.Lasts = true, .Action = "burning"};
         case Deafen: return {.Lasts = true, .State = "stun"};
         case Sleep: return {.Lasts = true, .State = "sleep"};
-        case Sadist:  // to be seen only while he attacks
+        case Sadist:  // its particles are shown only during attacks
         case Weakness: return {.Lasts = true, .HasParticles = false};
         case KeenEye:
         case Defenseless:
@@ -64,13 +64,15 @@ void SetTint(SceneObject& body, const Color& tint) {
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>()) each->Tint = tint;
 }
 
-/// Its particles count the time: they stop to do so when he shows it again.
+/// Hides the effect after some seconds. The timer runs on the effect's own particle system, so Show cancels it by
+/// deactivating the object.
 void HideAfter(SceneObject& shown, double seconds) {
-    if (!shown.IsActive()) return shown.SetActive(false);  // the battle is over, and he has left the field
+    // The soldier is hidden after the battle: no timer would run.
+    if (!shown.IsActive()) return shown.SetActive(false);
     shown.GetBelow<ParticleSystem>()->CallAfter(seconds, [&shown] { shown.SetActive(false); });
 }
 
-/// Particles that fly live on to their end.
+/// Stops the particle systems. Particles that are already visible stay to the end of their life.
 void FadeOut(const Handle<SceneObject>& shown) {
     if (!shown) return;
     for (const Handle<ParticleSystem>& each : shown->GetAllBelow<ParticleSystem>()) each->Stop();
@@ -96,16 +98,16 @@ bool SoldierEffects::IsShown(EffectType type) const {
 
 void SoldierEffects::Apply(EffectType type) {
     using enum EffectType;
-    if (type == None || !soldier_.Object().IsActive()) return;  // the battle's end has taken his place
+    if (type == None || !soldier_.Object().IsActive()) return;  // the soldier is hidden after the battle
     Logger::Log(Format("Apply effect {0} to soldier {1}", type, soldier_.Object().Name), DebugGroup::EFFECTS);
     if (type == DiscardSleep) return void(Discard(Sleep));
     if (type == EffectType::Disarm) return LoseWeapon();
-    // These two end by themselves; a second one of the kind leaves them alone.
+    // These two end by themselves. While one is running, a second one of the same type is ignored.
     if ((type == InstantKarma || type == ReflectDamage) && Has(type)) return;
     if (type == InstantKarma) return DropKarma();
     const Behaviour behaviour = BehaviourOf(type);
-    if (behaviour.Lasts) Discard(type);  // a fresh one takes the place of the old one
-    // Each bullet of a burst may bring the same once more: it goes on, and has been heard.
+    if (behaviour.Lasts) Discard(type);  // the new effect replaces the old one
+    // No second sound if the effect is still visible: each bullet of a burst may cause it again.
     if (behaviour.Lasts || !IsShown(type))
         ui::AudioController::PlayBattleSfx(behaviour.Sound, soldier_.Object());
     if (behaviour.Lasts) lasting_.insert(type);
@@ -121,7 +123,7 @@ void SoldierEffects::Apply(EffectType type) {
     BodyChanged();
 }
 
-/// While it shows, he takes no second one of the kind.
+/// Makes Has return true while the effect is visible.
 void SoldierEffects::Register(EffectType type) {
     lasting_.insert(type);
     soldier_.CallAfter(shownSeconds, [this, type] { lasting_.erase(type); });
@@ -133,7 +135,7 @@ void SoldierEffects::LoseWeapon() {
     soldier_.ChangeWeapon(WeaponName::None);
 }
 
-/// Something heavy falls where he stands, wherever he goes then.
+/// Lets a random heavy object fall on the soldier's present place, even if he moves away.
 void SoldierEffects::DropKarma() {
     constexpr float soundDelay = 0.3f, crouchDelay = 0.2f;
     SceneObject& soldier = soldier_.Object();
@@ -152,7 +154,7 @@ void SoldierEffects::DropKarma() {
     });
 }
 
-/// He takes his time, and a beam shows at whom he aims.
+/// Adds a delay before each attack, and a laser beam if the weapon can have one.
 void SoldierEffects::AimKeenly() {
     constexpr float delayBeforeShoot = 0.5f;
     soldier_.DelayBeforeAttack = delayBeforeShoot;
@@ -200,7 +202,8 @@ void SoldierEffects::DiscardAll() {
 void SoldierEffects::BodyChanged() {
     if (Has(EffectType::AnEyeForAnEye)) {
         soldier_.SetBodySpeed(angryPace);
-        if (!shown_[EffectType::AnEyeForAnEye]) Show(EffectType::AnEyeForAnEye);  // it went with his old head
+        // The effect was destroyed with the soldier's old head.
+        if (!shown_[EffectType::AnEyeForAnEye]) Show(EffectType::AnEyeForAnEye);
     }
     if (Has(EffectType::Invisibility)) SetTint(*soldier_.Body(), ghostly);
 }

@@ -10,19 +10,19 @@ namespace kestrova::battle {
 
 class AnimatedSoldier;
 
-/// Flames, stars and clouds on a soldier. Some end by themselves; the others last until they are discarded, and he has
-/// at most one of each kind.
+/// The visible effects on a soldier, such as flames. Some end by themselves; the others last until Discard, at most one
+/// of each type.
 class SoldierEffects {
 public:
     explicit SoldierEffects(AnimatedSoldier& soldier) : soldier_(soldier) {}
 
     void Apply(EffectType type);
-    /// He vanishes here and appears there.
+    /// Shows a teleport effect at the soldier's place, then one at the destination.
     void ShowJump(EffectType type, glm::vec3 destination);
     bool Has(EffectType type) const { return lasting_.contains(type); }
-    bool Discard(EffectType type);  // false: he does not have it
+    bool Discard(EffectType type);  // false if the soldier doesn't have the effect
     void DiscardAll();
-    void BodyChanged();  // they go on with the new one
+    void BodyChanged();  // applies the effects to the soldier's new body
 
 private:
     SceneObject& Show(EffectType type);
@@ -35,8 +35,8 @@ private:
 
     AnimatedSoldier& soldier_;
     std::set<EffectType> lasting_;
-    std::map<EffectType, Handle<SceneObject>> shown_;  // made once, for all his fights
-    Connection attacks_, attackEnd_;                   // of a sadist
+    std::map<EffectType, Handle<SceneObject>> shown_;  // created once, then hidden and shown again
+    Connection attacks_, attackEnd_;                   // for the effect Sadist
 };
 
 }  // namespace kestrova::battle

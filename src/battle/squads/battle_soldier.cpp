@@ -30,7 +30,8 @@ void BattleSoldier::Update(const Ref<SoldierInfo>& info, FullHealth fullHealth) 
     const bool isBornAgain = fullHealth == FullHealth::FromHealthPoints;
     maxHealth_ = isBornAgain ? GameConfigProvider().GetMaxHealth(info->HealthPoints) : info->MaxHealth;
     SetHealth(isBornAgain ? maxHealth_ : info->Health);
-    if (!IsAlive()) currentWeapon_ = info->StartWeapon;  // nobody sees the dead change theirs
+    // Without WeaponChanged: a dead soldier needs no animation.
+    if (!IsAlive()) currentWeapon_ = info->StartWeapon;
     else if (currentWeapon_ != info->StartWeapon) SetWeapon(info->StartWeapon);
     Updated.Raise();
 }

@@ -6,15 +6,17 @@
 
 namespace kestrova::battle {
 
-/// A soldier as the battle that is shown has left him. His view and the screens follow his events.
+/// The present state of a soldier during the playback of a battle. BattleSoldierView and the screens listen to his
+/// events.
 class BattleSoldier {
 public:
-    enum class FullHealth { AsRecorded, FromHealthPoints };  // past battles only tell how healthy he was born
+    /// Records of past battles have no maximum health: it is calculated from HealthPoints.
+    enum class FullHealth { AsRecorded, FromHealthPoints };
 
     BattleSoldier(const Ref<SoldierInfo>& info, FullHealth fullHealth) { Update(info, fullHealth); }
     BattleSoldier(const BattleSoldier&) = delete;
 
-    Event<int> HealthChanged;  // what was asked for, also beyond 0 and the maximum
+    Event<int> HealthChanged;  // with the requested change, which may exceed the actual one
     Event<BattleSoldier&> Killed;
     Event<> WeaponChanged;
     Event<> Updated;
@@ -24,9 +26,9 @@ public:
     SoldierGrade Grade{};
     kestrova::Genome Genome;
     Position InitialPosition, CurrentPosition;
-    std::optional<SoldierIdentity> TargetVictim;  // whom the player wants him to attack
+    std::optional<SoldierIdentity> TargetVictim;  // the enemy whom he shall attack first
     bool IsFriendSoldier = false;
-    // What his death brings.
+    // The reward for killing the soldier.
     kestrova::Money Money;
     int SkillPoints = 0;
     std::vector<SkillData> Skills;
@@ -43,7 +45,7 @@ public:
     void SetHealth(int health);
     void SetWeapon(WeaponName weapon);
     void AddMaxHealth(int delta);
-    void Heal();  // fully, and in the record as well
+    void Heal();  // restores full health, also in `info_`
     void Reanimate();
 
 private:

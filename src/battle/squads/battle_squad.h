@@ -4,11 +4,11 @@
 
 namespace kestrova::battle {
 
-/// What a squad may still use between the waves, and what more of it costs.
+/// A consumable for the preparation between waves: how many units the squad has, and the price of a refill.
 struct BattleConsumable {
     BattleConsumableAction Stock;
     Money RefillPrice;
-    int AvailableAdWatches = 0;  // units that adverts may still bring
+    int AvailableAdWatches = 0;  // units that the player can still get by watching adverts
 
     bool CanConsume() const { return Stock.CanConsume(); }
     bool CanRefill() const { return Stock.CanRefill() && Stock.MaxCount > 0; }
@@ -17,8 +17,8 @@ struct BattleConsumable {
     }
 };
 
-/// One side of a battle, as it stands while the battle is shown. Its soldiers are ordered as they stand, from the
-/// viewer's side.
+/// The present state of one side during the playback of a battle. The soldiers are sorted by row, the nearest to the
+/// camera first.
 class BattleSquad {
 public:
     using Soldiers = std::vector<std::shared_ptr<BattleSoldier>>;
@@ -36,18 +36,20 @@ public:
 
     const Soldiers& AllSoldiers() const { return soldiers_; }
     Soldiers AliveSoldiers() const;
-    std::shared_ptr<BattleSoldier> FindSoldier(SoldierIdentity id) const;  // none: null
+    std::shared_ptr<BattleSoldier> FindSoldier(SoldierIdentity id) const;  // null if there is none
     bool IsDefeated() const { return AliveSoldiers().empty(); }
     int Health() const;
     int MaxHealth() const;
 
-    /// The record knows only soldiers of this squad.
+    /// Whether all soldiers of the record belong to this squad.
     bool CanUpdate(const SquadInfo& info) const;
-    /// Between waves. A record with others than these soldiers is an ArgumentError.
+    /// Takes over the state from the record, between waves. Soldiers who are missing in it leave the squad. Throws
+    /// ArgumentError if the record has other soldiers.
     void Update(const SquadInfo& info);
-    void AddSoldier(const std::shared_ptr<BattleSoldier>& soldier);  // in place of whoever stood there
+    /// Replaces the soldier with the same initial cell.
+    void AddSoldier(const std::shared_ptr<BattleSoldier>& soldier);
 
-    // What cannot be used or refilled is an InvalidOperationError.
+    // Consume and Refill throw InvalidOperationError if the consumable can't be used or refilled.
     const BattleConsumable& Consumable(BattleConsumableName name) const { return consumables_.at(name); }
     void Consume(BattleConsumableName name);
     void Refill(BattleConsumableName name);
@@ -55,7 +57,7 @@ public:
     void SetAvailableAdWatches(const std::map<BattleConsumableName, int>& watches);
 
     const std::optional<SoldierIdentity>& AirStrikeTarget() const { return airStrikeTarget_; }
-    /// The first target takes a strike, none gives it back.
+    /// The first target uses up an air strike, another target replaces it for free. No target gives the strike back.
     void SetAirStrikeTarget(std::optional<SoldierIdentity> target);
 
 private:

@@ -9,20 +9,21 @@ class SocialConnections;
 
 namespace kestrova::battle {
 
-/// The soldiers whom friends would lend for this battle. Each friend helps once.
+/// The soldiers whom friends lend for this battle, at most one from each friend.
 class FriendsBattleHelpManager {
 public:
     FriendsBattleHelpManager(model::SocialConnections& connections, BattleSquad& squad)
         : connections_(connections), squad_(squad) {}
 
     Event<> FriendsSoldiersReceived;
-    Event<const std::shared_ptr<BattleSoldier>&> HelpApplied;  // he is in the squad
+    Event<const std::shared_ptr<BattleSoldier>&> HelpApplied;  // the friend's soldier has joined the squad
 
-    void RequestFriendsSoldiers();  // the server is asked once; FriendsSoldiersReceived follows in any case
+    /// Raises FriendsSoldiersReceived, after the server's answer if they are not known yet
+    void RequestFriendsSoldiers();
     bool AreSoldiersKnown() const { return offers_.has_value(); }
-    /// Of friends whom a connected network knows.
+    /// Only soldiers of friends who are known in a connected social network.
     std::vector<model::FriendSoldierHelpData> AvailableSoldiers() const;
-    bool CanUseHelp() const;  // whether the squad has a place for him
+    bool CanUseHelp() const;  // whether the squad has a free place
     void UseHelp(const model::FriendSoldierHelpData& offer);
 
 private:
@@ -30,7 +31,7 @@ private:
 
     model::SocialConnections& connections_;
     BattleSquad& squad_;
-    std::optional<std::vector<model::FriendSoldierHelpData>> offers_;  // none: not asked yet
+    std::optional<std::vector<model::FriendSoldierHelpData>> offers_;  // none before the server's answer
     Connection answers_;
 };
 

@@ -12,7 +12,7 @@ void SquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
     constexpr TimeSpan BATTLE_PREPARATION_FINISH_DELTA = TimeSpan::Seconds(5);
     ResetTimer();
     if (!timer || !timer->IsStarted()) return;
-    // The server adds what it takes him to get here.
+    // The server's timer runs longer than `Duration`: it adds time for loading the battle.
     const TimeSpan added = std::max(CountdownTimer(timer).TimeRemaining() - timer->Duration, TimeSpan{});
     timer_ = std::make_shared<CountdownTimer>(timer, BATTLE_PREPARATION_FINISH_DELTA + added);
     elapsed_ = timer_->ProcessCompleted.Connect([this] { PreparationTimeElapsed.Raise(); });
@@ -71,7 +71,7 @@ void SquadPreparation::RemoveTarget(SoldierIdentity attacker) {
 bool SquadPreparation::HealSoldier(SoldierIdentity id) {
     BattleSoldier& soldier = GetBattleSoldier(id);
     if (!server_.HealSoldier(id.Id)->Send()) return false;
-    soldier.Heal();  // before it is told that there is one kit less
+    soldier.Heal();  // before Consume, whose event updates the screen
     squad_.Consume(Healing);
     AnalyticLogger::LogInBattleSkill("Healing");
     ++HealUsageCount;

@@ -8,8 +8,8 @@
 
 namespace kestrova::battle {
 
-/// What the player orders between two waves: whom to heal, whom to attack, where rockets fall, and until when. Each
-/// order counts here at once and is told to the server.
+/// The player's orders before a wave: targets, healings, reanimations and air strikes, with the countdown. Healings,
+/// reanimations and air strikes change the squad at once and are sent to the server.
 class SquadPreparation : public IHasRunnables {
 public:
     SquadPreparation(BattleSquad& squad, networking::IBattlePreparationComponent& server)
@@ -17,35 +17,36 @@ public:
     SquadPreparation(const SquadPreparation&) = delete;
 
     Event<> PreparationTimeElapsed;
-    Event<> Updated;  // the server has told anew what is to be prepared
+    Event<> Updated;  // the preparation has restarted with a new state from the server
 
-    // How often it was used in this battle.
+    // For analytics: how often each was used in this battle.
     int HealUsageCount = 0, ReanimationUsageCount = 0, AirStrikeUsageCount = 0;
     bool IsOrdersModeUsed = false;
 
-    /// Of the server. The player's own time ends a little earlier, so that his orders arrive.
+    /// Starts the countdown. It ends 5 seconds before the server's `timer`, so that the orders arrive in time.
     void SetTimer(const Ref<QuickTimer>& timer);
-    void ResetTimer();                                              // nobody waits any more
-    std::shared_ptr<const ITimer> Timer() const { return timer_; }  // none: he has all the time that he wants
+    void ResetTimer();                                              // stops the countdown
+    std::shared_ptr<const ITimer> Timer() const { return timer_; }  // null if the time is not limited
     Runnables GetRunnables() const override;
 
     bool CanHeal() const { return squad_.Consumable(BattleConsumableName::Healing).CanConsume(); }
-    bool CanReanimate() const;  // a full squad has no place for him
-    bool CanStrike() const;     // also to choose another target
+    bool CanReanimate() const;  // false if the squad is full
+    bool CanStrike() const;     // also true if only the target can be changed
     BattleSquad::Soldiers WoundedSoldiers() const;
     BattleSquad::Soldiers DeadSoldiers() const;
     model::AttackerVictimPairs AttackerVictimPairs() const;
 
-    // Soldiers of others are ArgumentErrors.
+    // Throw ArgumentError if the attacker is not in the player's squad.
     void SetTarget(SoldierIdentity attacker, SoldierIdentity victim);
     void RemoveTarget(SoldierIdentity attacker);
-    // False: too much waits already, and nothing changes.
+    // Return false and change nothing if the request queue is full.
     bool HealSoldier(SoldierIdentity id);
     bool ReanimateSoldier(SoldierIdentity id);
     bool SetAirStrike(SoldierIdentity target);
     bool RemoveAirStrike();
-    model::Pending Refill(BattleConsumableName name);  // its price is paid elsewhere
-    /// The server has given it already, for a video.
+    /// Doesn't pay the price; null if the request queue is full.
+    model::Pending Refill(BattleConsumableName name);
+    /// Adds a unit that the player got from the server for watching a video.
     void AddOneBattleConsumable(BattleConsumableName name) { squad_.AddOneConsumable(name); }
 
 private:

@@ -14,7 +14,7 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(Taunt)
 
-/// The bodies of the scenes are men's.
+/// Gives the avatars the looks of the soldiers. All avatars have male bodies, so random soldiers replace women.
 static void Dress(const std::vector<Handle<SceneObject>>& avatars, const BattleSquad::Soldiers& soldiers,
                   Random& random) {
     for (std::size_t i = 0; i < avatars.size(); ++i) {
@@ -34,7 +34,7 @@ Handle<Taunt> Taunt::Load(const BattleSquad::Soldiers& winners, const BattleSqua
 }
 
 void Taunt::Created() {
-    SetLayerRecursively(Object(), int(Layer::Taunt));  // its camera sees nothing of the battlefield around it
+    SetLayerRecursively(Object(), int(Layer::Taunt));  // the taunt's camera renders only this layer
     stage_ = scene::StageDirector(Cues, Object());
     camera_ = Object().Get<TauntCameraController>();
     Listen(camera_->CameraAnimationFinished, [this] { Finished.Raise(); });

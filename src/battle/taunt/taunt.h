@@ -7,18 +7,19 @@
 
 namespace kestrova::battle {
 
-/// A short scene on a stage of its own, in which those who have won a battle mock those who have lost it.
+/// A short cutscene after a battle, in which the winners mock the losers. It has its own stage beside the battlefield.
 class Taunt : public Component {
     COMPONENT(Taunt, Component)
     FIELD(std::vector<Handle<SceneObject>>, WinnerAvatars)
     FIELD(std::vector<Handle<SceneObject>>, LooserAvatars)
     FIELD(std::vector<scene::StageCue>, Cues)
-    FIELD(std::vector<std::string>, AudioSources)  // belong to the music: silent where the player wants none
-    FIELD(bool, PlayOnStart)                       // for whoever works on it
+    /// Belong to the music: not played if the player has switched it off.
+    FIELD(std::vector<std::string>, AudioSources)
+    FIELD(bool, PlayOnStart)  // for developers who edit the taunt
 
     Event<> Finished;
 
-    /// The scene of that name, with those who fought. Strangers fill the places that nobody can take.
+    /// Creates the taunt `name` with the soldiers of the battle. Random soldiers take the remaining places.
     static Handle<Taunt> Load(const BattleSquad::Soldiers& winners, const BattleSquad::Soldiers& losers,
                               TauntName name);
 
@@ -27,14 +28,14 @@ class Taunt : public Component {
     void LateFrame() override;
     void Destroyed() override { Silence(); }
 
-    void PlaceAt(glm::vec3 place);  // with its light
+    void PlaceAt(glm::vec3 place);  // moves the taunt and its light
     void Play();
-    void Stop();  // for good
+    void Stop();  // hides the taunt, too
 
 private:
     void Silence();
 
-    Handle<TauntCameraController> camera_;  // beside it
+    Handle<TauntCameraController> camera_;  // on the same object
     scene::StageDirector stage_;
     bool isPlaying_ = false;
 };

@@ -5,14 +5,14 @@
 
 namespace kestrova::battle {
 
-/// One of the places from which a taunt is filmed.
+/// One of the camera positions of a taunt.
 class CameraSpot : public Component {
     COMPONENT(CameraSpot, Component)
     FIELD(float, FieldOfView, 35)
 };
 
-/// Films a taunt. The clip beside it moves the spots, and says when the camera changes to the next one by calling
-/// "NextCameraSpot".
+/// Moves a taunt's camera. The ClipPlayer on the same object moves the camera spots. Its clip calls "NextCameraSpot"
+/// when the camera must change to the next spot.
 class TauntCameraController : public Component {
     COMPONENT(TauntCameraController, Component)
     FIELD(std::vector<Handle<CameraSpot>>, CameraSpots)
@@ -26,7 +26,7 @@ class TauntCameraController : public Component {
 
     void Play();
     void Stop();
-    float Time() const { return Clips()->State({}).Time; }  // since it began
+    float Time() const { return Clips()->State({}).Time; }  // seconds since Play
 
 private:
     Handle<ClipPlayer> Clips() const { return Object().Get<ClipPlayer>(); }

@@ -34,7 +34,7 @@ Handle<Taunt> TauntScreen::BeginTaunt() {
                                 &theirs = battle.OpponentSquad().AllSoldiers();
     const bool isWon = battle.Result.PlayerBattleResult == BattleResult::Win;
     const Handle<Taunt> taunt = Taunt::Load(isWon ? ours : theirs, isWon ? theirs : ours, NameOf(battle));
-    constexpr glm::vec3 aside(0, 0, -60);  // where no lamp of the battlefield shines
+    constexpr glm::vec3 aside(0, 0, -60);  // beyond the range of the battlefield's lights
     taunt->PlaceAt(BattleGrid::Instance()->Object().World().Position + aside);
     taunt->Play();
     AnalyticLogger::LogTauntPlay(EnumName(NameOf(battle)));

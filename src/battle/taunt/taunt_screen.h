@@ -6,18 +6,18 @@
 
 namespace kestrova::battle {
 
-/// The battle darkens, and its winners mock the losers until the scene is over or the player skips it.
+/// Fades the battle out and plays the taunt until its end or until the player skips it.
 class TauntScreen : public ui::MenuScreen {
     COMPONENT(TauntScreen, MenuScreen)
     FIELD(Handle<ui::CinematicSkipControl>, SkipControl)
     FIELD(float, FadeDuration, 0.5f)
     FIELD(float, SkipFadeDuration, 0.8f)
 
-    Event<> Finished;  // once, and the battle is in the picture again
+    Event<> Finished;  // raised once, when the battlefield is visible again
 
     void Created() override;
     void Show() override;
-    bool TakeBackKey() override { return true; }  // it has no effect here
+    bool TakeBackKey() override { return true; }  // the back key has no effect here
 
 private:
     Routine ShowTaunt();
