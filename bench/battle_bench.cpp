@@ -10,7 +10,7 @@
 #include "local_server/battle/simulation.h"
 #include "model/game_context.h"
 #include "platform/platform.h"
-#include "tests/battle/drawn_battle.h"
+#include "tests/battle/random_battle.h"
 
 #include <benchmark/benchmark.h>
 
@@ -27,7 +27,7 @@ struct Stage {
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
         configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
         Random random(4);
-        BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+        BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 20);
         const auto data = std::make_shared<model::BattleData>();
         const auto before = New(FromJson<BattleInfo>(ToJson(info)));
         data->SimulationInfo =

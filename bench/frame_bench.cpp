@@ -13,7 +13,7 @@
 #include "platform/platform.h"
 #include "scene/slots/soldier_slot.h"
 #include "scene/soldiers/soldier_assembler.h"
-#include "tests/battle/drawn_battle.h"
+#include "tests/battle/random_battle.h"
 #include "ui/controls/visible_checker.h"
 #include "ui/popups/popup.h"
 
@@ -70,8 +70,8 @@ void BaseWith20Soldiers(benchmark::State& state) {
     }
     for (int i = 0; i < 60; ++i) engine.Game.RunFrame(0.016);
     for ([[maybe_unused]] auto _ : state) engine.Game.RunFrame(0.016);
-    state.counters["draw calls"] = engine.Picture.Counted().DrawCalls;
-    state.counters["things seen"] = engine.Picture.Counted().Seen;
+    state.counters["draw calls"] = engine.Picture.LastCounts().DrawCalls;
+    state.counters["things seen"] = engine.Picture.LastCounts().Seen;
 }
 BENCHMARK(BaseWith20Soldiers)->Unit(benchmark::kMillisecond);
 
@@ -90,7 +90,7 @@ void BattleOf12(benchmark::State& state) {
     const std::string& place = places.at(std::size_t(state.range(0)));
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(11);
-    BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+    BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 20);
     const auto data = std::make_shared<model::BattleData>();
     const auto before = New(FromJson<BattleInfo>(ToJson(info)));
     data->SimulationInfo =
@@ -104,9 +104,9 @@ void BattleOf12(benchmark::State& state) {
     double all = 0, over = 0;
     for ([[maybe_unused]] auto _ : state) {
         engine.Game.RunFrame(0.016);
-        all += engine.Picture.Counted().DrawCalls;
-        over += engine.Picture.Counted().DrawCalls > 65;
-        most = std::max(most, int(engine.Picture.Counted().DrawCalls));
+        all += engine.Picture.LastCounts().DrawCalls;
+        over += engine.Picture.LastCounts().DrawCalls > 65;
+        most = std::max(most, int(engine.Picture.LastCounts().DrawCalls));
     }
     state.SetLabel(place);
     state.counters["draw calls"] = all / double(state.iterations());

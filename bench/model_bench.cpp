@@ -37,10 +37,10 @@ struct World {
         networking::RegisterComponents(Components, Server);
         Missions = std::make_unique<MissionStorageContainer>(Components.Get<networking::LadderComponent>());
         Missions->LoadConfiguration();
-        Player = std::make_unique<model::Player>(PlayerSurroundings{.Components = Components,
-                                                                    .Authorization = Authorization,
-                                                                    .MissionStorages = *Missions,
-                                                                    .Metronome = Metronome});
+        Player = std::make_unique<model::Player>(PlayerServices{.Components = Components,
+                                                                .Authorization = Authorization,
+                                                                .MissionStorages = *Missions,
+                                                                .Metronome = Metronome});
     }
     Engine Game;
     platform::Platform Machine{std::filesystem::temp_directory_path() / "kestrova-bench"};

@@ -139,7 +139,7 @@ void FiftyTweens(benchmark::State& state) {
 
 void LoadedSoldierFile(benchmark::State& state) {
     const auto file = Assets::File("animation/soldier.json");
-    for (auto _ : state) benchmark::DoNotOptimize(LoadMachine(file));
+    for (auto _ : state) benchmark::DoNotOptimize(LoadStateMachine(file));
 }
 
 /// For comparison: only reading the text of the file.
@@ -150,12 +150,13 @@ void ReadSoldierFile(benchmark::State& state) {
 
 void RifleSound(benchmark::State& state) {
     const AudioLibrary library = LoadAudio();
-    for (auto _ : state) benchmark::DoNotOptimize(Make(library.Sounds.at("AssaultRifle")));
+    for (auto _ : state) benchmark::DoNotOptimize(Synthesise(library.Sounds.at("AssaultRifle")));
 }
 
 void HalfAMinuteOfMusic(benchmark::State& state) {
     const AudioLibrary library = LoadAudio();
-    for (auto _ : state) benchmark::DoNotOptimize(Make(library.Music.at("Battle"), library.Instruments, {}));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Synthesise(library.Music.at("Battle"), library.Instruments, {}));
 }
 
 BENCHMARK(EmptyFrame)->Unit(benchmark::kMicrosecond);

@@ -72,7 +72,7 @@ struct Player {
     }
     static constexpr const char* Path = "/api/players/recruitingField/synchronize";
 
-    local_server::Server Host{{.Start = StartPreset::Late, .HasDeveloperDoor = true}};
+    local_server::Server Host{{.Start = StartPreset::Late, .AcceptsDeveloperRequests = true}};
     std::string Token;
 };
 
@@ -107,7 +107,7 @@ void LoginInTheMorning(benchmark::State& state) {
     LoginRequestDTO request;
     request.DeviceId = "device";
     for ([[maybe_unused]] auto _ : state) {
-        player.Host.Advance(TimeSpan::Days(1));
+        player.Host.AdvanceClock(TimeSpan::Days(1));
         const local_server::Answer answer = player.Host.Handle(
             {.Verb = "POST", .Path = "/api/account/device/login", .Body = ToJson(request)});
         if (answer.Status != 200) state.SkipWithError(answer.Body.c_str());
@@ -174,7 +174,7 @@ BattleInfo DrawBattle(Random& random) {
         for (int id = 1; id <= count; ++id) {
             const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
             soldiers.push_back(local_server::ToSoldierInfo(
-                *local_server::DrawSoldier(any, SoldierGrade::Common, level, id, random, Rules()), camp,
+                *local_server::MakeRandomSoldier(any, SoldierGrade::Common, level, id, random, Rules()), camp,
                 Rules()));
         }
         info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());

@@ -3,7 +3,7 @@
 #include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
-#include "engine/haste.h"
+#include "engine/fast_forward.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
@@ -129,7 +129,7 @@ void RunStep(double step) {
 /// Runs the game until the player can do something. The taps and times of the command line count from this moment.
 void GoToFirstScreen() {
     constexpr double longestWay = 60;  // timeout in seconds of the game's time
-    for (double time = 0; time < longestWay && !IsPlayerAsked(); time += frame) RunStep(frame);
+    for (double time = 0; time < longestWay && !IsReadyForInput(); time += frame) RunStep(frame);
 }
 
 void OpenFirstScene(const Options& options) {
@@ -157,7 +157,7 @@ void TakeScreenshot(const Options& options) {
     constexpr double tapEvery = 0.5, tapLength = 0.1, afterLastTap = 1;
     const double at = options.At.value_or(tapEvery * double(options.Taps.size()) + afterLastTap);
     const auto put = [](InputEvent::Kind what, glm::vec2 place) {
-        Input::Put({.What = what, .Position = {place.x, Input::Screen.y - place.y}});
+        Input::QueueEvent({.What = what, .Position = {place.x, Input::Screen.y - place.y}});
     };
     for (double time = 0; time < at; time += frame) {
         const auto comes = [&](double moment) { return time < moment && time + frame >= moment; };
@@ -188,24 +188,26 @@ void Play(Window& window) {
         const double passed = std::chrono::duration<double>(now - before).count();
         // Limits the time of a long frame. Guards against hasty taps use this clock, and during such a frame the player
         // does not see what has newly appeared.
-        Engine::Get().RunFrame(Haste::IsFelt() ? passed : std::min(passed, longestFrame));
+        Engine::Get().RunFrame(FastForward::IsActive() ? passed : std::min(passed, longestFrame));
     };
     step(false);  // the first scene is loaded at its end
-    while (window.Listen()) {
+    while (window.HandleEvents()) {
         if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
             // Updates all labels, whose keys may have changed
             if (Templates::Get().Reload() > 0) ++Ui::Get().Language;
             ui::Loc::Reload();
             lastReload = now;
         }
-        for (const auto begin = Time::now(); Haste::IsFelt() && now - begin < longestHaste; step(false))
+        for (const auto begin = Time::now(); FastForward::IsActive() && now - begin < longestHaste;
+             step(false))
             std::this_thread::sleep_for(breath);
         const bool isSeen = window.IsSeen();
         step(isSeen);
         if (isSeen) window.Show();
         // With vsync, window.Show limits the frame rate. Without it, the loop has to wait here.
-        const bool isPaced = isSeen && window.KeepsPace();
-        if (!isPaced && !Haste::IsFelt()) std::this_thread::sleep_until(now + (isSeen ? smooth : unseen));
+        const bool isPaced = isSeen && window.HasVsync();
+        if (!isPaced && !FastForward::IsActive())
+            std::this_thread::sleep_until(now + (isSeen ? smooth : unseen));
     }
 }
 
@@ -256,7 +258,7 @@ void Run(const Options& options) {
     window.Open(size, isPicture);
     rest.get();
     Rendering picture(OpenGraphicsCard());
-    platform.UseThisMachine();
+    platform.CreateServices();
     GameServices games;
     games.StartLogCollector();
     if (!isPicture) ChooseQuality(window.IsSoftware());
@@ -283,7 +285,7 @@ void PrepareMemory() {
 }
 
 /// Shows the error in a message box, because players don't see the terminal.
-void Explain(const std::exception& error) {
+void ShowStartProblem(const std::exception& error) {
     constexpr const char *group = "ErrorMessages", *title = "ErrorMessages/NoStartTitle";
     auto texts = ui::Loc::GetTerms(group, platform::Device::ThisOne().Language);
     if (texts[title].empty()) texts = ui::Loc::GetTerms(group, "en");
@@ -309,7 +311,7 @@ int main(int count, char** words) {
         else Run(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        if (isPlayed) RunGuarded([&] { Explain(error); }, [] { return "The last words"; });
+        if (isPlayed) RunGuarded([&] { ShowStartProblem(error); }, [] { return "The last words"; });
         result = EXIT_FAILURE;
     }
     if (!isPlayed) return result;

@@ -250,7 +250,7 @@ protected:
 
 TEST_F(ExamplesTest, TextsFitIntoFilledScreensAndPopupsInEveryLanguage) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     ExpectLayoutFits(Screen, Names(false), startup::ShowExample);
     ExpectLayoutFits(Screen, {"popup_leaderboards"}, [](const std::string& name) {
         const Handle<SceneObject> copy = startup::ShowExample(name);
@@ -258,7 +258,7 @@ TEST_F(ExamplesTest, TextsFitIntoFilledScreensAndPopupsInEveryLanguage) {
         return copy;
     });
     startup::BeginExampleBattle();
-    ASSERT_TRUE(Runs([] { return battle::BattleVisualizer::Instance() && startup::IsPlayerAsked(); }));
+    ASSERT_TRUE(RunsUntil([] { return battle::BattleVisualizer::Instance() && startup::IsReadyForInput(); }));
     ExpectLayoutFits(Screen, Names(true), startup::ShowExample);
 }
 
@@ -267,7 +267,7 @@ class ButtonsTest : public ExamplesTest {
 protected:
     void Pass(double seconds) {
         const double end = GameClock().RealNow + seconds;
-        Runs([&] { return GameClock().RealNow >= end; });
+        RunsUntil([&] { return GameClock().RealNow >= end; });
     }
     /// Makes the next request fail, each time in another way.
     void FailNextRequest() {
@@ -277,19 +277,19 @@ protected:
             local_server::Fault{.Kind = Status, .Value = 500},
             local_server::Fault{.Kind = Code, .Value = unknownCode}, local_server::Fault{.Kind = Drop},
             local_server::Fault{.Kind = Status, .Value = 401}, local_server::Fault{.Kind = Html}};
-        Server.Add(faults.at(std::size_t(pressed_++) % faults.size()));
+        Server.AddFault(faults.at(std::size_t(pressed_++) % faults.size()));
     }
     void Press(const Handle<Button>& button) {
         button->Click.Raise();
         Step(0.05);
-        const bool isWithinReach = button && button->Object().IsActive() && CanGoOn();
+        const bool isWithinReach = button && button->Object().IsActive() && IsInputFree();
         if (isWithinReach) button->Click.Raise();
         Pass(1);
     }
     /// Closes all messages and returns to the base. False: the player is stuck.
     bool ReturnsToBase() {
         Server.Handle({.Verb = "GET", .Path = "/"});  // uses up the fault if no request has met it yet
-        return Runs([&] {
+        return RunsUntil([&] {
             if (Popups().Notification->IsActive()) Popups().Notification->AcceptButton->Click.Raise();
             Popups().CloseActivePopups();
             if (const auto* const battle = GameContext::Find<battle::BattleLocation>())
@@ -297,7 +297,7 @@ protected:
             else if (Game.SceneName() == "MilitaryBase" && !ui::MenuScreensController::CurrentScreen())
                 ui::GoToRoom();
             Pass(1);
-            return Game.SceneName() == "MilitaryBase" && CanGoOn() && startup::IsPlayerAsked() &&
+            return Game.SceneName() == "MilitaryBase" && IsInputFree() && startup::IsReadyForInput() &&
                    !Popups().IsActiveAtLeastOne();
         });
     }
@@ -308,7 +308,7 @@ private:
 
 TEST_F(ButtonsTest, ThePlayerIsNeverStuckWhenTheServerFailsAfterATap) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     std::vector<std::string> names = Names(false);
     std::erase(names, "popup_resume_game");  // pauses the game
     for (const std::string& name : names) {
@@ -338,7 +338,7 @@ TEST_F(ButtonsTest, ThePlayerIsNeverStuckWhenTheServerFailsAfterATap) {
 TEST_F(ButtonsTest, ButtonsStillWorkAfterThePlayerReturnsToTheirScreen) {
     using ui::MenuScreensController;
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     std::vector<std::string> names;
     for (const SceneObject* child : MenuScreensController::Instance()->Object().Children())
         if (child->Get<ui::MenuScreen>()) names.push_back(child->Name);

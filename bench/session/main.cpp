@@ -79,14 +79,14 @@ public:
         PrepareBattle();
         model::ThePlayer().Campaign.InitiateBattle();
         while (!Screens::IsCurrent<battle::BattleEndScreen>()) {
-            Need(Runs([] {
+            Need(RunsUntil([] {
                      return Screens::IsCurrent<battle::BattleSetupScreen>() &&
                             !ui::ProgressHUD::Instance()->IsInputBlocked();
                  }),
                  "prepare");
             Show();
             Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
-            Need(Runs([] { return !Screens::IsCurrent<battle::BattleSetupScreen>(); }), "fight");
+            Need(RunsUntil([] { return !Screens::IsCurrent<battle::BattleSetupScreen>(); }), "fight");
             WatchWave();
         }
         GameContext::Get<battle::BattleLocation>().GoToCommandCenter();
@@ -132,9 +132,10 @@ private:
         });
     }
     void LogInAgain() {
-        const int logins = TimesAsked(Login);
+        const int logins = RequestCount(Login);
         GameContext::Get<model::IGame>().RefreshState();
-        Need(Runs([&] { return TimesAsked(Login) > logins; }) && Reaches(SceneName::MilitaryBase), "log in");
+        Need(RunsUntil([&] { return RequestCount(Login) > logins; }) && Reaches(SceneName::MilitaryBase),
+             "log in");
         Step(1);
     }
     static void Need(bool isSo, const char* what) {

@@ -27,7 +27,7 @@ static std::vector<Target> FindRaids(Account& me, float level) {
                          "/initiate/" + rival->Id + "/3",
                          rival->Id,
                          rival->PossibleReward,
-                         GetThreat(level, LevelOf(rival->Soldiers)),
+                         GetThreat(level, SquadLevelOf(rival->Soldiers)),
                          {defenders}});
     }
     return raids;
@@ -35,12 +35,12 @@ static std::vector<Target> FindRaids(Account& me, float level) {
 
 std::vector<Target> FindTargets(Account& me) {
     const PlayerDTO& player = *me.Player;
-    const float level = LevelOf(me.Fighters());
+    const float level = SquadLevelOf(me.Fighters());
     std::vector<Target> all;
     const auto add = [&](const std::string& kind, const std::string& start,
                          const Ref<MissionSummaryDTO>& briefing) {
         all.push_back({kind, start, briefing->Id, briefing->Reward, GetThreat(level, float(briefing->Level)),
-                       DrawWaves(PlanFor(me.Profile, briefing->Id, me.Rules), me.Rules)});
+                       MakeWaves(PlanFor(me.Profile, briefing->Id, me.Rules), me.Rules)});
     };
     const auto addPlain = [&](const std::string& kind, const Ref<MissionSummaryDTO>& briefing) {
         if (briefing) add(kind, "/initiate/" + briefing->Id, briefing);
@@ -113,7 +113,7 @@ double ChanceAgainst(const Account& me, const Target& target) {
         for (const Ref<SoldierDTO>& each : fighters)
             squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
         if (squad->AllSoldiers.empty()) return 0;
-        won += Survives(squad, target.Waves, firstSeed + number, me.Rules, strike);
+        won += WinsAllWaves(squad, target.Waves, firstSeed + number, me.Rules, strike);
     }
     return double(won) / tries;
 }

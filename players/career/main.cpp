@@ -46,7 +46,7 @@ const Habit habits[] = {
 void Live(const Habit& habit, int days, int people, int first, const Ref<ClientConfig>& document) {
     DateTime now;
     Server server(
-        {.Store = "", .Clock = [&] { return now; }, .Document = document, .HasDeveloperDoor = true});
+        {.Store = "", .Clock = [&] { return now; }, .Document = document, .AcceptsDeveloperRequests = true});
     std::vector<Diary::Memories> careers;
     for (int number = 1; number < first + people; ++number) {
         now = DateTime::Of(2026, 3, 2, 7);  // a Monday
@@ -66,7 +66,7 @@ void WriteCampaign(const GameConfigProvider& rules) {
     std::string text;
     for (const std::string& id : CampaignMissionIds(rules)) {
         const MissionPlan plan = PlanOf(rules.GetMissionIndex(id));
-        const double health = WeighEnemies(PlanMission(id, rules), plan, rules);
+        const double health = FindEnemyHealth(PlanMission(id, rules), plan, rules);
         text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
     }
     std::ofstream(Assets::File("configuration/CampaignHealth.json")) << text << "\n}\n";

@@ -97,8 +97,8 @@ void LimitWork() {
     };
     std::size_t done = ReadLines(folder / "deeds").size();
     const std::string time = ReadText(folder / "time");
-    HeldClock clock(time.empty() ? DateTime::Of(2026, 1, 1) + TimeSpan::Days(story.Seed % 365)
-                                 : DateTime{std::stoll(time)});
+    ManualClock clock(time.empty() ? DateTime::Of(2026, 1, 1) + TimeSpan::Days(story.Seed % 365)
+                                   : DateTime{std::stoll(time)});
     bool hasLeft = false;
     {
         LimitWork();

@@ -1,6 +1,6 @@
 // Checks during touches and in each frame for faults that a player would notice.
 #include "configuration/game_config_provider.h"
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "players/random/player.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "ui/controls/ui_event_button.h"
@@ -33,7 +33,7 @@ void Player::Tap(glm::vec2 place, int times, double pause) {
     const bool hadSentAway = std::ranges::any_of(lost_, &Loss::IsForGood);
     Touch(
         [&] {
-            for (int i = 0; i < times; ++i) Hand.Tap(At(place));
+            for (int i = 0; i < times; ++i) Hand.Tap(ToWindowPixels(place));
         },
         pause);
     constexpr float thumb = 40;  // units by which a thumb misses its last place
@@ -55,7 +55,7 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
     for (const auto& label : Game.FindAll<Label>())
         if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
             std::string text = label->Text;
-            const auto [thousands, decimals] = ShownNumberMarks();
+            const auto [thousands, decimals] = CurrentNumberSeparators();
             for (std::size_t at; (at = text.find(thousands)) != text.npos;) text.erase(at, thousands.size());
             std::ranges::replace(text, decimals.front(), '.');
             inSight_.insert(text);

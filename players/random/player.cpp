@@ -28,7 +28,7 @@ static const std::vector<std::string> buttonsThatLeadOn{
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
 };
 
-Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
+Player::Player(const Role& role, std::uint32_t seed, ManualClock& clock,
                std::function<void(const std::string&)> complain)
     : StartupTest(role.Start, role.Folder), random_(seed), clock_(clock), complain_(std::move(complain)) {
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
@@ -84,12 +84,12 @@ std::vector<Player::Thing> Player::Reachable() const {
         if (std::exchange(last, &object) == &object) continue;
         add(object, [&](glm::vec2 place) {
             const Handle<SceneObject> met = screen.Pick(place);
-            return met.Get() == &object && screen.IsOpen(object);
+            return met.Get() == &object && screen.IsUnlocked(object);
         });
     }
     if (!ui::IsAnyPopupOpen())
         for (const auto& each : Game.FindAll<scene::InteractiveObject>())
-            add(each->Object(), [&](glm::vec2 place) { return !scene::IsWidgetAt(At(place)); });
+            add(each->Object(), [&](glm::vec2 place) { return !scene::IsWidgetAt(ToWindowPixels(place)); });
     return things;
 }
 
@@ -99,7 +99,7 @@ bool Player::IsTutorialActive() const {
 }
 
 bool Player::IsHome() const {
-    return Game.SceneName() == "MilitaryBase" && startup::IsPlayerAsked() && !ui::IsAnyPopupOpen() &&
+    return Game.SceneName() == "MilitaryBase" && startup::IsReadyForInput() && !ui::IsAnyPopupOpen() &&
            !ui::ProgressHUD::Instance()->IsInputBlocked() &&
            ui::MenuScreensController::IsCurrent<base::RoomScreen>();
 }
@@ -217,10 +217,10 @@ void Player::Do(const std::string& deed) {
     else if (verb == "stall") Step(std::stod(rest));  // one frame that takes this long
     else if (verb == "elsewhere") ActElsewhere(rest);
     else if (deed == "die unanswered")
-        Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
+        Http->DamageAnswer = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
     else if (verb == "kill") killTime_ = GameClock().RealNow + std::stod(rest);
     else if (verb == "wait") Pass(std::stod(rest));
-    else if (verb == "type") Input::Put({.What = InputEvent::Kind::Type, .Text = rest});
+    else if (verb == "type") Input::QueueEvent({.What = InputEvent::Kind::Type, .Text = rest});
     else if (deed == "hurry") isInHurry_ = true;
     else if (deed == "take time") isInHurry_ = false;
     else if (deed == "restart") hasLeft_ = true;
@@ -265,7 +265,7 @@ void Player::Hold(const std::string& secondsAndName) {
     touchedLast_ = name;
     const auto place = Find(touchedLast_);
     if (!place) return;
-    Touch([&] { Hand.Hold(At(*place), std::stod(seconds)); });
+    Touch([&] { Hand.Hold(ToWindowPixels(*place), std::stod(seconds)); });
     lastPlace_ = *place;
 }
 
@@ -276,7 +276,7 @@ void Player::DoAsShown() {
     const auto shown = teacher->Hand->Shown();
     if (teacher->IsInputBlocked()) Tap({0, 0});
     else if (shown && shown->From == shown->To) Tap(shown->To);
-    else if (shown) Touch([&] { Hand.Drag(At(shown->From), At(shown->To), 0.6); });
+    else if (shown) Touch([&] { Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6); });
 }
 
 void Player::TapNextButton() {
@@ -291,7 +291,7 @@ void Player::TouchTwo(const std::string& names, const std::function<void(glm::ve
     const auto first = Find(names.substr(0, middle)), second = Find(names.substr(middle + 3));
     if (!first || !second) return;
     touchedLast_ = names;
-    Touch([&] { gesture(At(*first), At(*second)); });
+    Touch([&] { gesture(ToWindowPixels(*first), ToWindowPixels(*second)); });
     bought_.clear();  // a gesture with two places cannot be repeated by a tap
 }
 
@@ -309,7 +309,7 @@ void Player::TapBeside(const std::string& wayAndName) {
     const Handle<SceneObject> met = Ui::Get().Pick(place);
     if (!Screen.Screen().Contains(place) || (met && Spot::Of(*met).HalfSize.x < largest)) return;
     touchedLast_ = "what lies beside " + name;
-    TouchWithoutCost([&] { Hand.Tap(At(place)); });
+    TouchWithoutCost([&] { Hand.Tap(ToWindowPixels(place)); });
 }
 
 /// A swipe so short that it may end on the widget where it started.
@@ -318,8 +318,10 @@ void Player::Swipe(const std::string& wayAndName) {
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
-    SlideWithoutClicks(
-        [&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
+    SlideWithoutClicks([&] {
+        Hand.Drag(ToWindowPixels(*place), ToWindowPixels(*place) + 0.06f * Input::Screen.x * Towards(way),
+                  0.2);
+    });
 }
 
 /// Two fingers on one widget that move apart.
@@ -330,9 +332,10 @@ void Player::Spread(const std::string& name) {
     touchedLast_ = name;
     const auto put = [&](InputEvent::Kind what, float apart) {
         for (const int finger : {0, 1})
-            Input::Put({.What = what,
-                        .Finger = finger,
-                        .Position = At(*place) + glm::vec2(finger == 0 ? -apart : apart, 0)});
+            Input::QueueEvent(
+                {.What = what,
+                 .Finger = finger,
+                 .Position = ToWindowPixels(*place) + glm::vec2(finger == 0 ? -apart : apart, 0)});
         Pass(0.1);
     };
     SlideWithoutClicks([&] {
@@ -352,7 +355,9 @@ void Player::SwipeOffScreen(const std::string& name) {
     const auto place = Find(name);
     if (!place) return;
     touchedLast_ = name;
-    Touch([&] { Hand.Drag(At(*place), At(*place) - glm::vec2(2 * Input::Screen.x, 0), 0.3); });
+    Touch([&] {
+        Hand.Drag(ToWindowPixels(*place), ToWindowPixels(*place) - glm::vec2(2 * Input::Screen.x, 0), 0.3);
+    });
 }
 
 /// Two fingers that tap at the same time.
@@ -360,8 +365,8 @@ void Player::Pinch(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
         for (const auto what : {Down, Up}) {
-            Input::Put({.What = what, .Finger = 0, .Position = first});
-            Input::Put({.What = what, .Finger = 1, .Position = second});
+            Input::QueueEvent({.What = what, .Finger = 0, .Position = first});
+            Input::QueueEvent({.What = what, .Finger = 1, .Position = second});
             Pass(0.1);
         }
     });
@@ -371,11 +376,11 @@ void Player::Pinch(const std::string& names) {
 void Player::TapWhileHolding(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
         using enum InputEvent::Kind;
-        Input::Put({.What = Down, .Finger = 0, .Position = first});
+        Input::QueueEvent({.What = Down, .Finger = 0, .Position = first});
         Pass(0.3);
         Finger{.Engine = Game, .Number = 1}.Tap(second);
         Pass(0.8);
-        Input::Put({.What = Up, .Finger = 0, .Position = first});
+        Input::QueueEvent({.What = Up, .Finger = 0, .Position = first});
     });
 }
 
@@ -413,7 +418,7 @@ void Player::CauseFault(const std::string& how) {
     constexpr int unknownCode = 999;
     hasCausedFault_ = true;
     const auto add = [&](const local_server::Fault& fault) {
-        Server.Add(fault);
+        Server.AddFault(fault);
         requestsToFail_ += fault.Skip + 1;
     };
     if (how == "lost") add({.Kind = Drop});
@@ -429,7 +434,7 @@ void Player::CauseFault(const std::string& how) {
         for (const int requests : {3, 6, 9}) add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;
     else if (how == "halved")
-        Http->Damage = [](std::string& answer) {
+        Http->DamageAnswer = [](std::string& answer) {
             answer.resize(answer.size() / 2);
             return true;
         };
@@ -442,7 +447,7 @@ void Player::ComeHome() {
     // Waits for slow answers that are still on their way.
     if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);
     Http->IsCutOff = false;
-    Http->Damage = {};
+    Http->DamageAnswer = {};
     for (; requestsToFail_ > 0; --requestsToFail_) Server.Handle({.Verb = "GET", .Path = "/"});
     constexpr double untilLogin = 900;
     const bool wasElsewhere = std::exchange(wasElsewhere_, false);
@@ -479,7 +484,7 @@ void Player::GoHome() {
 
 void Player::Pass(double seconds) {
     const double end = GameClock().RealNow + seconds;
-    Runs([&] { return hasLeft_ || GameClock().RealNow >= end; });
+    RunsUntil([&] { return hasLeft_ || GameClock().RealNow >= end; });
 }
 
 }  // namespace kestrova::random_player

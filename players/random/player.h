@@ -21,7 +21,7 @@ struct Role {
 /// be repeated. Faults are reported through `complain`.
 class Player : public startup::StartupTest {
 public:
-    Player(const Role& role, std::uint32_t seed, HeldClock& clock,
+    Player(const Role& role, std::uint32_t seed, ManualClock& clock,
            std::function<void(const std::string&)> complain);
     void TestBody() override {}
 
@@ -57,7 +57,7 @@ private:
     void TapBeside(const std::string& wayAndName);
     void Swipe(const std::string& wayAndName);
     void Spread(const std::string& name);
-    static void PressBack() { Input::Put({.What = InputEvent::Kind::Back}); }
+    static void PressBack() { Input::QueueEvent({.What = InputEvent::Kind::Back}); }
     void GoBack();
     void SwipeOffScreen(const std::string& name);
     void Pinch(const std::string& names);
@@ -86,7 +86,7 @@ private:
     void CheckPrice(const std::string& price, const std::string& what, const std::string& had = "");
 
     Random random_;
-    HeldClock& clock_;
+    ManualClock& clock_;
     std::function<void(const std::string&)> complain_;
     std::map<std::string, int> tapped_;  // number of taps on each object
     std::set<std::string> inSight_;      // all texts that were visible before the last touch

@@ -27,15 +27,15 @@ std::string LowerName(E value) {
     return ToLower(EnumName(value));
 }
 template <class Grade>
-int FromOne(Grade grade) {
+int GradeNumber(Grade grade) {
     return int(grade) + 1;
 }
 
-void Say(std::string_view line) { Logger::Log(line, DebugGroup::ANALYTIC_SYSTEM); }
+void LogLine(std::string_view line) { Logger::Log(line, DebugGroup::ANALYTIC_SYSTEM); }
 
 /// Logs a line and sends an event with the facts about the player, followed by the event's own values.
 void Send(const std::string& event, std::string_view line, const Parameters& own = {}) {
-    Say(line);
+    LogLine(line);
     if (!HasListeners()) return LogEvent(event);
     Parameters all = CreatePlayerParameters();
     for (const auto& [key, value] : own) all.Add(key, value);
@@ -52,7 +52,7 @@ std::string GetItemIdForSkill(CurrencySourceItemId item, SkillName skill) {
 }
 
 using Names = Dictionary<std::string, std::string>;
-static std::string Translate(const Names& names, const std::string& id, const char* argument) {
+static std::string FindItemId(const Names& names, const std::string& id, const char* argument) {
     AssertUtils::NotEmpty(id, argument);
     const std::string* name = names.Find(id);
     return name ? *name : "";
@@ -60,12 +60,12 @@ static std::string Translate(const Names& names, const std::string& id, const ch
 std::string GetCurrencyItemIdByGoldPurchaseName(const std::string& goldPurchaseName) {
     static const Names names{{"somecoins", "Some"}, {"bunchofcoins", "Bunch"}, {"pileofcoins", "Pile"},
                              {"boxofcoins", "Box"}, {"chestofcoins", "Chest"}, {"tonsofcoins", "Tons"}};
-    return Translate(names, goldPurchaseName, "goldPurchaseName");
+    return FindItemId(names, goldPurchaseName, "goldPurchaseName");
 }
 std::string GetVipSubscriptionItemIdBySubscriptionId(const std::string& subscriptionId) {
     static const Names names{
         {"VipSubscription1", "1day"}, {"VipSubscription2", "5day"}, {"VipSubscription3", "14day"}};
-    return Translate(names, subscriptionId, "subscriptionId");
+    return FindItemId(names, subscriptionId, "subscriptionId");
 }
 
 void LogGameInitializationStep(const std::string& stepName, const std::string& reason) {
@@ -90,7 +90,7 @@ void LogSuccessfulRegistration() {
     UpdateAppMetricaProfile();
 }
 void LogActivateApp() {
-    Say("First App Launch");
+    LogLine("First App Launch");
     LogMilestone(Milestone::ActivateApp);
     LogEvent("First App Launch", {{"ApplicationType", "Default"}});
 }
@@ -173,11 +173,11 @@ void LogReplay(ReplaySource source) { Send("Replay", "Replay", {{"source", Name(
 void LogTauntPlay(const std::string& taunt) { Send("TauntPlay", "TauntPlay", {{"taunt", taunt}}); }
 void LogTauntSkip(const std::string& taunt) { Send("TauntSkip", "TauntSkip", {{"taunt", taunt}}); }
 void LogCutScenePlayed(int sceneIndex) {
-    Say("Cut Sceme Played");
+    LogLine("Cut Sceme Played");
     LogEvent("Cut Sceme Played", {{"CutScene index", Text(sceneIndex)}, {"ApplicationType", "Default"}});
 }
 void LogDemoBattlePassed() {
-    Say("Demo battle passed");
+    LogLine("Demo battle passed");
     LogEvent("Demo battle passed", {{"ApplicationType", "Default"}});
 }
 void LogTutorialStep(const std::string& partName, int stepIndex) {
@@ -233,7 +233,7 @@ void LogTrooperEvolution(int nextTrainingLevel, SoldierClass type, SoldierGrade 
                          TrooperTrainingEndType end, int secondsFromStart) {
     Send("trooper_evolution", "trooper_evolution",
          {{"trooper_type", LowerName(type)},
-          {"trooper_evolution_level", FromOne(grade)},
+          {"trooper_evolution_level", GradeNumber(grade)},
           {"trooper_evolution_finished", Name(end)},
           {"trooper_training_level", nextTrainingLevel},
           {"trooper_evolution_time", secondsFromStart}});
@@ -246,13 +246,13 @@ void LogTrooperPurchase(int level, int trainingLevel, SoldierGrade grade, Soldie
           {"currency_name", LowerName(price.Type)},
           {"value", int(std::ceil(price.Amount.ToDouble()))},
           {"training_level", trainingLevel},
-          {"trooper_evolution_level", FromOne(grade)},
+          {"trooper_evolution_level", GradeNumber(grade)},
           {"purchase_source", isOffer ? "offer" : "hire_menu"}});
 }
 void LogTrooperDismissal(int level, int trainingLevel, SoldierGrade grade, SoldierClass type,
                          const Price& price) {
     Send("trooper_dismissal", "trooper_dismissal",
-         {{"trooper_evolution_level", FromOne(grade)},
+         {{"trooper_evolution_level", GradeNumber(grade)},
           {"training_level", trainingLevel},
           {"trooper_level", level},
           {"trooper_type", LowerName(type)},
@@ -293,7 +293,7 @@ void LogEquipmentUpgrade(SkillGrade grade, SkillName skill, int level, bool isMe
 void LogEquipmentEvolution(SkillGrade grade, SkillName skill, TrooperTrainingEndType end) {
     Send("equip_evolution", Format("equip_evolution name: {0}", skill),
          {{"item_id", LowerName(skill)},
-          {"equip_evolution_level", FromOne(grade)},
+          {"equip_evolution_level", GradeNumber(grade)},
           {"equip_evolution_finished", Name(end)}});
 }
 

@@ -23,12 +23,12 @@ State& Get() {
     return state;
 }
 
-void Say(std::string_view text) { Logger::Log(text, DebugGroup::ANALYTIC_SYSTEM); }
+void LogLine(std::string_view text) { Logger::Log(text, DebugGroup::ANALYTIC_SYSTEM); }
 
-void Switch(bool isEnabled, std::string_view word) {
+void SetEnabled(bool isEnabled, std::string_view word) {
     if (Get().IsEnabled == isEnabled) return;
     Get().IsEnabled = isEnabled;
-    Say(Format("Analytics logger is {0}", word));
+    LogLine(Format("Analytics logger is {0}", word));
 }
 
 }  // namespace
@@ -44,18 +44,19 @@ void RemoveSystems() { Get().Systems.clear(); }
 void SetIsProduction(bool isProduction, const std::string& analyticsTag) {
     Get().IsInProduction = isProduction;
     Get().Tag = analyticsTag;
-    Say(Format("Analytics logger is initialized with is production: {0}, analyticsTag: {1}", isProduction,
-               analyticsTag));
+    LogLine(Format("Analytics logger is initialized with is production: {0}, analyticsTag: {1}", isProduction,
+                   analyticsTag));
 }
 bool IsInProduction() { return Get().IsInProduction; }
-void Enable() { Switch(true, "enabled"); }
-void Disable() { Switch(false, "disabled"); }
+void Enable() { SetEnabled(true, "enabled"); }
+void Disable() { SetEnabled(false, "disabled"); }
 
 Parameters CreatePlayerParameters() { return Get().Player.Parameters(); }
 
 void LogEvent(const std::string& eventName, Parameters parameters) {
     const State& state = Get();
-    if (!state.IsEnabled) return Say(Format("Skipping event {0}. Analytics logger is disabled", eventName));
+    if (!state.IsEnabled)
+        return LogLine(Format("Skipping event {0}. Analytics logger is disabled", eventName));
     if (!state.Tag.empty()) parameters.Add("Server", state.Tag);
     for (const auto& system : state.Systems) system->LogEventWithParameters(eventName, parameters);
 }
@@ -70,8 +71,8 @@ void LogInAppPurchase(const Purchase& purchase) {
         return Logger::LogWarning(
             "Skipping event In-app Purchase. Application is not in the production mode.",
             DebugGroup::ANALYTIC_SYSTEM);
-    if (!state.IsEnabled) return Say("Skipping event In-app Purchase. Analytics logger is disabled");
-    Say("In-app Purchase: " + purchase.ProductName);
+    if (!state.IsEnabled) return LogLine("Skipping event In-app Purchase. Analytics logger is disabled");
+    LogLine("In-app Purchase: " + purchase.ProductName);
     Parameters parameters = CreatePlayerParameters();
     if (!state.Tag.empty()) parameters.Add("Server", state.Tag);
     for (const auto& system : state.Systems) system->LogPurchase(purchase, parameters);

@@ -38,18 +38,18 @@ static int CountChests(const Player& player) {
 
 void MilitaryBaseRoomPresenter::Created() {
     player_ = GameContext::Find<Player>();
-    Open(AttackButton, &ui::GoToMap);
-    Open(RecruitButton, &ui::GoToRecruits);
-    Open(TroopersListButton, &ui::ShowTroopersList);
-    Open(ShopButton, [] { ui::ShowShop(); });
-    Open(ChestsButton, [] { ui::ShowShop(ShopProductType::Chest); });
-    Open(ImprovementsButton, [] { ui::ShowShop(ShopProductType::Upgrade); });
-    Open(ArsenalButton, &ui::ShowArsenal);
-    Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
-    Open(InboxButton, &ui::ShowInbox);
-    Open(ReserveButton, &ui::ShowTemporaryStorage);
-    Open(BattleReportsButton, &ui::ShowBattleReports);
-    Open(TrooperAdvertButton, [this] { ui::ShowTrooperAdvert([this] { Refresh(); }); });
+    SetAction(AttackButton, &ui::GoToMap);
+    SetAction(RecruitButton, &ui::GoToRecruits);
+    SetAction(TroopersListButton, &ui::ShowTroopersList);
+    SetAction(ShopButton, [] { ui::ShowShop(); });
+    SetAction(ChestsButton, [] { ui::ShowShop(ShopProductType::Chest); });
+    SetAction(ImprovementsButton, [] { ui::ShowShop(ShopProductType::Upgrade); });
+    SetAction(ArsenalButton, &ui::ShowArsenal);
+    SetAction(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
+    SetAction(InboxButton, &ui::ShowInbox);
+    SetAction(ReserveButton, &ui::ShowTemporaryStorage);
+    SetAction(BattleReportsButton, &ui::ShowBattleReports);
+    SetAction(TrooperAdvertButton, [this] { ui::ShowTrooperAdvert([this] { Refresh(); }); });
 }
 
 void MilitaryBaseRoomPresenter::Enabled() {
@@ -67,15 +67,15 @@ void MilitaryBaseRoomPresenter::Enabled() {
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
     Refresh();
-    StartRoutine(WatchTime());
+    StartRoutine(RefreshEachSecond());
 }
 
 void MilitaryBaseRoomPresenter::FirstFrame() {
-    if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
+    if (player_ && player_->Profile().ShouldBeAskedForReset) AskToResetProgress();
 }
 
 /// Updates the buttons each second, since no event says when a chest becomes free or a soldier has recovered.
-Routine MilitaryBaseRoomPresenter::WatchTime() {
+Routine MilitaryBaseRoomPresenter::RefreshEachSecond() {
     for (;; co_await Seconds(1)) {
         if (CountChests(*player_) != chests_) ShowBottomRow();
         AttractToNextStep();
@@ -147,7 +147,7 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
 }
 
 /// Asks the player whether to reset his progress, because the tutorial has changed since he completed it.
-void MilitaryBaseRoomPresenter::AskToBeginAnew() {
+void MilitaryBaseRoomPresenter::AskToResetProgress() {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
     // The No button is where the first popup had its Yes button, so a double tap doesn't delete the progress.
     const auto makeSure = [this, text] {
@@ -159,7 +159,7 @@ void MilitaryBaseRoomPresenter::AskToBeginAnew() {
                                  ui::WaitForAnswer();
                              },
                          .Button = "button_red"},
-                        {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }}, {},
+                        {.Shorthand = text("NoButton"), .Action = [this] { AskToResetProgress(); }}, {},
                         "ResetSign");
     };
     ui::ShowOptions(

@@ -41,7 +41,7 @@ class MilitaryBaseRoomPresenter : public Component {
 private:
     /// Sets the action for a click on the button. Buttons without an action stay hidden.
     template <class Control>
-    void Open(const Handle<Control>& button, std::function<void()> way) {
+    void SetAction(const Handle<Control>& button, std::function<void()> way) {
         Listen(button->Click, std::move(way));
         ways_.push_back(&button->Object());
     }
@@ -49,11 +49,11 @@ private:
     void Show(const Handle<Control>& button, bool isUseful) const {
         button->Object().SetActive(isUseful && std::ranges::count(ways_, &button->Object()) > 0);
     }
-    Routine WatchTime();
+    Routine RefreshEachSecond();
     void ShowBottomRow();
     void ShowColumn() const;
     void AttractToNextStep() const;
-    void AskToBeginAnew();
+    void AskToResetProgress();
 
     model::Player* player_ = nullptr;  // null if the scene was opened without the game
     std::vector<const SceneObject*> ways_;

@@ -17,8 +17,8 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
     friendsHelp_ = std::make_unique<FriendsBattleHelpManager>(player.SocialConnections, *playerSquad_);
     Prepare(state);
     if (const auto metronome = Metronome::Instance()) scheduler_.emplace(*metronome).Register(*preparation_);
-    connections_ = launcher.BattleLogReceived.Connect(this, &Battle::TakeWave);
-    connections_ += launcher.BattleContinueFailed.Connect(this, &Battle::PrepareAgain);
+    connections_ = launcher.BattleLogReceived.Connect(this, &Battle::ReceiveWave);
+    connections_ += launcher.BattleContinueFailed.Connect(this, &Battle::RestartPreparation);
     connections_ += player.AdRewards.Updated.Connect(this, &Battle::RefreshConsumables);
     connections_ += player.Authorization.LoginSucceeded.Connect(
         [this](const model::LoginSucceededEventArgs& login) { Relogin(*login.ProfileData); });
@@ -48,7 +48,7 @@ static std::string NameOf(const model::BattlePreparingStateData& battle, const m
 
 void Battle::Prepare(const model::BattlePreparingState& state) {
     state_ = state;
-    isAwaited_ = isLastWave_ = false;
+    isWaveRequested_ = isLastWave_ = false;
     opponentSquad_ =
         std::make_unique<BattleSquad>(state_->BattleInfo->DefenderSquad(), NameOf(*state_, *player_));
     RefreshConsumables();
@@ -69,7 +69,7 @@ void Battle::RefreshConsumables() {
 }
 
 void Battle::ContinueBattle() {
-    if (!launcher_ || std::exchange(isAwaited_, true)) return;
+    if (!launcher_ || std::exchange(isWaveRequested_, true)) return;
     preparation_->ResetTimer();
     launcher_->ContinueBattle(preparation_->AttackerVictimPairs());
 }
@@ -80,7 +80,7 @@ void Battle::LeaveBattle() {
     launcher_->LeaveBattle();
 }
 
-void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
+void Battle::ReceiveWave(const model::BattleLogReceivedEventArgs& wave) {
     if (wave.BattleData->SimulationInfo->BattleInfo->WaveIndex > state_->CurrentWaveIndex)
         return BattleFlowDesynchronized.Raise(ServerState::Unknown);
     lastWave_ = wave.BattleData;
@@ -103,8 +103,8 @@ void Battle::PrepareNextBattle() {
 }
 
 /// Called when the server has not simulated the wave: the player may start it again.
-void Battle::PrepareAgain() {
-    isAwaited_ = false;
+void Battle::RestartPreparation() {
+    isWaveRequested_ = false;
     StartTimer();
     preparation_->Updated.Raise();
 }
@@ -134,7 +134,7 @@ void Battle::Relogin(const model::PlayerProfileData& profile) {
     playerSquad_->Update(now->BattleInfo->AttackerSquad());
     for (const auto& [attacker, victim] : orders) preparation_->SetTarget(attacker, victim);
     RefreshConsumables();
-    PrepareAgain();
+    RestartPreparation();
 }
 
 }  // namespace kestrova::battle

@@ -50,12 +50,12 @@ public:
     void PrepareNextBattle();  // call it after the playback of each wave but the last
     /// Call it after the results were shown. True: the mission decides what follows. False: the player returns to the
     /// base or the map.
-    bool GoOn() { return launcher_ && launcher_->GoOn(); }
+    bool HasFollowUp() { return launcher_ && launcher_->HasFollowUp(); }
 
 private:
-    void TakeWave(const model::BattleLogReceivedEventArgs& wave);
+    void ReceiveWave(const model::BattleLogReceivedEventArgs& wave);
     void Prepare(const model::BattlePreparingState& state);
-    void PrepareAgain();
+    void RestartPreparation();
     void RefreshConsumables();
     void Relogin(const model::PlayerProfileData& profile);
 
@@ -69,7 +69,7 @@ private:
     model::BattlePreparingState state_, nextState_;  // of the current wave and of the next one
     std::shared_ptr<const model::BattleData> lastWave_;
     Ref<SimulationInfo> simulation_;
-    bool isAwaited_ = false;  // the server has been asked to simulate the wave
+    bool isWaveRequested_ = false;  // the server has been asked to simulate the wave
     bool isLastWave_ = false;
     Connection connections_;
 };

@@ -32,7 +32,7 @@ void BattleLocation::Prepare(const model::BattlePreparingState& state) {
 
 void BattleLocation::Enter(std::shared_ptr<Battle> battle) {
     battle_ = std::move(battle);
-    desynchronized_ = battle_->BattleFlowDesynchronized.Connect(this, &BattleLocation::BeginAnew);
+    desynchronized_ = battle_->BattleFlowDesynchronized.Connect(this, &BattleLocation::ReloadBattle);
 }
 
 void BattleLocation::OnEntering() { Platform::Get().KeepScreenOn(true); }
@@ -51,7 +51,7 @@ void BattleLocation::ReplayBattle() {
 }
 
 /// Reloads the battle when the server's state differs from the client's.
-void BattleLocation::BeginAnew(ServerState state) {
+void BattleLocation::ReloadBattle(ServerState state) {
     if (state == ServerState::Known) return GoOnWithPendingBattle();
     login_ = surroundings_.Player.Updated.Once([this] { GoOnWithPendingBattle(); });
     Game.RefreshState();

@@ -45,7 +45,7 @@ public:
 private:
     void Prepare(const model::BattlePreparingState& state);
     void Enter(std::shared_ptr<Battle> battle);
-    void BeginAnew(ServerState state);
+    void ReloadBattle(ServerState state);
     void GoOnWithPendingBattle();
 
     BattleSurroundings surroundings_;

@@ -13,8 +13,8 @@ Ref<ClientConfig> ReadAuthoredDocument() {
     config->Version = "INVALID";
     for (const Field& section : ClientConfig::Info().Fields)
         if (section.Name != "Version" && section.Name != "SkillsPresentationConfig")
-            ReadAuthored("GameConfiguration/" + std::string(section.Name), section.In(config.Get()),
-                         *section.Form);
+            ReadAuthored("GameConfiguration/" + std::string(section.Name), section.AddressIn(config.Get()),
+                         *section.ValueCodec);
     AddSkills(*config, ReadAuthored<AuthoredSkills>("GameConfiguration/Skills"));
     return config;
 }

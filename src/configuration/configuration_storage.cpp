@@ -41,12 +41,12 @@ bool StorageFile::LoadEmbedded(const std::function<void(const std::string&)>& re
     }
 }
 
-void StorageFile::Store(const std::function<std::string()>& makeText, Disk disk) const {
+void StorageFile::Store(const std::function<std::string()>& makeText, DiskWrite disk) const {
     Log("Save configuration file to the path: " + PathOf(file_));
     try {
         const platform::Files& files = *Platform::Get().Files;
-        if (disk == Disk::IsAwaited) files.Write(file_, makeText());
-        else files.WriteSoon(file_, makeText());
+        if (disk == DiskWrite::IsAwaited) files.Write(file_, makeText());
+        else files.WriteWithoutSync(file_, makeText());
     } catch (const InputOutputError& error) {
         throw InvalidOperationError(
             Format("An error has occurred while storing configuration. Error Message: {0}", error.what()));
@@ -56,7 +56,7 @@ void StorageFile::Store(const std::function<std::string()>& makeText, Disk disk)
     }
 }
 
-void StorageFile::Say(std::string_view what, const std::string& version) const {
+void StorageFile::LogState(std::string_view what, const std::string& version) const {
     Log(storage_ + " " + std::string(what) + (version.empty() ? "" : " Version: " + version));
 }
 

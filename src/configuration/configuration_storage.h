@@ -20,7 +20,7 @@ struct SourceContainer {
 
 /// IsAwaited: storing waits until the value is safe on the disk. Follows: it does not wait, since the next login would
 /// bring a lost value again.
-enum class Disk { IsAwaited, Follows };
+enum class DiskWrite { IsAwaited, Follows };
 
 /// The part of a storage that does not depend on its type: a file in the game's data folder.
 class StorageFile {
@@ -33,8 +33,8 @@ public:
     /// Like Load, for the copy that comes with the game. Throws FileNotFoundError if there is none.
     bool LoadEmbedded(const std::function<void(const std::string& name)>& read) const;
     /// Throws InvalidOperationError if the text can't be created or written. The old file is kept then.
-    void Store(const std::function<std::string()>& makeText, Disk disk) const;
-    void Say(std::string_view what, const std::string& version) const;
+    void Store(const std::function<std::string()>& makeText, DiskWrite disk) const;
+    void LogState(std::string_view what, const std::string& version) const;
 
 private:
     std::string storage_, file_;
@@ -59,7 +59,7 @@ public:
     void UseEmbeddedConfiguration();
     void StoreConfiguration(SourceType data);
     /// Like StoreConfiguration, but if the disk is full, the value is used without being stored.
-    void TakeConfiguration(SourceType data, Disk disk = Disk::Follows);
+    void TakeConfiguration(SourceType data, DiskWrite disk = DiskWrite::Follows);
     void SetAsReadyToUse();
 
 protected:
@@ -76,7 +76,7 @@ protected:
 
 private:
     static std::string AppVersion();
-    void Keep(SourceType data, Disk disk);
+    void Keep(SourceType data, DiskWrite disk);
 
     StorageFile file_;
     bool isInitialized_ = false;
@@ -100,7 +100,7 @@ void ConfigurationStorageSimple<SourceType>::LoadConfiguration() {
         if (container.Source) Check(*container.Source);
         container_ = std::move(container);
     });
-    if (isLoaded) file_.Say("was loaded successfully.", Version());
+    if (isLoaded) file_.LogState("was loaded successfully.", Version());
 }
 
 template <class SourceType>
@@ -109,7 +109,7 @@ void ConfigurationStorageSimple<SourceType>::UseEmbeddedConfiguration() {
     std::optional<SourceType> embedded;
     if (!file_.LoadEmbedded([&](const std::string& name) { embedded = ReadEmbedded(name); })) return;
     TakeConfiguration(std::move(*embedded));
-    file_.Say("was loaded successfully.", Version());
+    file_.LogState("was loaded successfully.", Version());
 }
 
 template <class SourceType>
@@ -117,11 +117,11 @@ void ConfigurationStorageSimple<SourceType>::StoreConfiguration(SourceType data)
     if constexpr (std::is_base_of_v<RecordRef, SourceType>)
         if (!data) throw ArgumentNullError("Argument 'data' can't be null.", "data");
     Check(data);
-    Keep(std::move(data), Disk::IsAwaited);
+    Keep(std::move(data), DiskWrite::IsAwaited);
 }
 
 template <class SourceType>
-void ConfigurationStorageSimple<SourceType>::Keep(SourceType data, Disk disk) {
+void ConfigurationStorageSimple<SourceType>::Keep(SourceType data, DiskWrite disk) {
     isInitialized_ = true;
     container_ = SourceContainer<SourceType>{AppVersion(), std::move(data)};
     file_.Store([&] { return ToJson(*container_) + "\n"; }, disk);
@@ -129,7 +129,7 @@ void ConfigurationStorageSimple<SourceType>::Keep(SourceType data, Disk disk) {
 }
 
 template <class SourceType>
-void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data, Disk disk) {
+void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data, DiskWrite disk) {
     Check(data);
     if (!RunGuarded([&] { Keep(std::move(data), disk); }, [] { return "TakeConfiguration"; }))
         SetAsReadyToUse();
@@ -141,7 +141,7 @@ void ConfigurationStorageSimple<SourceType>::SetAsReadyToUse() {
     isReadyToUse_ = true;
     DataChanged.Raise();
     const std::string version = Version();
-    file_.Say("is set as ready to use.", version.empty() ? version : version + ".");
+    file_.LogState("is set as ready to use.", version.empty() ? version : version + ".");
 }
 
 /// A storage whose value has a version. The login request contains it, and the server answers with a newer value if there

@@ -20,7 +20,7 @@ const std::string& KeyOfThisRun() {
 
 /// Loads or creates the key, in a file that only this user can read. If the file can't be opened, it is kept, because the
 /// next start may be able to read it.
-RSAHelper StoredKey() {
+RSAHelper LoadOrCreateKey() {
     const platform::Files& files = *Platform::Get().Files;
     // If two games start for the first time at once, both must use the same key
     const auto alone = files.Lock();
@@ -29,7 +29,7 @@ RSAHelper StoredKey() {
         const std::optional<std::string> stored = files.Read(keyFile);
         try {
             if (stored) return void(key.emplace(*stored));
-        } catch (const ArgumentError&) { files.SetAside(keyFile); }
+        } catch (const ArgumentError&) { files.RenameDamaged(keyFile); }
         files.Write(keyFile, KeyOfThisRun());
     };
     RunGuarded(read, [] { return keyFile; });
@@ -37,7 +37,7 @@ RSAHelper StoredKey() {
 }
 
 RSAHelper KeyOfThisInstallation() {
-    RSAHelper key = StoredKey();
+    RSAHelper key = LoadOrCreateKey();
     const platform::Files& files = *Platform::Get().Files;
     RunGuarded(
         [&] {

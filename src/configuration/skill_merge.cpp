@@ -11,7 +11,7 @@ SkillMerge CheckMerge(const SkillData& heavier, const SkillData& lighter, const 
                : SkillMerge::Possible;
 }
 
-bool TakePoints(SkillData& card, SkillData& other, const GameConfigProvider& rules) {
+bool MergeCards(SkillData& card, SkillData& other, const GameConfigProvider& rules) {
     if (other.Grade > card.Grade) std::swap(card.Grade, other.Grade);
     const int sum = card.Value + other.Value;
     const int rest = std::max(0, sum - rules.GetMaxPointsForGrade(card.Grade));

@@ -13,6 +13,6 @@ enum class SkillMerge { Impossible, NeedsEvolution, Possible };
 SkillMerge CheckMerge(const SkillData& heavier, const SkillData& lighter, const GameConfigProvider& rules);
 /// Merges `other` into `card`, which gets the higher grade of both and as many points as this grade allows. True: `other` is
 /// used up. False: it keeps the remaining points.
-bool TakePoints(SkillData& card, SkillData& other, const GameConfigProvider& rules);
+bool MergeCards(SkillData& card, SkillData& other, const GameConfigProvider& rules);
 
 }  // namespace kestrova::configuration

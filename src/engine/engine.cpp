@@ -28,7 +28,7 @@ Engine::~Engine() {
     for (int round = 0; round < 2; ++round)
         for (SceneObject* root : {scene_.get(), kept_.get()}) {
             root->DestroyChildren();
-            Bury();
+            FreeDestroyed();
         }
     running = nullptr;
 }
@@ -43,7 +43,7 @@ Clock& GameClock() { return Engine::Get().Clock; }
 // ---- a frame ----------------------------------------------------------------------------------------------------
 
 void Engine::RunFrame(double realSeconds) {
-    EngineLog::DeliverWaiting();
+    EngineLog::DeliverQueued();
     AdvanceClock(realSeconds);
     RunFirstFrames();
     RaiseGuarded(Input, "Input");
@@ -56,9 +56,9 @@ void Engine::RunFrame(double realSeconds) {
     lateFrames_.RunForNewcomers();
     RaiseGuarded(Draw, "Draw");
     routines_.Advance(true);
-    DestroyTheOverdue();
+    DestroyDelayed();
     ChangeScene();
-    Bury();
+    FreeDestroyed();
 }
 
 void Engine::AdvanceClock(double realSeconds) {
@@ -99,7 +99,7 @@ void Engine::FrameList::RunForNewcomers() {
         if (Component& each = *members_[met_]; each.isRunning_) each.Call(hook_, name_);
 }
 
-void Engine::FrameList::DropDead() {
+void Engine::FrameList::RemoveDestroyed() {
     std::erase_if(members_, [](const Component* each) { return !each->isAlive_; });
 }
 
@@ -134,7 +134,7 @@ void Engine::StartNewcomers() {
 
 std::unique_ptr<SceneObject> Engine::Copy(const ObjectTemplate& authored) {
     auto copy = Build(authored);
-    Fill(authored, *copy, *copy);
+    SetFields(authored, *copy, *copy);
     return copy;
 }
 
@@ -150,16 +150,16 @@ std::unique_ptr<SceneObject> Engine::Build(const ObjectTemplate& authored) {
     return object;
 }
 
-void Engine::Fill(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy) {
+void Engine::SetFields(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy) {
     for (std::size_t i = 0; i < authored.Components.size(); ++i)
         if (const auto& fill = authored.Components[i].Fill) fill(*object.components_[i], copy);
     if (authored.Filled) authored.Filled(object);
     for (std::size_t i = 0; i < authored.Children.size(); ++i)
-        Fill(authored.Children[i], *object.children_[i], copy);
+        SetFields(authored.Children[i], *object.children_[i], copy);
 }
 
-SceneObject& Engine::Place(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent,
-                           const Transform* world) {
+SceneObject& Engine::AddToScene(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent,
+                                const Transform* world) {
     SceneObject* const above = parent ? parent.Get() : parent.GetIfGiven();
     SceneObject& placed = *copy;
     (above ? *above : *scene_).Adopt(std::move(copy));
@@ -173,7 +173,7 @@ void Engine::SortByOrder(std::span<Component*> components) {
 }
 
 /// Runs all Created hooks, then all Enabled hooks, of components whose objects have become active.
-void Engine::Wake(std::vector<Component*> components) {
+void Engine::StartComponents(std::vector<Component*> components) {
     SortByOrder(components);
     // Checked before each hook, because earlier hooks may change the answer.
     const auto isToCreate = [](const Component* each) {
@@ -193,7 +193,7 @@ void Engine::Wake(std::vector<Component*> components) {
 
 Handle<SceneObject> Instantiate(const ObjectTemplate& authored, Handle<SceneObject> parent,
                                 const Transform* world) {
-    return Engine::Get().Place(Engine::Copy(authored), parent, world);
+    return Engine::Get().AddToScene(Engine::Copy(authored), parent, world);
 }
 
 Handle<SceneObject> CreateObject(std::string name, Handle<SceneObject> parent) {
@@ -210,30 +210,30 @@ void Engine::Destroy(std::vector<SceneObject*> objects) {
     // Removes objects that a hook has destroyed already.
     std::erase_if(objects, [](const SceneObject* each) { return !each->isAlive_; });
     std::vector<SceneObject*> all;
-    for (SceneObject* each : objects) each->Gather(Inactive::Included, all);
+    for (SceneObject* each : objects) each->CollectObjects(Inactive::Included, all);
     std::vector<Component*> components;
     for (SceneObject* object : all) {
         object->isAlive_ = false;
         object->EndLife();
         for (const auto& each : object->components_) components.push_back(each.get());
     }
-    for (SceneObject* each : objects) dying_.push_back(each->Leave());
+    for (SceneObject* each : objects) dying_.push_back(each->Detach());
     for (Component* each : components) each->EndForGood();
 }
 
-void Engine::DestroyTheOverdue() {
+void Engine::DestroyDelayed() {
     for (std::size_t i = 0; i < dyingLater_.size(); ++i)  // by index, because the hooks may add more
         if (const auto [time, object] = dyingLater_[i]; object && time <= Clock.Now) object->Destroy();
     std::erase_if(dyingLater_, [](const auto& entry) { return !entry.second; });
 }
 
-void Engine::Bury() {
+void Engine::FreeDestroyed() {
     // Freed after all Destroyed hooks, which may still access the other objects.
     std::vector<std::unique_ptr<SceneObject>> objects;
     std::vector<std::unique_ptr<Component>> components;
     while (!dying_.empty() || !dyingComponents_.empty()) {  // hooks may destroy more
         std::vector<SceneObject*> all;
-        for (const auto& each : dying_) each->Gather(Inactive::Included, all);
+        for (const auto& each : dying_) each->CollectObjects(Inactive::Included, all);
         std::vector<Component*> dead;
         for (const SceneObject* object : all)
             for (const auto& each : object->components_) dead.push_back(each.get());
@@ -245,8 +245,8 @@ void Engine::Bury() {
     }
     if (objects.empty() && components.empty()) return;
     std::erase_if(awaitingFirstFrame_, [](const Component* each) { return !each->isAlive_; });
-    frames_.DropDead();
-    lateFrames_.DropDead();
+    frames_.RemoveDestroyed();
+    lateFrames_.RemoveDestroyed();
 }
 
 // ---- scenes -----------------------------------------------------------------------------------------------------
@@ -261,22 +261,22 @@ void Engine::ChangeScene() {
     const SceneRequest request = std::move(sceneRequests_.front());
     sceneRequests_.erase(sceneRequests_.begin());
     scene_->DestroyChildren();
-    Bury();
+    FreeDestroyed();
 
     sceneName_ = request.Name;
     ++scenesLoaded_;
     std::vector<Component*> components;
     for (SceneObject* each : request.Root->Children()) {
-        scene_->Adopt(each->Leave());
+        scene_->Adopt(each->Detach());
         if (each->isActiveSelf_) each->SpreadActive(true, components);
     }
-    Wake(std::move(components));
+    StartComponents(std::move(components));
     RaiseGuarded(SceneLoaded, "SceneLoaded", sceneName_);
 }
 
 std::vector<Handle<SceneObject>> Engine::FindByTag(std::string_view tag) const {
     std::vector<SceneObject*> all;
-    for (SceneObject* root : {scene_.get(), kept_.get()}) root->Gather(Inactive::Excluded, all);
+    for (SceneObject* root : {scene_.get(), kept_.get()}) root->CollectObjects(Inactive::Excluded, all);
     std::vector<Handle<SceneObject>> found;
     for (SceneObject* each : all)
         if (each->Tag == tag && !each->isHiddenRoot_) found.push_back(each);

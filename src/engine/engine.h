@@ -88,7 +88,7 @@ private:
         void Enter(Component& component);
         void Run();
         void RunForNewcomers();  // runs the hook of components that were added since Run
-        void DropDead();
+        void RemoveDestroyed();
 
     private:
         void (Component::*hook_)();
@@ -105,18 +105,19 @@ private:
 
     static std::unique_ptr<SceneObject> Copy(const ObjectTemplate& authored);  // inactive, without a parent
     static std::unique_ptr<SceneObject> Build(const ObjectTemplate& authored);
-    static void Fill(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy);
-    SceneObject& Place(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent, const Transform* world);
+    static void SetFields(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy);
+    SceneObject& AddToScene(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent,
+                            const Transform* world);
     static void SortByOrder(std::span<Component*> components);
-    static void Wake(std::vector<Component*> components);
+    static void StartComponents(std::vector<Component*> components);
     void AdvanceClock(double realSeconds);
     void EnterFrameLists(Component& component);
     void RunFirstFrames();
     void StartNewcomers();
     void Destroy(std::vector<SceneObject*> objects);
-    void DestroyTheOverdue();
+    void DestroyDelayed();
     void ChangeScene();
-    void Bury();
+    void FreeDestroyed();
 
     /// The hidden parent of the scene's root objects; kept_ is the one of objects kept across scenes.
     std::unique_ptr<SceneObject> scene_;

@@ -28,7 +28,7 @@ void SceneObject::KeepAcrossScenes() {
 
 void SceneObject::MoveBelow(SceneObject& parent, Keep keep) {
     const Transform world = World();
-    parent.Adopt(Leave());
+    parent.Adopt(Detach());
     if (keep == Keep::World) SetWorld(world);
     if (keep == Keep::Nothing) SetLocal({});
     RefreshActive();
@@ -37,11 +37,11 @@ void SceneObject::MoveBelow(SceneObject& parent, Keep keep) {
 void SceneObject::Adopt(std::unique_ptr<SceneObject> child) {
     ++HierarchyVersion;
     child->parent_ = this;
-    child->ForgetWorld();
+    child->InvalidateWorld();
     children_.push_back(std::move(child));
 }
 
-std::unique_ptr<SceneObject> SceneObject::Leave() {
+std::unique_ptr<SceneObject> SceneObject::Detach() {
     ++HierarchyVersion;
     const auto place = parent_->children_.begin() + SiblingIndex();
     std::unique_ptr<SceneObject> self = std::move(*place);
@@ -87,10 +87,10 @@ std::string SceneObject::Path() const {
     return (parent ? parent->Path() : "") + '/' + Name;
 }
 
-void SceneObject::Gather(Inactive inactive, std::vector<SceneObject*>& all) {
+void SceneObject::CollectObjects(Inactive inactive, std::vector<SceneObject*>& all) {
     if (inactive == Inactive::Excluded && !isActive_) return;
     all.push_back(this);
-    for (const auto& child : children_) child->Gather(inactive, all);
+    for (const auto& child : children_) child->CollectObjects(inactive, all);
 }
 
 // ---- pose -------------------------------------------------------------------------------------------------------
@@ -111,17 +111,17 @@ std::uint32_t SceneObject::WorldVersion() const {
 
 void SceneObject::SetLocal(const Transform& pose) {
     local_ = pose;
-    ForgetWorld();
+    InvalidateWorld();
 }
 
 void SceneObject::SetWorld(const Transform& pose) {
     SetLocal(parent_ ? parent_->World().Relative(pose) : pose);
 }
 
-void SceneObject::ForgetWorld() {
+void SceneObject::InvalidateWorld() {
     if (!isWorldKnown_) return;  // then the children's world poses are outdated, too
     isWorldKnown_ = false;
-    for (const auto& child : children_) child->ForgetWorld();
+    for (const auto& child : children_) child->InvalidateWorld();
 }
 
 // ---- components and activity ------------------------------------------------------------------------------------
@@ -134,7 +134,7 @@ Component& SceneObject::Attach(const ComponentType& type) {
 }
 
 void SceneObject::WakeAdded(Component& component) {
-    if (IsActive()) Engine::Wake({&component});
+    if (IsActive()) Engine::StartComponents({&component});
 }
 
 void SceneObject::SetActive(bool active) {
@@ -148,7 +148,7 @@ void SceneObject::RefreshActive() {
     std::vector<Component*> changed;
     SpreadActive(active, changed);
     if (active) {
-        Engine::Wake(std::move(changed));
+        Engine::StartComponents(std::move(changed));
         return;
     }
     for (Component* each : changed) {

@@ -128,13 +128,13 @@ private:
     Component& Attach(const ComponentType& type);
     void WakeAdded(Component& component);
     void Adopt(std::unique_ptr<SceneObject> child);
-    std::unique_ptr<SceneObject> Leave();
+    std::unique_ptr<SceneObject> Detach();
     void MoveBelow(SceneObject& parent, Keep keep);
-    void ForgetWorld();
+    void InvalidateWorld();
     void RefreshActive();
     void SpreadActive(bool active, std::vector<Component*>& changed);
     /// Adds this object and everything below it to `all`.
-    void Gather(Inactive inactive, std::vector<SceneObject*>& all);
+    void CollectObjects(Inactive inactive, std::vector<SceneObject*>& all);
 
     /// A hidden root for root objects; null while the object is built or destroyed.
     SceneObject* parent_ = nullptr;

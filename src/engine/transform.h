@@ -13,7 +13,7 @@ struct Transform {
 
     /// Converts `child`, a pose relative to this one, to the space of this pose's parent.
     Transform operator*(const Transform& child) const {
-        return {Point(child.Position), Rotation * child.Rotation, Scale * child.Scale};
+        return {TransformPoint(child.Position), Rotation * child.Rotation, Scale * child.Scale};
     }
     /// The inverse of operator*: a * a.Relative(b) is b. A scale of 0 counts as 1.
     Transform Relative(const Transform& other) const {
@@ -21,7 +21,7 @@ struct Transform {
         const glm::vec3 scale = glm::mix(Scale, glm::vec3(1), glm::equal(Scale, glm::vec3(0)));
         return {(back * (other.Position - Position)) / scale, back * other.Rotation, other.Scale / scale};
     }
-    glm::vec3 Point(glm::vec3 local) const { return Position + Rotation * (Scale * local); }
+    glm::vec3 TransformPoint(glm::vec3 local) const { return Position + Rotation * (Scale * local); }
 
     glm::vec3 Right() const { return Rotation * glm::vec3(1, 0, 0); }
     glm::vec3 Up() const { return Rotation * glm::vec3(0, 1, 0); }

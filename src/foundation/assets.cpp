@@ -15,7 +15,7 @@ std::vector<fs::path>& Assets::Folders() {
     return folders;
 }
 
-std::vector<std::function<void()>>& Assets::Releases() {
+std::vector<std::function<void()>>& Assets::ReleaseFunctions() {
     static std::vector<std::function<void()>> releases;
     return releases;
 }
@@ -48,7 +48,7 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
     return files;
 }
 
-void Assets::Miss(const std::string& name, const std::exception& cause) {
+void Assets::ThrowMissing(const std::string& name, const std::exception& cause) {
     EngineLog::Write(LogKind::Error, "Resource was not loaded: " + name);
     // The asset may be damaged, or need a file that is missing
     EngineLog::Write(LogKind::Error, cause.what());
@@ -56,7 +56,7 @@ void Assets::Miss(const std::string& name, const std::exception& cause) {
 }
 
 void Assets::ReleaseUnused() {
-    for (const auto& release : Releases()) release();
+    for (const auto& release : ReleaseFunctions()) release();
 }
 
 std::string ReadTextFile(const fs::path& file) {

@@ -36,9 +36,9 @@ public:
 private:
     template <class T>
     static std::map<std::string, std::shared_ptr<T>>& Loaded();
-    [[noreturn]] static void Miss(const std::string& name, const std::exception& cause);
+    [[noreturn]] static void ThrowMissing(const std::string& name, const std::exception& cause);
 
-    static std::vector<std::function<void()>>& Releases();
+    static std::vector<std::function<void()>>& ReleaseFunctions();
 };
 
 /// The whole text of a file. Throws FileNotFoundError if it is missing or unreadable.
@@ -49,7 +49,7 @@ std::map<std::string, std::shared_ptr<T>>& Assets::Loaded() {
     static auto& loaded = *[] {
         // Never freed: static objects may hold assets until the program ends.
         auto* made = new std::map<std::string, std::shared_ptr<T>>;
-        Releases().push_back([made] {
+        ReleaseFunctions().push_back([made] {
             std::erase_if(*made, [](const auto& entry) { return entry.second.use_count() == 1; });
         });
         return made;
@@ -63,7 +63,7 @@ std::shared_ptr<T> Assets::Load(const std::string& name) {
     std::shared_ptr<T> made;
     try {
         made = T::Load(name);  // may load other assets of the same type
-    } catch (const FileNotFoundError& cause) { Miss(name, cause); }
+    } catch (const FileNotFoundError& cause) { ThrowMissing(name, cause); }
     return Loaded<T>()[name] = std::move(made);
 }
 

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-std::filesystem::path SetAside(const std::filesystem::path& file) {
+std::filesystem::path RenameDamagedFile(const std::filesystem::path& file) {
     const std::string name = file.string() + ".damaged";
     std::filesystem::path free = name;
     for (int number = 2; std::filesystem::exists(free); ++number) free = name + std::to_string(number);

@@ -51,7 +51,7 @@ public:
     }
     /// Whether the time span begins with days: "1.02:03:04" has a dot before its first colon.
     bool HasDays() const { return rest_.find('.') < rest_.find(':'); }
-    bool IsThrough() const { return !isWrong_ && rest_.empty(); }
+    bool IsFullyParsed() const { return !isWrong_ && rest_.empty(); }
 
 private:
     static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
@@ -80,7 +80,7 @@ void AppendTime(std::string& out, TimeSpan time) {
     AppendPadded(out += ':', time.SecondsPart(), 2);
 }
 
-std::optional<DateTime> DayOf(std::int64_t yearNumber, int monthNumber, int dayNumber) {
+std::optional<DateTime> MakeDate(std::int64_t yearNumber, int monthNumber, int dayNumber) {
     const year_month_day date{year(int(yearNumber)), month(unsigned(monthNumber)), day(unsigned(dayNumber))};
     if (yearNumber < 1 || yearNumber > 9999 || monthNumber < 1 || dayNumber < 1 || !date.ok()) return {};
     return DateTime{DateTime::UnixEpoch + sys_days(date).time_since_epoch().count() * TicksPerDay};
@@ -97,7 +97,7 @@ TimeSpan TimeSpan::FromMilliseconds(double n) {
 }
 
 DateTime DateTime::Of(int yearNumber, int monthNumber, int dayNumber, int hour, int minute, int second) {
-    const auto date = DayOf(yearNumber, monthNumber, dayNumber);
+    const auto date = MakeDate(yearNumber, monthNumber, dayNumber);
     if (!date || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
         throw ArgumentOutOfRangeError("There is no such date and time.");
     return *date + TimeSpan::Seconds(hour * 3'600 + minute * 60 + second);
@@ -151,7 +151,7 @@ bool Parse(std::string_view text, TimeSpan& result) {
         in.Expect('.');
     }
     const TimeSpan time = in.TimeOfDay();
-    if (!in.IsThrough() || days > 10'675'198) return false;
+    if (!in.IsFullyParsed() || days > 10'675'198) return false;
     result = TimeSpan::Days(days) + time;
     if (isNegative) result = -result;
     return true;
@@ -163,7 +163,7 @@ bool Parse(std::string_view text, DateTime& result) {
     in.Expect('-');
     const int monthNumber = in.TwoDigits();
     in.Expect('-');
-    const auto date = DayOf(yearNumber, monthNumber, in.TwoDigits());
+    const auto date = MakeDate(yearNumber, monthNumber, in.TwoDigits());
     TimeSpan time, offset;
     if (in.Skip('T')) {
         time = in.TimeOfDay();
@@ -176,7 +176,7 @@ bool Parse(std::string_view text, DateTime& result) {
             in.Skip('Z');
         }
     }
-    if (!date || !in.IsThrough()) return false;
+    if (!date || !in.IsFullyParsed()) return false;
     const DateTime moment = *date + time - offset;
     if (moment.Ticks < 0) return false;
     result = moment;

@@ -14,12 +14,12 @@ DateTime UtcNow();
 TimeProvider SetDeviceClock(TimeProvider clock);
 
 /// Replaces the clock during its lifetime by one that only the test moves.
-struct HeldClock {
-    explicit HeldClock(DateTime now = DateTime::Of(2026, 1, 1))
+struct ManualClock {
+    explicit ManualClock(DateTime now = DateTime::Of(2026, 1, 1))
         : Now(now), before_(SetDeviceClock([this] { return Now; })) {}
-    HeldClock(const HeldClock&) = delete;
-    HeldClock& operator=(const HeldClock&) = delete;
-    ~HeldClock() { SetDeviceClock(std::move(before_)); }
+    ManualClock(const ManualClock&) = delete;
+    ManualClock& operator=(const ManualClock&) = delete;
+    ~ManualClock() { SetDeviceClock(std::move(before_)); }
 
     DateTime Now;
 

@@ -23,7 +23,7 @@ std::mutex waitingGuard;
 std::vector<WaitingLine> waiting;
 int captures = 0;
 
-bool KeepForReceiver(LogKind kind, std::string_view message, std::string_view trace) {
+bool QueueForCapture(LogKind kind, std::string_view message, std::string_view trace) {
     const std::lock_guard lock(waitingGuard);
     if (captures) waiting.push_back({kind, std::string(message), std::string(trace)});
     return captures > 0;
@@ -33,7 +33,7 @@ using RecentLine = std::array<char, 200>;
 std::array<RecentLine, EngineLog::RecentCount> recent{};
 std::atomic<std::size_t> recentCount = 0;
 
-void Remember(std::string_view message) {
+void StoreRecentLine(std::string_view message) {
     RecentLine& line = recent[recentCount.fetch_add(1) % recent.size()];
     const std::size_t length = message.copy(line.data(), line.size() - 1);
     line[length] = 0;
@@ -58,7 +58,7 @@ void EngineLog::SetCapture(Capture receiver) {
     capture = std::move(receiver);
 }
 
-void EngineLog::DeliverWaiting() {
+void EngineLog::DeliverQueued() {
     std::vector<WaitingLine> lines;
     {
         const std::lock_guard lock(waitingGuard);
@@ -75,12 +75,12 @@ const char* EngineLog::Recent(std::size_t index) {
 }
 
 void EngineLog::Write(LogKind kind, std::string_view message, std::string_view trace) {
-    Remember(message);
+    StoreRecentLine(message);
     if (const Capture receiver = capture) {  // a copy: the capture may call SetCapture
         receiver(message, trace, kind);
         return;
     }
-    if (KeepForReceiver(kind, message, trace)) return;
+    if (QueueForCapture(kind, message, trace)) return;
     std::string line(message);
     if (!trace.empty()) line.append(" | ").append(trace);
     std::fprintf(stderr, "%s\n", line.c_str());

@@ -13,9 +13,9 @@ public:
     using Capture = std::function<void(std::string_view message, std::string_view trace, LogKind kind)>;
 
     /// Sends this thread's lines to `capture`, inside Write. Lines of other threads are queued until this thread calls
-    /// DeliverWaiting, as the engine does in every frame. Without a capture all lines go to standard error.
+    /// DeliverQueued, as the engine does in every frame. Without a capture all lines go to standard error.
     static void SetCapture(Capture capture);
-    static void DeliverWaiting();
+    static void DeliverQueued();
 
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
     /// Logs the exception that is being handled. Call it in a catch block; `where` names the place for want of a stack trace.

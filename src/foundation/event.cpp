@@ -25,7 +25,7 @@ void HandlerList::Disconnect(HandlerNode& node) noexcept {
         if (node.NextHeld) node.NextHeld->HeldFrom = node.HeldFrom;
     }
     if (visits_ > 0) {
-        hasLeavers_ = true;
+        hasDisconnectedNodes_ = true;
         return;
     }
     Unlink(node);
@@ -42,8 +42,8 @@ void HandlerList::Abandon() noexcept {
 void HandlerList::EndVisit() noexcept {
     // Destroying a handler's captures may disconnect other handlers or destroy the event. So this visit stays
     // counted until no disconnected handler is left, and each round frees those that the previous one disconnected.
-    while (visits_ == 1 && hasLeavers_) {
-        hasLeavers_ = false;
+    while (visits_ == 1 && hasDisconnectedNodes_) {
+        hasDisconnectedNodes_ = false;
         HandlerNode* leavers = nullptr;
         for (HandlerNode* node = first_; node; node = node->After) {
             if (node->List) continue;

@@ -56,7 +56,7 @@ private:
     HandlerNode* first_ = nullptr;
     HandlerNode* last_ = nullptr;
     int visits_ = 0;
-    bool hasLeavers_ = false;
+    bool hasDisconnectedNodes_ = false;
     bool isAbandoned_ = false;
 };
 

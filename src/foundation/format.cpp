@@ -25,12 +25,12 @@ std::string ShortestText(T number) {
 }
 
 /// A placeholder of a pattern, without its braces: "0" or "1:F1".
-struct Place {
+struct Placeholder {
     std::size_t Argument = 0;
     std::string_view Style;
 };
 
-bool ReadPlace(std::string_view text, Place& place) {
+bool ReadPlaceholder(std::string_view text, Placeholder& place) {
     const std::size_t colon = std::min(text.find(':'), text.size());
     const auto [end, error] = std::from_chars(text.data(), text.data() + colon, place.Argument);
     place.Style = text.substr(std::min(colon + 1, text.size()));
@@ -81,8 +81,9 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> 
         }
         const std::size_t close = pattern.find('}', brace);
         if (pattern[brace] == '}' || close == pattern.npos) fail("A brace stands alone.");
-        Place place;
-        if (!ReadPlace(pattern.substr(brace + 1, close - brace - 1), place)) fail("A place has no number.");
+        Placeholder place;
+        if (!ReadPlaceholder(pattern.substr(brace + 1, close - brace - 1), place))
+            fail("A place has no number.");
         if (place.Argument >= arguments.size()) fail("An argument is missing.");
         if (!arguments[place.Argument].AppendTo(out, place.Style))
             fail("Unknown style \"" + std::string(place.Style) + "\".");

@@ -4,7 +4,7 @@
 
 #include "foundation/errors.h"
 #include "foundation/format.h"
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "foundation/utf8.h"
 
 #include <algorithm>
@@ -42,7 +42,7 @@ std::string InGroupsOfThree(int number) {
     std::string text = std::to_string(number);
     const int firstDigit = number < 0 ? 1 : 0;
     for (int place = int(text.size()) - 3; place > firstDigit; place -= 3)
-        text.insert(std::size_t(place), ShownNumberMarks().Thousands);
+        text.insert(std::size_t(place), CurrentNumberSeparators().Thousands);
     return text;
 }
 
@@ -52,7 +52,7 @@ std::string InGroupsOfThree(double number) {
     const std::string whole = InGroupsOfThree(std::stoi(text.substr(0, point)));
     // "-0.5" has the whole part 0, without a sign
     const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');
-    return (isSignLost ? "-" : "") + whole + WithShownDecimals(text.substr(point));
+    return (isSignLost ? "-" : "") + whole + LocalizeDecimalPoint(text.substr(point));
 }
 
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix) {

@@ -7,7 +7,7 @@ namespace kestrova {
 
 /// Formats and logs a line only if its group is active. For frequent lines of groups that are mostly off.
 template <class... Args>
-void TraceIn(const char* group, std::string_view pattern, const Args&... arguments) {
+void LogIfGroupActive(const char* group, std::string_view pattern, const Args&... arguments) {
     if (Logger::IsGroupActive(group)) Logger::Log(Format(pattern, arguments...), group);
 }
 

@@ -13,7 +13,7 @@ using namespace networking;
 namespace {
 
 /// Sets grade and level, and raises the parameters by the difference of their base values.
-void ChangeBase(Call& call, SoldierDTO& soldier, SoldierGrade grade, int level) {
+void SetGradeAndLevel(Call& call, SoldierDTO& soldier, SoldierGrade grade, int level) {
     const auto before = call.Rules.GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
     for (const auto& [parameter, value] : call.Rules.GetBaseParameters(soldier.Class, grade, level))
         ParameterOf(soldier, parameter) += value - before.At(parameter);
@@ -28,13 +28,13 @@ TimeSpan Divide(TimeSpan time, double by) {
 
 }  // namespace
 
-bool WaitsInBattle(const Call& call, int soldierId) {
+bool IsInPreparedBattle(const Call& call, int soldierId) {
     const auto& battle = call.Player.BattlePreparingState;
     return battle && battle->BattleInfo->AttackerSquad().GetSoldier({soldierId, Camp::Attacker});
 }
 
 /// Draws another name as long as a soldier of the army or one of the recruits has this one.
-static void GiveOwnName(Call& call, SoldierClass soldierClass, FullName& name, const Rookies& recruits) {
+static void GiveUniqueName(Call& call, SoldierClass soldierClass, FullName& name, const Rookies& recruits) {
     const auto isTaken = [&] {
         return std::ranges::count(call.Player.Army->Soldiers, name,
                                   [](const auto& each) { return each->FullName; }) > 0 ||
@@ -43,15 +43,15 @@ static void GiveOwnName(Call& call, SoldierClass soldierClass, FullName& name, c
     };
     constexpr int most = 100;  // tries: a large army may use all names
     for (int tries = 0; tries < most && isTaken(); ++tries) {
-        Random random = call.Draw();
-        name = DrawName(soldierClass, random);
+        Random random = call.NewRandom();
+        name = PickName(soldierClass, random);
     }
 }
 
-void Join(Call& call, const Ref<SoldierDTO>& soldier) {
+void AddToArmy(Call& call, const Ref<SoldierDTO>& soldier) {
     ArmyDTO& army = *call.Player.Army;
     if (!IsLegendarySoldier(soldier->Class))
-        GiveOwnName(call, soldier->Class, soldier->FullName, call.Player.RecruitingField->Rookies);
+        GiveUniqueName(call, soldier->Class, soldier->FullName, call.Player.RecruitingField->Rookies);
     int id = call.Profile.HighestSoldId + 1;
     for (const Ref<SoldierDTO>& each : army.Soldiers) id = std::max(id, each->Id + 1);
     constexpr int lent = SquadInfo::FirstLentId;
@@ -72,7 +72,7 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
         call.Profile.HasNewOffers = true;
 }
 
-configuration::SoldierProfile MakeLegend(const Call& call, SoldierClass legend) {
+configuration::SoldierProfile MakeLegendaryProfile(const Call& call, SoldierClass legend) {
     return call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), call.MostTrainings());
 }
 
@@ -81,19 +81,19 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
         parameters ? *parameters
                    : SoldierCustomParams{call.BestLevel(), SoldierGrade::Rare, call.MostTrainings()};
     if (!IsLegendarySoldier(soldierClass)) {
-        Random random = call.Draw();
-        auto profile = DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
-                                   wanted.TrainingNumber, random, call.Rules);
+        Random random = call.NewRandom();
+        auto profile = MakeRandomProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
+                                         wanted.TrainingNumber, random, call.Rules);
         profile.Genome = {};  // the default look, as in the reward's picture
-        return Join(call, Enlist(profile, 0, call.Rules));
+        return AddToArmy(call, MakeSoldier(profile, 0, call.Rules));
     }
-    Join(call, Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
-                                       soldierClass, wanted.SoldierLevel, wanted.TrainingNumber)
-                                 : MakeLegend(call, soldierClass),
-                      0, call.Rules));
+    AddToArmy(call, MakeSoldier(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
+                                                 soldierClass, wanted.SoldierLevel, wanted.TrainingNumber)
+                                           : MakeLegendaryProfile(call, soldierClass),
+                                0, call.Rules));
 }
 
-bool IsServing(const Call& call, SoldierClass soldierClass) {
+bool HasLegendarySoldier(const Call& call, SoldierClass soldierClass) {
     return IsLegendarySoldier(soldierClass) &&
            std::ranges::any_of(call.Player.Army->Soldiers,
                                [&](const auto& soldier) { return soldier->Class == soldierClass; });
@@ -126,7 +126,7 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
 /// Makes the soldier the last one of the squad, as the client does. He leaves the squad if it is full.
 static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
     soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
-    if (soldier.IsFighter) call.CameBack = &soldier;
+    if (soldier.IsFighter) call.ReturnedSoldier = &soldier;
     soldier.Status = SoldierStatus::Ready;
     soldier.FightingSquadIndex = int(call.Player.Army->Soldiers.size());
     RenumberSquad(*call.Player.Army);
@@ -159,7 +159,7 @@ void StartTraining(Call& call, SoldierDTO& soldier, const Dictionary<BaseParamet
         StartedTimer(Divide(call.Rules.GetTrainingTimeBase(soldier.Training->Number), speed), call.Now);
 }
 
-static void Grow(SoldierDTO& soldier) {
+static void ApplyTraining(SoldierDTO& soldier) {
     for (const auto& [parameter, value] : soldier.Training->ParametersDistribution)
         ParameterOf(soldier, parameter) += value;
 }
@@ -167,22 +167,22 @@ static void Grow(SoldierDTO& soldier) {
 void TrainAtOnce(SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises) {
     ++soldier.Training->Number;
     soldier.Training->ParametersDistribution = raises;
-    Grow(soldier);
+    ApplyTraining(soldier);
 }
 
 void FinishTraining(Call& call, SoldierDTO& soldier) {
-    Grow(soldier);
+    ApplyTraining(soldier);
     soldier.Training->Timer = New<QuickTimer>();
     ReturnToSquad(call, soldier);
 }
 
 void RaiseLevel(Call& call, SoldierDTO& soldier) {
-    ChangeBase(call, soldier, soldier.Grade, soldier.Level + 1);
+    SetGradeAndLevel(call, soldier, soldier.Grade, soldier.Level + 1);
     soldier.Experience = std::max(soldier.Experience, call.Rules.GetExperience(soldier.Level));
 }
 
 void RaiseGrade(Call& call, SoldierDTO& soldier) {
-    ChangeBase(call, soldier, Next(soldier.Grade), soldier.Level);
+    SetGradeAndLevel(call, soldier, Next(soldier.Grade), soldier.Level);
 }
 
 void RaiseGrade(Call& call, SkillData& card) {
@@ -218,8 +218,8 @@ void StopEvolutionOf(ArmyDTO& army, const SoldierDTO& soldier) {
         ClearEvolution(army);
 }
 
-ArmyOperationDTO ShowArmy(Call& call) {
-    auto answer = call.Totals<ArmyOperationDTO>();
+ArmyOperationDTO MakeArmyAnswer(Call& call) {
+    auto answer = call.AnswerWithBalance<ArmyOperationDTO>();
     answer.Army = call.Player.Army;
     answer.Arsenal = call.Player.Arsenal;
     return answer;
@@ -239,7 +239,7 @@ int CountArsenalSlots(const Call& call) {
     return hasAnnex ? own + call.Rules.GetArsenalExtraSlotsCount() : own;
 }
 
-void AddAnnex(Call& call) {
+void UnlockArsenalExtraSlots(Call& call) {
     const int before = CountArsenalSlots(call);
     call.Player.Army->IsArsenalExtraSlotsUnlocked = true;
     int& arsenal = call.FindImprovement(RoomImprovementName::Arsenal).Level;
@@ -248,7 +248,8 @@ void AddAnnex(Call& call) {
 }
 
 /// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
-static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& rookies, Random& random) {
+static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType type, Rookies& rookies,
+                                     Random& random) {
     constexpr int firstMission = 12, chance = 4, betterChance = 15;  // the chances in percent
     const int likely = type == RookiesGenerationType::Initial        ? 100
                        : type == RookiesGenerationType::PaidAdvanced ? betterChance
@@ -259,18 +260,19 @@ static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& 
         return;
     const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
         return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
-               !IsServing(call, each.LegendarySoldierContent);
+               !HasLegendarySoldier(call, each.LegendarySoldierContent);
     });
     if (legends.empty()) return;
-    rookies.back()->InitialProfile = MakeLegend(call, SelectRandom(legends, random)->LegendarySoldierContent);
+    rookies.back()->InitialProfile =
+        MakeLegendaryProfile(call, SelectRandom(legends, random)->LegendarySoldierContent);
 }
 
-void InvitePromised(const Call& call, Rookies& rookies) {
+void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
     for (const auto& promise : call.Rules.RecruitingFieldConfig().VipCampaignClasses)
         for (const SoldierClass legend : promise.SoldierClasses) {
-            if (IsServing(call, legend) || !IsWon(call, promise)) continue;
+            if (HasLegendarySoldier(call, legend) || !HasWonStage(call, promise)) continue;
             if (rookies.empty()) rookies.push_back(New<Rookie>());
-            rookies.back()->InitialProfile = MakeLegend(call, legend);
+            rookies.back()->InitialProfile = MakeLegendaryProfile(call, legend);
             return;
         }
 }
@@ -283,7 +285,7 @@ static SoldierGrade HighestGrade(const Call& call, SoldierGrade grade) {
     return grade;
 }
 
-Rookies DrawRookies(Call& call, RookiesGenerationType type) {
+Rookies PickRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
     const CampaignProgressDTO& campaign = *call.Player.CampaignProgress;
@@ -294,7 +296,7 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
             classes.insert(classes.end(), each.SoldierClasses.begin(), each.SoldierClasses.end());
 
     constexpr int betterChance = 15;  // percent
-    Random random = call.Draw();
+    Random random = call.NewRandom();
     Rookies rookies;
     // New recruits get new indices. A late request for an old recruit must not hire a new one.
     int first = 0;
@@ -313,12 +315,12 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
         const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(highest));
         const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
         const SoldierGrade grade = GradeFor(level, promised, call.Rules);
-        auto profile = DrawProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
-        GiveOwnName(call, profile.Class, profile.FullName, rookies);
+        auto profile = MakeRandomProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
+        GiveUniqueName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }
-    InviteLegend(call, type, rookies, random);
-    InvitePromised(call, rookies);
+    MaybeAddLegendToRecruits(call, type, rookies, random);
+    AddWonLegendToRecruits(call, rookies);
     return rookies;
 }
 

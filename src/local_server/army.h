@@ -8,19 +8,19 @@ namespace kestrova::local_server {
 
 /// Adds the soldier to the army with a new id, and to the squad if it has a free place. A legendary soldier is removed
 /// from the recruits and offers.
-void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
+void AddToArmy(Call& call, const Ref<networking::SoldierDTO>& soldier);
 /// The profile of a new legendary soldier, nearly as good as the army's best soldier.
-configuration::SoldierProfile MakeLegend(const Call& call, SoldierClass legend);
+configuration::SoldierProfile MakeLegendaryProfile(const Call& call, SoldierClass legend);
 /// Adds a soldier who was a reward or was bought. If `parameters` is null, he gets the army's best level and number of
 /// trainings.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
 /// Whether this legendary soldier is in the army already, which can have him only once. False for ordinary classes.
-bool IsServing(const Call& call, SoldierClass soldierClass);
+bool HasLegendarySoldier(const Call& call, SoldierClass soldierClass);
 /// Numbers the squad's soldiers from 0 in their order, including those who are in training or hospital.
 void RenumberSquad(networking::ArmyDTO& army);
 
 /// Whether the soldier is in a battle that the player has begun on this or another device.
-bool WaitsInBattle(const Call& call, int soldierId);
+bool IsInPreparedBattle(const Call& call, int soldierId);
 
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
 // After healing or training the soldier returns to the squad. If others have taken all places, he leaves it.
@@ -42,15 +42,15 @@ void FinishEvolution(Call& call);
 /// Ends the running evolution if it is that of the soldier or of one of his cards. Call it when he leaves the army.
 void StopEvolutionOf(networking::ArmyDTO& army, const networking::SoldierDTO& soldier);
 
-networking::ArmyOperationDTO ShowArmy(Call& call);
+networking::ArmyOperationDTO MakeArmyAnswer(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
 int CountArsenalSlots(const Call& call);  // by the arsenal's level, plus bought extra slots
 /// Unlocks the arsenal's extra slots; builds the arsenal's first level if it is missing
-void AddAnnex(Call& call);
+void UnlockArsenalExtraSlots(Call& call);
 
 using Rookies = std::vector<Ref<networking::Rookie>>;
-Rookies DrawRookies(Call& call, RookiesGenerationType type);
+Rookies PickRookies(Call& call, RookiesGenerationType type);
 /// Replaces the last recruit by a legendary soldier whom the player has won in the VIP campaign and not hired yet.
-void InvitePromised(const Call& call, Rookies& rookies);
+void AddWonLegendToRecruits(const Call& call, Rookies& rookies);
 
 }  // namespace kestrova::local_server

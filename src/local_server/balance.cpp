@@ -30,22 +30,24 @@ MissionPlan PlanOf(int campaignIndex) {
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
-static Ref<SoldierInfo> DrawFighter(int level, int id, Random& random, const GameConfigProvider& rules) {
+static Ref<SoldierInfo> MakeRandomFighter(int level, int id, Random& random,
+                                          const GameConfigProvider& rules) {
     const SoldierClass any = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
-    const auto soldier = level == 1
-                             ? Enlist(DrawProfile(any, SoldierGrade::Common, 1, 0, random, rules), id, rules)
-                             : DrawSoldier(any, SoldierGrade::Common, level, id, random, rules);
+    const auto soldier =
+        level == 1 ? MakeSoldier(MakeRandomProfile(any, SoldierGrade::Common, 1, 0, random, rules), id, rules)
+                   : MakeRandomSoldier(any, SoldierGrade::Common, level, id, random, rules);
     return ToSoldierInfo(*soldier, Camp::Attacker, rules);
 }
 
-Waves DrawWaves(const Mission& mission, const GameConfigProvider& rules) {
+Waves MakeWaves(const Mission& mission, const GameConfigProvider& rules) {
     Waves waves;
-    for (int wave = 0; wave < mission.WavesCount; ++wave) waves.push_back(DrawEnemies(mission, wave, rules));
+    for (int wave = 0; wave < mission.WavesCount; ++wave)
+        waves.push_back(MakeWaveEnemies(mission, wave, rules));
     return waves;
 }
 
 /// Prepares the attackers for a wave as players do: with resurrections, healings and an air strike.
-static void Help(BattleInfo& info, const AirStrikeInfo& strike) {
+static void UseConsumables(BattleInfo& info, const AirStrikeInfo& strike) {
     SquadInfo& squad = info.AttackerSquad();
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
         BattleConsumableAction& help = each->IsDead ? squad.ResurrectionAction : squad.HealingAction;
@@ -60,8 +62,8 @@ static void Help(BattleInfo& info, const AirStrikeInfo& strike) {
     squad.AirStrike->Target = info.DefenderSquad().AllSoldiers.back()->Identity;
 }
 
-bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
-              const GameConfigProvider& rules, const AirStrikeInfo& strike) {
+bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
+                  const GameConfigProvider& rules, const AirStrikeInfo& strike) {
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
     return std::ranges::all_of(waves, [&](const SquadInfo::Soldiers& enemies) {
@@ -70,31 +72,31 @@ bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t see
         BattleInfo info;
         info.AddSquad(squad);
         info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), own, places);
-        Help(info, strike);
+        UseConsumables(info, strike);
         return FightWave(info, rules, seed).Winner == Camp::Attacker;
     });
 }
 
-double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules) {
-    const Waves waves = DrawWaves(mission, rules);
+double SimulateWinShare(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules) {
+    const Waves waves = MakeWaves(mission, rules);
     constexpr int tries = 200;
     int won = 0;
     for (int number = 0; number < tries; ++number) {
         Random random{std::uint32_t(number)};
         const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0);
         for (int id = 1; id <= plan.Soldiers; ++id)
-            squad->AddSoldier(DrawFighter(plan.Level, id, random, rules));
-        won += Survives(squad, waves, std::uint32_t(number), rules);
+            squad->AddSoldier(MakeRandomFighter(plan.Level, id, random, rules));
+        won += WinsAllWaves(squad, waves, std::uint32_t(number), rules);
     }
     return double(won) / tries;
 }
 
-double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
+double FindEnemyHealth(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
     constexpr double exactness = 1.02;
     double low = 0.05, high = 20;
     while (high / low > exactness) {
         mission.Health = std::sqrt(low * high);
-        (ShareWon(mission, plan, rules) >= plan.Share ? low : high) = mission.Health;
+        (SimulateWinShare(mission, plan, rules) >= plan.Share ? low : high) = mission.Health;
     }
     return low;
 }
@@ -143,7 +145,7 @@ Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameC
     for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
         for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
             if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;
-            const double place = PlaceOf(int(stage), int(boss->StageStates.size()));
+            const double place = DifficultyOf(int(stage), int(boss->StageStates.size()));
             const int rating = RatingAt(place, profile.DailyBossRating, rules);
             Mission mission = PlanDailyBoss(id, LevelAt(rating, rules), rules);
             mission.LeaderHealth = boss->StageStates[stage].Health;

@@ -17,20 +17,20 @@ struct MissionPlan {
 MissionPlan PlanOf(int campaignIndex);
 
 using Waves = std::vector<SquadInfo::Soldiers>;
-Waves DrawWaves(const Mission& mission, const GameConfigProvider& rules);
+Waves MakeWaves(const Mission& mission, const GameConfigProvider& rules);
 /// Simulates the waves one after the other. True: the squad wins all of them. Before each wave it uses its healings,
 /// resurrections and an air strike of the strength `strike`.
-bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
-              const GameConfigProvider& rules, const AirStrikeInfo& strike = {});
+bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
+                  const GameConfigProvider& rules, const AirStrikeInfo& strike = {});
 /// Simulates battles of the plan's squads. Returns the share that they win, from 0 to 1.
-double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules);
+double SimulateWinShare(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules);
 /// The value of Mission::Health with which the plan's squads win as often as planned.
-double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
+double FindEnemyHealth(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
 
 // Outside the campaign, the strength of opponents depends on the player's rating. A list of opponents ranges from the
 // difficulty (`place`) 0 to 1, so that a player who gets stronger beats more of them and his rating rises.
 
-constexpr double PlaceOf(int number, int count) { return number / std::max(1.0, count - 1.0); }
+constexpr double DifficultyOf(int number, int count) { return number / std::max(1.0, count - 1.0); }
 /// The rating of an opponent with the difficulty `place`, for a player with the rating `playerRating`.
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
 /// The level of opponents with this rating. It rises linearly from one rank's level limit to the next.

@@ -4,11 +4,11 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
-#include "foundation/turns.h"
+#include "foundation/shuffled_numbers.h"
 #include "local_server/army.h"
 #include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/progress.h"
 #include "local_server/settle.h"
 #include "local_server/soldiers.h"
@@ -44,12 +44,12 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
     PlaceOpponents(*next->BattleInfo, mission.NameKey, mission.Level,
-                   DrawEnemies(mission, next->WaveIndex, call.Rules));
+                   MakeWaveEnemies(mission, next->WaveIndex, call.Rules));
     return next;
 }
 
 /// The healings and air strikes that the tutorial needs in this mission, since the player cannot buy them yet.
-BattleConsumableActionsData LentFor(const Call& call, const Mission& mission) {
+BattleConsumableActionsData LentForTutorial(const Call& call, const Mission& mission) {
     const int index = mission.Type == MissionType::Campaign ? call.Rules.GetMissionIndex(mission.Id) : -1;
     return {.HealingsCount = index == 1 && IsLessonLeft(call, "7_2ndBattle"),
             .AirStrikesCount = index == 0 && IsLessonLeft(call, "3-1_1stBattle")};
@@ -61,7 +61,7 @@ const configuration::RankConfig& RankOf(const Call& call) {
     return call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
 }
 
-int RatingFor(const Call& call, bool isWon, int won, int lost) {
+int RatingChange(const Call& call, bool isWon, int won, int lost) {
     constexpr double percent = 0.01;
     double bonus = 0, kept = 0;
     if (const auto& vip = call.Player.VipSubscription) {
@@ -84,7 +84,7 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
                 RewardOf(PlanMission(battle.MissionId, call.Rules), call.Rules).VipSubscriptionId;
     }
     if (IsRaid(battle.BattleType))
-        reward.GameRating = AttackRating(call, *DrawRival(battle.MissionId, call.Rules), isWon);
+        reward.GameRating = RatingChangeByAttack(call, *MakeRival(battle.MissionId, call.Rules), isWon);
     return reward;
 }
 
@@ -108,8 +108,8 @@ PlayerReward WithRank(const Call& call, const PlayerReward& won) {
 
 /// Adds the reward bonuses of the squad's soldier classes. Gold bonuses are a percentage of the gold won, or of
 /// `leastGold` if that is more.
-PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int leastGold,
-                        const GameConfigProvider& rules) {
+PlayerReward AddClassBonuses(const PlayerReward& won, const SquadInfo& squad, int leastGold,
+                             const GameConfigProvider& rules) {
     const auto share = [](int amount, double part) {
         constexpr double inaccuracy = 1e-6;
         return TruncateToInt(std::ceil(amount * part - inaccuracy));
@@ -129,25 +129,25 @@ PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, int lea
 }
 
 /// Sometimes chooses a taunt to show after the battle, each in turn. Never in the player's first battles.
-std::optional<TauntName> DrawTaunt(Call& call, const std::string& battleId) {
+std::optional<TauntName> PickTaunt(Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
-    Random random(SeedOf(battleId));  // a generator of its own, to leave other draws unchanged
+    Random random(HashText(battleId));  // a generator of its own, to leave other draws unchanged
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
-    return names[std::size_t(NumberAtTurn(std::uint32_t(call.Profile.TauntsCount++), int(names.size())))];
+    return names[std::size_t(ShuffledNumberAt(std::uint32_t(call.Profile.TauntsCount++), int(names.size())))];
 }
 
 }  // namespace
 
-int AttackRating(const Call& call, const RaidOpponentDTO& rival, bool isWon) {
+int RatingChangeByAttack(const Call& call, const RaidOpponentDTO& rival, bool isWon) {
     const auto& rank = RankOf(call);
     const int own = rival.PossibleReward.GameRating;
-    return RatingFor(call, isWon, own > 0 ? own : rank.AttackerGameRatingWin, rank.AttackerGameRatingLost);
+    return RatingChange(call, isWon, own > 0 ? own : rank.AttackerGameRatingWin, rank.AttackerGameRatingLost);
 }
-int DefenceRating(const Call& call, bool isWon) {
+int RatingChangeByDefence(const Call& call, bool isWon) {
     const auto& rank = RankOf(call);
-    return RatingFor(call, isWon, rank.DefenderGameRatingWin, rank.DefenderGameRatingLost);
+    return RatingChange(call, isWon, rank.DefenderGameRatingWin, rank.DefenderGameRatingLost);
 }
 
 Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusal) {
@@ -155,7 +155,7 @@ Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusa
     return call.Player.BattlePreparingState;
 }
 
-BattleConsumableActionsData HelpOf(const Call& call) {
+BattleConsumableActionsData BaseConsumables(const Call& call) {
     using enum RoomImprovementName;
     const auto count = [&](RoomImprovementName name) {
         return int(call.Improvement(name, RoomImprovementParameterName::Count));
@@ -165,7 +165,7 @@ BattleConsumableActionsData HelpOf(const Call& call) {
             .AirStrikesCount = count(AirStrike)};
 }
 
-AirStrikeInfo StrikeOf(const Call& call) {
+AirStrikeInfo BaseAirStrike(const Call& call) {
     // At least level 1: the tutorial lends an air strike to players who have not built any.
     const auto strength =
         [&, level = std::max(1, call.Improvement(RoomImprovementName::AirStrike))](auto parameter) {
@@ -186,7 +186,7 @@ static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleC
                                       const std::vector<SoldierClass>& barred) {
     if (call.Player.BattlePreparingState)  // begun on another device; its reward would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
-    BattleConsumableActionsData help = HelpOf(call);
+    BattleConsumableActionsData help = BaseConsumables(call);
     help.HealingsCount = std::max(help.HealingsCount, lent.HealingsCount);
     help.AirStrikesCount = std::max(help.AirStrikesCount, lent.AirStrikesCount);
     help.FriendsSoldiersHelpCount = FriendsHelpCount(call, type);
@@ -231,13 +231,14 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
     // Soldiers of forbidden classes are left out, not refused: one may have left the hospital without the client
     // knowing.
     const Ref<BattlePreparingStateDTO> battle =
-        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentFor(call, mission),
+        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentForTutorial(call, mission),
                       condition.ForbiddenClasses);
-    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
+    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level,
+                   MakeWaveEnemies(mission, 0, call.Rules));
     return battle;
 }
 
-PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own, std::uint32_t seed) {
+PlayerBattleDTO SimulateWave(const Call& call, const Ref<BattleInfo>& info, Camp own, std::uint32_t seed) {
     WaveResult wave = FightWave(*info, call.Rules, seed);
     PlayerBattleDTO battle;
     battle.Id = Format("{0}-{1}", call.Player.Id, call.Profile.Draws);
@@ -255,19 +256,19 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     if (isWon && isLast) {
         if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRank(call, battle.CurrentReward);
         const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
-        battle.CurrentReward = WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
-                                          wasWonBefore ? 0 : 1, call.Rules);
+        battle.CurrentReward = AddClassBonuses(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
+                                               wasWonBefore ? 0 : 1, call.Rules);
     }
-    answer.Reward = call.Multiply(reward);
-    answer.TotalReward = call.Multiply(battle.CurrentReward);
+    answer.Reward = call.ApplyGoldMultiplier(reward);
+    answer.TotalReward = call.ApplyGoldMultiplier(battle.CurrentReward);
     if (!isLast) {
         call.Player.BattlePreparingState = PrepareNextWave(call, battle);
         return;
     }
-    call.Gain(answer.TotalReward);
+    call.Reward(answer.TotalReward);
     EndBattle(call, battle, isWon);
     OfferBattleBonus(call, answer.TotalReward);
-    answer.Taunt = DrawTaunt(call, answer.Id);
+    answer.Taunt = PickTaunt(call, answer.Id);
     if (IsRaid(battle.BattleType)) ReportRaid(call, battle, answer);
 }
 
@@ -277,11 +278,11 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
         throw Refusal(ApiErrorCode::CannotContinueBattle, "Another battle waits.");
     SquadInfo& squad = battle->BattleInfo->AttackerSquad();
     ChooseTargets(squad, request);
-    PlayerBattleDTO answer = FightFor(call, battle->BattleInfo, Camp::Attacker, call.Draw().Seed());
+    PlayerBattleDTO answer = SimulateWave(call, battle->BattleInfo, Camp::Attacker, call.NewRandom().Seed());
     squad.ResetDefaultTargets();  // the next wave's enemies have the same ids
     answer.LocationBack = battle->LocationBack;
     FinishWave(call, *battle, squad.BattleResult == BattleResult::Win, answer);
-    answer.Player = call.ShowPlayer();
+    answer.Player = call.MakePlayerAnswer();
     answer.InboxNotifications = call.CountMessages();
     answer.SocialInboxNotifications = call.CountSocialMessages();
     return answer;

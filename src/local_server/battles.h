@@ -20,15 +20,15 @@ Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType ty
 /// Starts the timer for the player's preparations before a wave.
 Ref<QuickTimer> StartPreparing(DateTime now);
 /// The healings, resurrections and air strikes that the player's base provides for a battle.
-BattleConsumableActionsData HelpOf(const Call& call);
+BattleConsumableActionsData BaseConsumables(const Call& call);
 /// The damage and area of an air strike, by the level of the player's base.
-AirStrikeInfo StrikeOf(const Call& call);
+AirStrikeInfo BaseAirStrike(const Call& call);
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);
 
 /// Simulates a wave and returns its log, which the client plays back. `own` is the player's camp.
-networking::PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own,
-                                     std::uint32_t seed);
+networking::PlayerBattleDTO SimulateWave(const Call& call, const Ref<BattleInfo>& info, Camp own,
+                                         std::uint32_t seed);
 /// Simulates the prepared wave. Then prepares the next one or ends the battle.
 networking::PlayerBattleDTO FightPreparedWave(Call& call, const networking::ContinueBattleRequestDTO& request,
                                               BattleType type);
@@ -36,10 +36,10 @@ template <BattleType Type>
 networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::ContinueBattleRequestDTO& request) {
     return FightPreparedWave(call, request, Type);
 }
-/// How the player's rating changes after a raid on a rival (AttackRating) or on the player's base (DefenceRating). With
+/// How the player's rating changes after a raid on a rival (RatingChangeByAttack) or on the player's base (RatingChangeByDefence). With
 /// a VIP subscription he gains more and loses less.
-int AttackRating(const Call& call, const networking::RaidOpponentDTO& rival, bool isWon);
-int DefenceRating(const Call& call, bool isWon);
+int RatingChangeByAttack(const Call& call, const networking::RaidOpponentDTO& rival, bool isWon);
+int RatingChangeByDefence(const Call& call, bool isWon);
 /// Updates the army's soldiers after a battle: kills, experience and level. Dead soldiers get a wound, all others are
 /// healthy.
 void ReturnSquad(Call& call, const SquadInfo& squad);

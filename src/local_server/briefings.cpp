@@ -28,12 +28,12 @@ Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     const bool isSecond = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId) == 1;
     if (!isSecond || army.size() != 1 || rookies.empty() || !IsLessonLeft(call, "5_2ndRecruit"))
         return nullptr;
-    return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
+    return MakeSoldier(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
 }
 
 /// Replaces the squad's soldiers for whom `isAway` is true by the best others who are ready to fight.
 template <class Condition>
-void Replace(const Call& call, Group& squad, const Condition& isAway) {
+void ReplaceAwaySoldiers(const Call& call, Group& squad, const Condition& isAway) {
     Group others = call.Player.Army->Soldiers;
     std::erase_if(others, [&](const Ref<SoldierDTO>& each) {
         return each->Status != SoldierStatus::Ready || isAway(each) || std::ranges::count(squad, each) > 0;
@@ -63,7 +63,7 @@ std::vector<Group> ExpectedGroups(const Call& call) {
     std::vector<Group> groups;
     for (int minute = 0; minute < minutes; ++minute)
         std::erase_if(groups.emplace_back(healed), isAwayIn(minute));
-    Replace(call, groups.emplace_back(healed), isAwayIn(patience));
+    ReplaceAwaySoldiers(call, groups.emplace_back(healed), isAwayIn(patience));
     groups.push_back(healed);
     return groups;
 }
@@ -75,16 +75,16 @@ std::vector<Squad> SquadsOf(const Call& call, std::vector<Group> groups,
     for (Group& soldiers : groups) {
         if (soldiers.empty()) continue;
         if (recruit) soldiers.push_back(recruit);
-        Squad squad{.Levels = {LevelOf(soldiers)}};
-        Replace(call, soldiers,
-                [&](const auto& each) { return std::ranges::count(barred, each->Class) > 0; });
-        squad.Levels.push_back(LevelOf(soldiers));
+        Squad squad{.Levels = {SquadLevelOf(soldiers)}};
+        ReplaceAwaySoldiers(call, soldiers,
+                            [&](const auto& each) { return std::ranges::count(barred, each->Class) > 0; });
+        squad.Levels.push_back(SquadLevelOf(soldiers));
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
             info->StartKillsCount = info->KillsCount = info->StartExperience = info->Experience = 0;
             squad.Soldiers.push_back(info);
         }
-        squad.Name = std::to_string(SeedOf(ToJson(squad.Soldiers)));
+        squad.Name = std::to_string(HashText(ToJson(squad.Soldiers)));
         squads.push_back(squad);
     }
     return squads;
@@ -92,11 +92,11 @@ std::vector<Squad> SquadsOf(const Call& call, std::vector<Group> groups,
 
 /// Simulates battles of the squad against the enemies and returns how dangerous they are. `help` is what the squad can
 /// use before the waves. Results are cached.
-Threat Try(const Call& call, const Squad& squad, const std::string& enemies, const Waves& waves,
-           const BattleConsumableActionsData& help) {
+Threat SimulateThreat(const Call& call, const Squad& squad, const std::string& enemies, const Waves& waves,
+                      const BattleConsumableActionsData& help) {
     constexpr int tries = 12, clear = 6;
     constexpr std::size_t most = 10'000;
-    const AirStrikeInfo strike = StrikeOf(call);
+    const AirStrikeInfo strike = BaseAirStrike(call);
     auto& known = call.Visit.Realm.Trials;
     if (known.size() > most) known.clear();
     const auto [outcome, isNew] =
@@ -107,7 +107,7 @@ Threat Try(const Call& call, const Squad& squad, const std::string& enemies, con
     for (int number = 0; number < tries && std::abs(lead) < clear; ++number) {
         const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
         for (const Ref<SoldierInfo>& each : squad.Soldiers) fighters->AddSoldier(New(*each));
-        lead += Survives(fighters, waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
+        lead += WinsAllWaves(fighters, waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
     }
     outcome->second = lead >= clear ? Threat::None : lead <= -clear ? Threat::Overwhelming : Threat::Match;
     return outcome->second;
@@ -115,14 +115,15 @@ Threat Try(const Call& call, const Squad& squad, const std::string& enemies, con
 
 /// The enemies' level with which the client's warning is right for most of these squads. Among equally good levels, the
 /// nearest to `own`.
-int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, const std::string& enemies,
-                const Waves& waves, const BattleConsumableActionsData& help) {
+int FindLevelForWarning(const Call& call, const std::vector<Squad>& squads, int own,
+                        const std::string& enemies, const Waves& waves,
+                        const BattleConsumableActionsData& help) {
     constexpr int highest = 100;
     int best = -3;  // so low that the client shows no warning
     if (squads.empty()) return best;
     std::vector<std::pair<float, Threat>> outcomes;
     for (const Squad& each : squads) {
-        const Threat outcome = Try(call, each, enemies, waves, help);
+        const Threat outcome = SimulateThreat(call, each, enemies, waves, help);
         for (const float level : each.Levels) outcomes.push_back({level, outcome});
     }
     const auto errorOf = [&](int level) {
@@ -145,26 +146,26 @@ Ref<MissionSummaryDTO>& SummaryIn(const Ref<Opponent>& opponent) {
 
 }  // namespace
 
-float LevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
+float SquadLevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
     int trainings = 0;
     for (const Ref<SoldierDTO>& each : squad) trainings += each->Training->Number;
     return GetSquadLevel(trainings);
 }
 
-void TellStrengths(Call& call) {
+void UpdateMissionLevels(Call& call) {
     PlayerDTO& player = call.Player;
     if (player.BattlePreparingState) return;  // no briefing can be opened during a battle
     const std::vector<Group> groups = ExpectedGroups(call);
     const std::vector<Squad> squads = SquadsOf(call, groups);
-    const BattleConsumableActionsData help = HelpOf(call);
+    const BattleConsumableActionsData help = BaseConsumables(call);
     const auto tell = [&](Ref<MissionSummaryDTO>& shown) {
         const Mission mission = PlanFor(call.Profile, shown->Id, call.Rules);
         const std::string name =
             Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level, mission.Health, mission.LeaderHealth);
         const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
         const auto& barred = summary->InitCondition->ForbiddenClasses;
-        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, groups, barred),
-                                     summary->Level, name, DrawWaves(mission, call.Rules), help);
+        summary->Level = FindLevelForWarning(call, barred.empty() ? squads : SquadsOf(call, groups, barred),
+                                             summary->Level, name, MakeWaves(mission, call.Rules), help);
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
         return true;
@@ -184,7 +185,7 @@ void TellStrengths(Call& call) {
     for (Ref<MissionSummaryDTO>& each : vip.Missions) vip.MissionsVersion += tell(each);
 }
 
-void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
+void SetRivalLevel(const Call& call, const RaidOpponentDTO& rival) {
     Waves waves(1);
     for (const Ref<SoldierDTO>& each : rival.Soldiers) {
         waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
@@ -195,7 +196,7 @@ void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
     std::vector<Group> groups = ExpectedGroups(call);
     groups.resize(2);
     rival.Soldiers.front()->Training->Number =
-        MissionSquad * LevelToTell(call, SquadsOf(call, groups), 0, rival.Id, waves, {});
+        MissionSquadSize * FindLevelForWarning(call, SquadsOf(call, groups), 0, rival.Id, waves, {});
 }
 
 }  // namespace kestrova::local_server

@@ -9,11 +9,11 @@ namespace kestrova::local_server {
 // the briefing. It then sends the enemies' level with which the client's warning is right most often.
 
 /// The squad's level as the client calculates it from the number of trainings.
-float LevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);
+float SquadLevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);
 /// Updates the enemies' level in the summaries of all missions that the player can see. A list that changes gets a new
 /// version.
-void TellStrengths(Call& call);
+void UpdateMissionLevels(Call& call);
 /// Sets the number of a rival's trainings so that the client's warning is right. The client does not show the number.
-void TellStrength(const Call& call, const networking::RaidOpponentDTO& rival);
+void SetRivalLevel(const Call& call, const networking::RaidOpponentDTO& rival);
 
 }  // namespace kestrova::local_server

@@ -25,11 +25,11 @@ ServerOptions Complete(ServerOptions options) {
     if (!options.Document) options.Document = configuration::ReadAuthoredDocument();
     // The client's own copy of the document has no version. This one has, so the client gets it at the first login.
     options.Document = New(*options.Document);
-    options.Document->Version = fmt::format("{:08x}", SeedOf(ToJson(options.Document)));
+    options.Document->Version = fmt::format("{:08x}", HashText(ToJson(options.Document)));
     return options;
 }
 
-void Take(int& balance, int price, const char* what) {
+void Subtract(int& balance, int price, const char* what) {
     if (price < 0) throw InvalidOperationError(Format("A price of {0} {1} is none.", price, what));
     if (balance < price)
         throw Refusal(ApiErrorCode::NotEnoughMoney,
@@ -49,7 +49,7 @@ Realm::Realm(ServerOptions options)
       Growth(GrowthOf(*Document, Rules)),
       Storage(Options.Store) {}
 
-std::uint32_t SeedOf(std::string_view text) {
+std::uint32_t HashText(std::string_view text) {
     std::uint32_t hash = 2'166'136'261;
     for (const char each : text) hash = (hash ^ std::uint8_t(each)) * 16'777'619;
     return hash;
@@ -63,7 +63,7 @@ Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now) {
 
 /// The player's time. It never runs backward, even if the server's clock was set back. Otherwise his soldiers would
 /// need far too long for healing and training.
-static DateTime TimeOf(Visit& visit, ServerProfile& profile) {
+static DateTime PlayerTime(Visit& visit, ServerProfile& profile) {
     profile.ClockAhead = std::max(profile.ClockAhead, profile.SettledAt - visit.Now);
     visit.ClockAhead = profile.ClockAhead;
     return visit.Now + profile.ClockAhead;
@@ -74,16 +74,16 @@ Call::Call(local_server::Visit& visit, ServerProfile& profile)
       Profile(profile),
       Player(*profile.Player),
       Rules(visit.Realm.Rules),
-      Now(TimeOf(visit, profile)) {}
+      Now(PlayerTime(visit, profile)) {}
 
-Random Call::Draw() { return Random(SeedOf(Format("{0}/{1}", Player.Id, ++Profile.Draws))); }
+Random Call::NewRandom() { return Random(HashText(Format("{0}/{1}", Player.Id, ++Profile.Draws))); }
 
 void Call::Pay(Money price) {
-    Take(Player.Money->Real, price.Real, "gold");
-    Take(Player.Money->Virtual, price.Virtual, "cash");
+    Subtract(Player.Money->Real, price.Real, "gold");
+    Subtract(Player.Money->Virtual, price.Virtual, "cash");
 }
-void Call::PayStars(int stars) { Take(Player.SkillPoints, stars, "stars"); }
-void Call::PayExperience(int experience) { Take(Player.SoldierXP, experience, "experience"); }
+void Call::PayStars(int stars) { Subtract(Player.SkillPoints, stars, "stars"); }
+void Call::PayExperience(int experience) { Subtract(Player.SoldierXP, experience, "experience"); }
 void Call::Pay(const PlayerResource& price) {
     Pay(price.Money);
     PayStars(price.SkillPoints);
@@ -93,7 +93,7 @@ void Call::PayForTime(TimeSpan remaining) {
     Pay(Money{Rules.BasicPricesConfig().GetTimePriceInGold(std::max(remaining, TimeSpan{})), 0});
 }
 
-PlayerReward Call::Multiply(PlayerReward reward) const {
+PlayerReward Call::ApplyGoldMultiplier(PlayerReward reward) const {
     const int more = MultiplyGold(reward.Money.Real, Player.GoldMultiplier) - reward.Money.Real;
     if (more <= 0) return reward;
     reward.Money.Real += more;
@@ -105,7 +105,7 @@ PlayerReward Call::Multiply(PlayerReward reward) const {
     return reward;
 }
 
-void Call::Store(const SkillData& card) {
+void Call::StoreCard(const SkillData& card) {
     ArsenalDTO& arsenal = *Player.Arsenal;
     if (arsenal.FreeSlotsCount == 0) {
         arsenal.TemporarySkills.push_back({card, temporaryStorageTime});
@@ -118,13 +118,13 @@ void Call::Extend(const std::string& subscriptionId) {
     ExtendSubscription(Player, subscriptionId, Rules.GetVipSudscriptionDuration(subscriptionId), Now);
 }
 
-void Call::Gain(const PlayerReward& reward) {
+void Call::Reward(const PlayerReward& reward) {
     *Player.Money = *Player.Money + reward.Money;
     Player.SkillPoints += reward.SkillPoints;
     Player.SoldierXP += reward.SoldierXP;
     Player.GameRating = std::max(0, Player.GameRating + reward.GameRating);
     for (const std::vector<SkillData>& group : reward.Skills)
-        if (!group.empty()) Store(group.front());
+        if (!group.empty()) StoreCard(group.front());
     for (const ChestQuality quality : reward.Chests) AddChest(*Player.Inventory, quality);
     if (reward.VipSubscriptionId) Extend(*reward.VipSubscriptionId);
     if (reward.SoldierClass) AddSoldier(*this, *reward.SoldierClass, reward.SoldierCustomParams);
@@ -133,25 +133,25 @@ void Call::Gain(const PlayerReward& reward) {
 void Call::GainResource(ResourceType type, int amount) {
     PlayerReward reward;
     AddResource(reward, type, amount);
-    Gain(reward);
+    Reward(reward);
 }
 
-CollectRewardOperationDTO Call::Grant(std::vector<PlayerReward> rewards) {
-    for (PlayerReward& each : rewards) Gain(each = Multiply(each));
-    auto answer = Totals<CollectRewardOperationDTO>();
+CollectRewardOperationDTO Call::RewardAll(std::vector<PlayerReward> rewards) {
+    for (PlayerReward& each : rewards) Reward(each = ApplyGoldMultiplier(each));
+    auto answer = AnswerWithBalance<CollectRewardOperationDTO>();
     answer.Rewards = std::move(rewards);
     answer.Arsenal = Player.Arsenal;
     answer.VipSubscription = Player.VipSubscription;
     return answer;
 }
 
-void Call::Notify(const Ref<NotificationDTO>& message) {
+void Call::AddToInbox(const Ref<NotificationDTO>& message) {
     message->Id = Format("{0}-{1}", Player.Id, ++Profile.Draws);
     message->CreatedAt = Now;
     Profile.Inbox.push_back(message);
 }
 
-void Call::Write(const std::string& text) {
+void Call::SendLetter(const std::string& text) {
     using Texts = Dictionary<std::string, std::string>;
     const Ref<TextNotificationDTO> letter = New<TextNotificationDTO>();
     for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
@@ -161,7 +161,7 @@ void Call::Write(const std::string& text) {
                 letter->LocalizedText[file.parent_path().filename().string()] = *own;
         }
     letter->LocalizedText["en-US"] = letter->LocalizedText.At("en");
-    Notify(letter);
+    AddToInbox(letter);
 }
 
 template <class Message>
@@ -255,7 +255,7 @@ namespace {
 
 /// A copy of the progress for the client. The mission list is left out if the client has this version (`held`).
 template <class Progress>
-Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion) {
+Ref<Progress> CopyForClient(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion) {
     const Ref<Progress> shown = New(*progress);
     using Version = decltype(shown->MissionsVersion);  // int for the campaign, else std::int64_t
     shown->MissionsVersion = Version(progress->MissionsVersion + firstVersion);
@@ -267,21 +267,21 @@ Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64
 /// another player, the client must not take the old player's lists for the new ones.
 std::int64_t FirstVersionOf(const PlayerDTO& player) {
     constexpr int changes = 16;  // bits that are left for counting
-    return std::int64_t(SeedOf(Format("{0}/{1}", player.Id, player.RegistrationDate.Ticks))) << changes;
+    return std::int64_t(HashText(Format("{0}/{1}", player.Id, player.RegistrationDate.Ticks))) << changes;
 }
 
 }  // namespace
 
-Ref<PlayerDTO> Call::ShowPlayer() {
-    TellStrengths(*this);
+Ref<PlayerDTO> Call::MakePlayerAnswer() {
+    UpdateMissionLevels(*this);
     MissionVersions& held = Profile.Held;
     const Ref<PlayerDTO> shown = New(Player);
     const std::int64_t first = FirstVersionOf(Player);
-    shown->CampaignProgress = Show(Player.CampaignProgress, held.Campaign, first);
-    shown->FarmProgress = Show(Player.FarmProgress, held.Farm, first);
-    shown->BossProgress = Show(Player.BossProgress, held.Boss, first);
-    shown->LadderProgress = Show(Player.LadderProgress, held.Ladder, first);
-    shown->DailyBossProgress = Show(Player.DailyBossProgress, held.DailyBoss, first);
+    shown->CampaignProgress = CopyForClient(Player.CampaignProgress, held.Campaign, first);
+    shown->FarmProgress = CopyForClient(Player.FarmProgress, held.Farm, first);
+    shown->BossProgress = CopyForClient(Player.BossProgress, held.Boss, first);
+    shown->LadderProgress = CopyForClient(Player.LadderProgress, held.Ladder, first);
+    shown->DailyBossProgress = CopyForClient(Player.DailyBossProgress, held.DailyBoss, first);
     shown->VipCampaignProgress = New(*Player.VipCampaignProgress);
     Ref<VipCampaignMissionsInfoDTO>& vip = shown->VipCampaignProgress->MissionsInfo;
     vip = New(*vip);

@@ -63,9 +63,9 @@ public:
     const GameConfigProvider& Rules;
     const DateTime Now;
     /// A soldier who returned to the squad just before this request, or null. The client did not know of it yet.
-    networking::SoldierDTO* CameBack = nullptr;
+    networking::SoldierDTO* ReturnedSoldier = nullptr;
 
-    Random Draw();  // a new generator; its seed follows from the player's id and a stored counter
+    Random NewRandom();  // a new generator; its seed follows from the player's id and a stored counter
 
     // These throw a Refusal if the player has too little.
     void Pay(Money price);
@@ -74,14 +74,14 @@ public:
     void Pay(const PlayerResource& price);
     void PayForTime(TimeSpan remaining);  // pays the gold price for finishing a timer now
     /// Gives the player a reward. Cards go into the arsenal, or into the temporary storage if the arsenal is full.
-    void Gain(const PlayerReward& reward);
+    void Reward(const PlayerReward& reward);
     void GainResource(ResourceType type, int amount);
     /// The reward with its gold raised by the player's gold multiplier.
-    PlayerReward Multiply(PlayerReward reward) const;
+    PlayerReward ApplyGoldMultiplier(PlayerReward reward) const;
 
     /// An answer that contains the player's present money, stars and experience.
     template <class Answer>
-    Answer Totals() const {
+    Answer AnswerWithBalance() const {
         Answer answer;
         answer.Balance = *Player.Money;
         answer.SkillPoints = Player.SkillPoints;
@@ -89,13 +89,14 @@ public:
         return answer;
     }
     /// Gives the player the rewards and returns an answer that lists them.
-    networking::CollectRewardOperationDTO Grant(std::vector<PlayerReward> rewards);
+    networking::CollectRewardOperationDTO RewardAll(std::vector<PlayerReward> rewards);
     /// The player's data for the client, without the mission lists that the client has already.
-    Ref<networking::PlayerDTO> ShowPlayer();
+    Ref<networking::PlayerDTO> MakePlayerAnswer();
 
-    void Notify(const Ref<networking::NotificationDTO>& message);  // puts the message into the player's inbox
-    void Write(const std::string& text);  // sends a message with this text of Notifications.json
-    int CountMessages() const;            // messages that the player has not collected
+    void AddToInbox(
+        const Ref<networking::NotificationDTO>& message);  // puts the message into the player's inbox
+    void SendLetter(const std::string& text);  // sends a message with this text of Notifications.json
+    int CountMessages() const;                 // messages that the player has not collected
     int CountSocialMessages() const;
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // throws a Refusal if there is none
@@ -109,7 +110,7 @@ public:
     int DayIncome() const;  // the cash that the strongbox earns in 24 hours
 
 private:
-    void Store(const SkillData& card);
+    void StoreCard(const SkillData& card);
     void Extend(const std::string& subscriptionId);
 };
 
@@ -118,6 +119,6 @@ void AddChest(networking::InventoryDTO& inventory, ChestQuality quality);
 /// Extends the player's VIP subscription by `time`, or starts one.
 void ExtendSubscription(networking::PlayerDTO& player, const std::string& id, TimeSpan time, DateTime now);
 Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now);
-std::uint32_t SeedOf(std::string_view text);  // a hash that never changes for the same text
+std::uint32_t HashText(std::string_view text);  // a hash that never changes for the same text
 
 }  // namespace kestrova::local_server

@@ -15,11 +15,11 @@ struct ClockChange {
 };
 REGISTER_RECORD(ClockChange)
 
-Answer Server::OpenDeveloperDoor(const Question& question) try {
+Answer Server::HandleDeveloperRequest(const Question& question) try {
     const std::string request = question.Verb + " " + question.Path;
     const std::string player = question.Query.empty() ? "1" : question.Query;
-    if (request == "POST /local/faults") Add(FromJson<Fault>(question.Body));
-    else if (request == "POST /local/clock") Advance(FromJson<ClockChange>(question.Body).Advance);
+    if (request == "POST /local/faults") AddFault(FromJson<Fault>(question.Body));
+    else if (request == "POST /local/clock") AdvanceClock(FromJson<ClockChange>(question.Body).Advance);
     else if (request == "GET /local/profile") {
         const std::lock_guard lock(mutex_);
         const auto stored = realm_->Profiles.Open(player);
@@ -27,7 +27,7 @@ Answer Server::OpenDeveloperDoor(const Question& question) try {
     } else if (request == "PUT /local/profile") {
         auto profile = FromJson<ServerProfile>(question.Body);  // throws for an invalid profile
         const std::lock_guard lock(mutex_);
-        realm_->Profiles.Keep({.Profile = std::move(profile)});
+        realm_->Profiles.Save({.Profile = std::move(profile)});
     } else return {.Status = 404};
     return {.Body = "{}"};
 } catch (const Error& error) { return {.Status = 400, .Body = error.what()}; }

@@ -9,7 +9,7 @@ namespace kestrova::local_server {
 
 namespace {
 
-std::vector<Endpoint>& All() {
+std::vector<Endpoint>& AllEndpoints() {
     static std::vector<Endpoint> all;
     return all;
 }
@@ -55,13 +55,13 @@ std::string DecodeUrl(std::string_view part) {
 }
 
 EndpointTable::EndpointTable(std::initializer_list<Endpoint> rows) {
-    All().insert(All().end(), rows.begin(), rows.end());
+    AllEndpoints().insert(AllEndpoints().end(), rows.begin(), rows.end());
 }
 
 const Endpoint* Endpoint::Find(std::string_view verb, std::string_view path, Parts& parts) {
     const Endpoint* best = nullptr;
     const std::vector<std::string_view> asked = Split(path);
-    for (const Endpoint& each : All()) {
+    for (const Endpoint& each : AllEndpoints()) {
         Parts own;
         if (each.Verb != verb || Match(Split(each.Path), asked, own) < 0) continue;
         if (best && own.size() >= parts.size()) continue;  // the best match has the fewest placeholders
@@ -109,13 +109,13 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
     if (given && tellsWholePlayer) {  // the stored answer may be outdated
         call.Profile.Held = {};       // the first answer may have been lost with its mission lists
-        return WriteContent(call.ShowPlayer());
+        return WriteContent(call.MakePlayerAnswer());
     }
     if (given) return *given;
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;
-    visit.Realm.Profiles.Keep(std::move(*stored));  // not reached after a Refusal: the changes are dropped
+    visit.Realm.Profiles.Save(std::move(*stored));  // not reached after a Refusal: the changes are dropped
     if (!request.empty()) store.KeepAnswer(*player, request, visit.Question.Token, content, visit.Now);
     return content;
 }

@@ -29,7 +29,7 @@ std::string DecodeUrl(std::string_view part);
 
 /// A result that is sent without the envelope of PutInEnvelope.
 template <class T>
-struct Bare {
+struct WithoutEnvelope {
     T Content;
 };
 
@@ -110,7 +110,8 @@ Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Vi
             }};
 }
 template <class Result, class... Arguments>
-Endpoint Row(std::string_view verb, std::string_view path, Bare<Result> (*function)(Visit&, Arguments...)) {
+Endpoint Row(std::string_view verb, std::string_view path,
+             WithoutEnvelope<Result> (*function)(Visit&, Arguments...)) {
     using namespace endpoint_detail;
     return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
                 std::size_t next = 0;

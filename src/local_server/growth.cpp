@@ -31,7 +31,7 @@ const Growth& FirstGrowth() {
 /// the copy the soldiers would then be adapted a second time.
 constexpr const char* copyName = "Growth";
 
-Growth Recall(const Call& call) {
+Growth FindStoredGrowth(const Call& call) {
     if (!call.Profile.Growth.empty()) return call.Profile.Growth;
     const std::string copy = call.Visit.Realm.Storage.ReadList(call.Player.Id, copyName);
     return copy.empty() ? Growth{} : FromJson<Growth>(copy);
@@ -51,16 +51,16 @@ Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigPro
     return growth;
 }
 
-void RememberGrowth(Call& call) {
+void StoreClassGrowth(Call& call) {
     call.Profile.Growth = call.Visit.Realm.Growth;
     call.Visit.Realm.Storage.WriteList(call.Player.Id, copyName, ToJson(call.Profile.Growth));
 }
 
-void FollowClasses(Call& call) {
+void AdaptToClassChanges(Call& call) {
     const Growth& now = call.Visit.Realm.Growth;
     if (std::ranges::equal(call.Profile.Growth, now)) return;
-    const Growth known = Recall(call);
-    RememberGrowth(call);
+    const Growth known = FindStoredGrowth(call);
+    StoreClassGrowth(call);
     if (std::ranges::equal(known, now)) return;
     const Growth& before = known.empty() ? FirstGrowth() : known;
     const auto follow = [&](auto& soldier, SoldierClass soldierClass, int level) {
@@ -77,12 +77,12 @@ void FollowClasses(Call& call) {
         follow(*each, each->Class, each->Level);
         if (!known.empty() || !IsLegendarySoldier(each->Class)) continue;
         // Legendary soldiers used to join untrained. They get the trainings that new ones have had as free trainings.
-        const int today = MakeLegend(call, each->Class).InitialStats.TrainingsCount;
+        const int today = MakeLegendaryProfile(call, each->Class).InitialStats.TrainingsCount;
         each->FreeTrainingsCount = std::max(each->FreeTrainingsCount, today - each->Training->Number);
     }
     for (const Ref<Rookie>& each : call.Player.RecruitingField->Rookies) {
         auto& profile = each->InitialProfile;
-        if (IsLegendarySoldier(profile.Class)) profile = MakeLegend(call, profile.Class);
+        if (IsLegendarySoldier(profile.Class)) profile = MakeLegendaryProfile(call, profile.Class);
         else
             follow(profile.InitialStats, profile.Class, call.Rules.GetLevel(profile.InitialStats.Experience));
     }

@@ -8,9 +8,9 @@ namespace kestrova::local_server {
 Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules);
 
 /// Stores the present class values in the player's profile, as the base of his soldiers' parameters.
-void RememberGrowth(Call& call);
+void StoreClassGrowth(Call& call);
 
 /// If the document's class values have changed, adapts the player's soldiers, so that they are as good as new recruits.
-void FollowClasses(Call& call);
+void AdaptToClassChanges(Call& call);
 
 }  // namespace kestrova::local_server

@@ -25,7 +25,7 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
                          .DailyBoss = request.DailyBossMissionsVersion};
     Realm& realm = call.Visit.Realm;
     RenewFarm(call);
-    answer.Player = call.ShowPlayer();
+    answer.Player = call.MakePlayerAnswer();
     answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Visit.Now);
     if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
     answer.ServerName = serverName;
@@ -39,12 +39,12 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     Call call(visit, stored->Profile);
     constexpr TimeSpan away = TimeSpan::Hours(4);
     const bool wasAway = call.Now - profile.SettledAt > away;
-    CollectForgottenPlayTime(call);
-    CollectForgottenChests(call);
+    CollectUnclaimedPlayTime(call);
+    CollectUnclaimedChests(call);
     Settle(call);
     RenewLadders(call);
     if (wasAway) {
-        AttackBase(call, away);  // only at a login, whose answer has the new rating
+        SimulateAttackOnBase(call, away);  // only at a login, whose answer has the new rating
         ReceiveThanks(call);
     }
     LoginResponseDTO answer;
@@ -52,7 +52,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     answer.InboxNotifications = call.CountMessages();
     answer.SocialInboxNotifications = call.CountSocialMessages();
     FillLoginAnswer(call, request, answer);
-    visit.Realm.Profiles.Keep(std::move(*stored));
+    visit.Realm.Profiles.Save(std::move(*stored));
     return answer;
 }
 

@@ -26,14 +26,14 @@ constexpr const char* help =
     "  --write-story FOLDER   writes the battles of the story opening, and ends\n";
 
 struct Options {
-    ServerOptions Server{.HasDeveloperDoor = true};
+    ServerOptions Server{.AcceptsDeveloperRequests = true};
     int Port = 8'080;
 };
 
 /// The enum value with this name: "errors" and "Errors" are LogLevel::Errors. Throws ArgumentError with the text
 /// `known`.
 template <class E>
-E ReadName(std::string name, const char* known) {
+E ReadEnum(std::string name, const char* known) {
     if (!name.empty()) name[0] = char(std::toupper(name[0]));
     if (const auto value = FindEnum<E>(name)) return *value;
     throw ArgumentError(known);
@@ -61,10 +61,10 @@ Options ReadArguments(const std::vector<std::string>& words) {
         if (words[i] == "--port") options.Port = ReadPort(value);
         else if (words[i] == "--store") options.Server.Store = value;
         else if (words[i] == "--start")
-            options.Server.Start = ReadName<StartPreset>(value, "--start knows fresh, army and late.");
+            options.Server.Start = ReadEnum<StartPreset>(value, "--start knows fresh, army and late.");
         else if (words[i] == "--log")
             options.Server.LogLevel =
-                EnumName(ReadName<LogLevel>(value, "--log knows info, warnings, errors and off."));
+                EnumName(ReadEnum<LogLevel>(value, "--log knows info, warnings, errors and off."));
         else if (words[i] == "--key") options.Server.PublicKey = ReadFile(value);
         else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
     }

@@ -35,7 +35,7 @@ struct Kind {
     double Growth = 0;
 };
 
-const std::vector<SoldierClass>& Desert() {
+const std::vector<SoldierClass>& DesertEnemies() {
     static const std::vector<SoldierClass> all = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
                                                   EnemyFlameman};
     return all;
@@ -46,11 +46,11 @@ const Kind& KindOf(const std::string& missionId) {
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
-        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, Desert()},
-        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert(), {}, 0.045},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
+        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, DesertEnemies()},
+        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, DesertEnemies(), {}, 0.045},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, DesertEnemies(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, Desert()},
+        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, DesertEnemies()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
     };
     static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
@@ -74,9 +74,9 @@ double HealthOf(const std::string& missionId) {
     return health ? *health : KindOf(missionId).Health;
 }
 
-/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ToughnessOf gives the
+/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ExtraHealthPoints gives the
 /// enemies more health instead. Otherwise a level with one more enemy would be far harder than the one before.
-double CrowdOf(const Mission& mission) {
+double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
     const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
     return std::min({KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore, forBeginners,
@@ -90,7 +90,7 @@ int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
         const int index = rules.GetMissionIndex(mission.Id);
         return index < firstOnes ? 1 : std::min(2 + index / stage, 4);
     }
-    return int(CrowdOf(mission));
+    return int(FractionalEnemyCount(mission));
 }
 
 /// The boss's name in the id of a daily boss's mission, such as "DailyBossMission_BossDailyGoody_1".
@@ -122,34 +122,35 @@ std::string NameKeyOf(const Mission& mission) {
     const auto names = std::uint32_t(KindOf(mission.Id).NamesCount);
     if (names == 0) return mission.Id;
     const auto [batch, place] = PlaceInBatch(mission.Id);
-    return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(batch) + place) % names);
+    return Format("{0}Mission{1}", mission.Type, 1 + (HashText(batch) + place) % names);
 }
 
 /// The health points to add to each enemy for Mission::Health. Briefing, battle and playback all calculate health from
 /// these points.
-int ToughnessOf(const Mission& mission, int count, const GameConfigProvider& rules) {
+int ExtraHealthPoints(const Mission& mission, int count, const GameConfigProvider& rules) {
     // The strength of a squad grows with the square of its size.
-    const double missing = mission.Type == MissionType::Campaign ? 1 : CrowdOf(mission) / count;
+    const double missing = mission.Type == MissionType::Campaign ? 1 : FractionalEnemyCount(mission) / count;
     const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // of the health, by each health point
     return RoundToInt(std::log(mission.Health * missing * missing) / std::log(growth));
 }
 
-std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
+                                         const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Id);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
-    Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
-    const int count = CountEnemies(mission, rules), toughness = ToughnessOf(mission, count, rules);
+    Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
+    const int count = CountEnemies(mission, rules), toughness = ExtraHealthPoints(mission, count, rules);
     std::vector<Ref<SoldierDTO>> enemies;
     for (int id = 1; id <= count; ++id) {
         const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
         const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
-        enemies.push_back(DrawSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
+        enemies.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
         enemies.back()->HealthPoints += toughness;
     }
     return enemies;
 }
 
-SkillData DrawCard(const Mission& mission, Random& random, const GameConfigProvider& rules) {
+SkillData PickCard(const Mission& mission, Random& random, const GameConfigProvider& rules) {
     std::vector<SkillName> cards;
     for (const SoldierClass each : rules.RecruitingFieldConfig().DefaultClasses)
         for (const auto& card : rules.GetSoldierClassConfig(each).AvailableSkills)
@@ -167,7 +168,9 @@ void SetLevel(Mission& mission, int level, const GameConfigProvider& rules) {
 }
 
 /// The part of `amount` for enemy `place` of `count`. The parts add up to `amount`.
-int Share(int amount, int place, int count) { return amount * (place + 1) / count - amount * place / count; }
+int ShareAt(int amount, int place, int count) {
+    return amount * (place + 1) / count - amount * place / count;
+}
 
 }  // namespace
 
@@ -194,7 +197,8 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= FirstDayMissions);
     mission.Place.LocationName = kind.Place;
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);
+        mission.Place.Segments.push_back(1 +
+                                         int(HashText(id) % landscapes + std::uint32_t(wave)) % landscapes);
     return mission;
 }
 
@@ -217,9 +221,9 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     reward.SoldierXP = amount(30, 20);
     if (mission.WasWonBefore) return reward;
     reward.Money.Real = kind.Gold;
-    Random random(SeedOf(mission.Id + "/card"));
+    Random random(HashText(mission.Id + "/card"));
     constexpr int cardChance = 40;
-    if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({DrawCard(mission, random, rules)});
+    if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({PickCard(mission, random, rules)});
     if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for players who return after the first day
         reward.VipSubscriptionId = "VipSubscription4";
     return reward;
@@ -249,7 +253,7 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     summary->Reward = RewardOf(mission, rules);
     summary->InitCondition = New(ConditionOf(mission));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        for (const Ref<SoldierDTO>& each : Draw(mission, wave, rules)) {
+        for (const Ref<SoldierDTO>& each : PickEnemies(mission, wave, rules)) {
             const auto same = std::ranges::find_if(
                 summary->Enemies,
                 [&](const MissionEnemySummaryDTO& other) { return other.Enemy->Class == each->Class; });
@@ -265,16 +269,16 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
     return all;
 }
 
-SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
     const PlayerReward reward = RewardOf(mission, rules);
     SquadInfo::Soldiers enemies;
-    for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
+    for (const Ref<SoldierDTO>& each : PickEnemies(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        enemy->MoneyBonus.Virtual = Share(reward.Money.Virtual, place, all);
-        enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
-        enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
+        enemy->MoneyBonus.Virtual = ShareAt(reward.Money.Virtual, place, all);
+        enemy->SkillPointsBonus = ShareAt(reward.SkillPoints, place, all);
+        enemy->SoldierXPBonus = ShareAt(reward.SoldierXP, place, all);
         // Gold and cards only at the end: a player could leave earlier and repeat the mission
         if (++place == all) {
             enemy->MoneyBonus.Real = reward.Money.Real;

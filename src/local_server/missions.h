@@ -31,9 +31,9 @@ networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
 
 /// The soldier classes that the mission requires or forbids.
 networking::InitMissionConditionDTO ConditionOf(const Mission& mission);
-/// The whole reward for a victory. DrawEnemies divides it among the enemies.
+/// The whole reward for a victory. MakeWaveEnemies divides it among the enemies.
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
-SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
+SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
 
 /// The reward that the squad's dead soldiers carried.
 PlayerReward LootOf(const SquadInfo& squad);

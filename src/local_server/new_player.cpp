@@ -112,7 +112,7 @@ Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
     return rewards;
 }
 
-bool IsArmyName(const std::string& name) {
+bool IsValidArmyName(const std::string& name) {
     const std::u32string characters = DecodeUtf8(name);
     const auto isAllowed = [](char32_t each) {
         return IsLetterOrDigit(each) ||
@@ -132,13 +132,13 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
     profile.Player->Name = name;
     profile.Player->Country = country;
     Call call(visit, profile);
-    RememberGrowth(call);
+    StoreClassGrowth(call);
     call.Player.Arsenal->FreeSlotsCount =
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
-    if (visit.Realm.Options.Start == StartPreset::Fresh) call.Gain(OpeningReward());
+    if (visit.Realm.Options.Start == StartPreset::Fresh) call.Reward(OpeningReward());
     if (visit.Realm.Options.Start == StartPreset::Army) GiveArmy(call);
     if (visit.Realm.Options.Start == StartPreset::Late) GiveEverything(call);
-    call.Player.RecruitingField->Rookies = DrawRookies(call, RookiesGenerationType::Initial);
+    call.Player.RecruitingField->Rookies = PickRookies(call, RookiesGenerationType::Initial);
     Settle(call);
     return profile;
 }

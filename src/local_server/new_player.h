@@ -5,7 +5,7 @@
 namespace kestrova::local_server {
 
 /// Whether an army may have this name: at most NAME_LENGTH_LIMIT letters, digits and a few signs.
-bool IsArmyName(const std::string& name);
+bool IsValidArmyName(const std::string& name);
 /// Makes a new player's profile. The server's StartPreset decides what he owns.
 ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,
                          const std::string& country);

@@ -16,7 +16,7 @@ constexpr const char* cardsName = "Cards";
 constexpr const char* missionsName = "Missions";
 
 /// Whether the player has all the parts that every new player gets. The login fails without them.
-bool IsWhole(const PlayerDTO& player) {
+bool HasAllParts(const PlayerDTO& player) {
     const RecordRef parts[] = {player.Money,
                                player.Army,
                                player.Arsenal,
@@ -58,7 +58,7 @@ void ReplaceLostMissions(ServerProfile& profile) {
 }
 
 /// Exchanges the player's long lists with `lists`: takes them out of the player's data, or puts them back.
-void Swap(PlayerDTO& player, LongLists& lists) {
+void SwapLongLists(PlayerDTO& player, LongLists& lists) {
     std::swap(player.Arsenal->OccupiedSlots, lists.Cards);
     std::swap(player.CampaignProgress->Missions, lists.Missions.Campaign);
     std::swap(player.FarmProgress->Missions, lists.Missions.Farm);
@@ -87,22 +87,22 @@ StoredProfile Profiles::Read(const std::string& player, std::string document) tr
     StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
     if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
     PlayerDTO& dto = *stored.Profile.Player;
-    if (!IsWhole(dto)) throw SerializationError("The player lacks a part.");
+    if (!HasAllParts(dto)) throw SerializationError("The player lacks a part.");
     if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in the profile
         LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
                         FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
         stored.Lists = lists;
-        Swap(dto, lists);
+        SwapLongLists(dto, lists);
     }
     ReplaceLostMissions(stored.Profile);
     return stored;
 } catch (const SerializationError& error) { throw DamagedProfile(player, error.what()); }
 
-void Profiles::Keep(StoredProfile stored) {
+void Profiles::Save(StoredProfile stored) {
     ServerProfile& profile = stored.Profile;
     const std::string& player = profile.Player->Id;
     LongLists lists;
-    Swap(*profile.Player, lists);
+    SwapLongLists(*profile.Player, lists);
     // Also true after the player's reset, which sets the version to 0.
     const bool isNew = !stored.Lists || profile.ListsVersion == 0;
     const bool hasNewCards = isNew || !AreSame(stored.Lists->Cards, lists.Cards);
@@ -116,7 +116,7 @@ void Profiles::Keep(StoredProfile stored) {
     std::string document = ToJson(profile);
     if (document != stored.Document) storage_.WriteProfile(player, document);
     stored.Document = std::move(document);
-    Swap(*profile.Player, lists);
+    SwapLongLists(*profile.Player, lists);
     last_ = std::move(stored);
 }
 

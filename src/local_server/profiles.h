@@ -46,7 +46,7 @@ public:
     explicit Profiles(Store& storage) : storage_(storage) {}
 
     std::optional<StoredProfile> Open(const std::string& player);
-    void Keep(StoredProfile stored);  // writes only the parts that have changed
+    void Save(StoredProfile stored);  // writes only the parts that have changed
 
 private:
     StoredProfile Read(const std::string& player, std::string document);

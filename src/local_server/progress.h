@@ -13,16 +13,16 @@ bool IsLessonLeft(const Call& call, std::string_view lesson);
 /// Whether the timer has ended, was never started or is null.
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
 /// Whether the player has won the stage of the VIP campaign that brings these soldiers.
-bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
+bool HasWonStage(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
 /// One kind of progress for the client, without the mission list if the client has this version of it. The versions of
 /// all other lists stay as they were, since the client does not get these lists now.
 template <class Progress>
-Ref<Progress> ShowOnly(Call& call, Ref<Progress> networking::PlayerDTO::* progress,
+Ref<Progress> GetProgressForClient(Call& call, Ref<Progress> networking::PlayerDTO::* progress,
                        std::int64_t MissionVersions::* held, std::int64_t version) {
     const MissionVersions before = call.Profile.Held;
     call.Profile.Held.*held = version;
-    const Ref<Progress> shown = (*call.ShowPlayer()).*progress;
+    const Ref<Progress> shown = (*call.MakePlayerAnswer()).*progress;
     call.Profile.Held = before;
     call.Profile.Held.*held = shown->MissionsVersion;
     return shown;
@@ -39,12 +39,12 @@ void RenewLadders(Call& call);
 void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
 /// Gives the player the rewards that he has left in a finished VIP campaign, since the map will only show the next one.
-void CollectForgottenChests(Call& call);
+void CollectUnclaimedChests(Call& call);
 /// Whether the message announces a new stage of the VIP campaign. Such a message is only valid until the next day.
-bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
+bool IsStageAnnouncement(const Ref<networking::NotificationDTO>& letter);
 /// Simulates a rival's attack on the player's base, at a random time within the last `away`. A defeat can be avenged, a
 /// victory brings a reward.
-void AttackBase(Call& call, TimeSpan away);
+void SimulateAttackOnBase(Call& call, TimeSpan away);
 /// Sends a message from the player's first friend, who thanks for a borrowed soldier.
 void ThankForSoldier(Call& call);
 /// Calls ThankForSoldier at most once a day, and only if the player is connected to a network with friends.
@@ -55,7 +55,7 @@ Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InApp
 void RenewSupplyPacks(Call& call);
 void RenewPlayTime(Call& call);
 /// Gives the player the rewards for play time that he has earned on an earlier day and not collected.
-void CollectForgottenPlayTime(Call& call);
+void CollectUnclaimedPlayTime(Call& call);
 
 using networking::BattlePreparingStateDTO;
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);

@@ -2,7 +2,7 @@
 
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
-#include "networking/dto/no_storage.h"
+#include "networking/dto/disk_full_message.h"
 
 #include <cstdio>
 
@@ -15,17 +15,17 @@ using namespace networking;
 namespace {
 
 /// Logs a line to standard error. The game's log may only be used by its own thread.
-void Note(const std::string& line) {
+void LogError(const std::string& line) {
     constexpr int most = 1'000;  // characters: an error may quote a long request
     std::fprintf(stderr, "server: %.*s\n", most, line.c_str());
 }
 
 Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }
 
-Answer RefuseToStore() { return Refuse(503, {.Message = std::string(NoStorageMessage)}); }
+Answer RefuseToStore() { return Refuse(503, {.Message = std::string(DiskFullMessage)}); }
 
 /// The error code for a request to this path whose body is not valid.
-ApiErrorCode UnreadableCode(std::string_view path) {
+ApiErrorCode InvalidBodyCode(std::string_view path) {
     if (path.ends_with("/register")) return ApiErrorCode::InvalidRegisterRequestDTO;
     if (path.ends_with("/login")) return ApiErrorCode::InvalidLoginRequestDTO;
     if (path.ends_with("/connect") || path.ends_with("/relink"))
@@ -33,12 +33,12 @@ ApiErrorCode UnreadableCode(std::string_view path) {
     return ApiErrorCode::InternalServerError;
 }
 
-bool HappensBefore(FaultKind kind) {
+bool ReplacesAnswer(FaultKind kind) {
     return kind == FaultKind::Code || kind == FaultKind::Status || kind == FaultKind::Html ||
            kind == FaultKind::FullDisk;
 }
 
-Answer AnswerInstead(const Fault& fault) {
+Answer MakeFaultyAnswer(const Fault& fault) {
     switch (fault.Kind) {
         case FaultKind::Code:
             return Refuse(409, {.Code = ApiErrorCode(fault.Value), .Message = "On demand."});
@@ -58,14 +58,14 @@ Server::~Server() = default;
 
 bool Server::ChecksSignatures() const { return !realm_->Options.PublicKey.empty(); }
 
-void Server::Add(Fault fault) {
+void Server::AddFault(Fault fault) {
     const std::lock_guard lock(mutex_);
     if (fault.Kind == FaultKind::Maintenance)
         realm_->MaintainedTill = realm_->Now() + TimeSpan::Minutes(fault.Value);
     else faults_.push_back(std::move(fault));
 }
 
-void Server::Advance(TimeSpan time) {
+void Server::AdvanceClock(TimeSpan time) {
     const std::lock_guard lock(mutex_);
     realm_->Ahead += time;
 }
@@ -86,11 +86,11 @@ const Fault* Server::TakeFault(const Question& question) {
 }
 
 Answer Server::Handle(const Question& question) {
-    if (realm_->Options.HasDeveloperDoor && question.Path.starts_with("/local/"))
-        return OpenDeveloperDoor(question);
+    if (realm_->Options.AcceptsDeveloperRequests && question.Path.starts_with("/local/"))
+        return HandleDeveloperRequest(question);
     const std::lock_guard lock(mutex_);
     const Fault* fault = TakeFault(question);
-    if (fault && HappensBefore(fault->Kind)) return AnswerInstead(*fault);
+    if (fault && ReplacesAnswer(fault->Kind)) return MakeFaultyAnswer(*fault);
     Answer answer = Reply(question);
     if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
     else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
@@ -108,19 +108,19 @@ Answer Server::Reply(const Question& question) {
     } catch (const Refusal& refusal) { return Refuse(409, refusal.Answer); } catch (const Unauthorized&) {
         return {.Status = 401};
     } catch (const DamagedProfile& damaged) {
-        Note(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
-                    damaged.what()));
-        realm_->Storage.SetProfileAside(damaged.Player);
+        LogError(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
+                        damaged.what()));
+        realm_->Storage.RetireDamagedProfile(damaged.Player);
         return Reply(question);  // the player is unknown now
     } catch (const SerializationError& error) {
-        const ApiErrorCode code = UnreadableCode(question.Path);
+        const ApiErrorCode code = InvalidBodyCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,
                       {.Code = code, .Message = error.what()});
     } catch (const StorageError& error) {
-        Note(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
+        LogError(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
         return RefuseToStore();
     } catch (const std::exception& error) {
-        Note(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
+        LogError(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
         return Refuse(500, {.Message = error.what()});
     }
 }

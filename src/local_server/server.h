@@ -67,7 +67,8 @@ struct ServerOptions {
     Ref<configuration::ClientConfig> Document = {};  // the game's rules; null: the authored ones
     /// What clients log: Info, Warnings, Errors or Off; empty: their own setting
     std::string LogLevel = {};
-    bool HasDeveloperDoor = false;  // accepts requests to /local/…, which set faults, clock and profiles
+    bool AcceptsDeveloperRequests =
+        false;  // accepts requests to /local/…, which set faults, clock and profiles
 };
 
 /// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.
@@ -79,12 +80,12 @@ public:
     Server& operator=(const Server&) = delete;
 
     Answer Handle(const Question& question);  // thread-safe: requests wait for each other
-    void Add(Fault fault);
+    void AddFault(Fault fault);
     bool ChecksSignatures() const;
-    void Advance(TimeSpan time);  // moves the server's clock forward; answers contain the new time
+    void AdvanceClock(TimeSpan time);  // moves the server's clock forward; answers contain the new time
 
 private:
-    Answer OpenDeveloperDoor(const Question& question);
+    Answer HandleDeveloperRequest(const Question& question);
     Answer Reply(const Question& question);
     Answer RunEndpoint(const Question& question, const Endpoint& endpoint,
                        const std::vector<std::string>& parts);

@@ -30,7 +30,7 @@ void SettleCampaign(Call& call, TimeSpan passed) {
 void SettleRecruits(Call& call) {
     RecruitingFieldDTO& field = *call.Player.RecruitingField;
     if (!IsDue(field.Timer, call.Now)) return;
-    if (field.Timer) field.Rookies = DrawRookies(call, RookiesGenerationType::DailyFreeLimited);
+    if (field.Timer) field.Rookies = PickRookies(call, RookiesGenerationType::DailyFreeLimited);
     field.FreeGenerationsLeft = call.Rules.FreeGenerationCountLimit();
     field.Timer = StartedTimer(call.Rules.FreeGenerationCountRefreshInterval(), call.Now);
 }
@@ -77,7 +77,7 @@ void SettleDay(Call& call) {
     });
     // Expired messages are only removed on the next day: the client may be showing them.
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox)
-        if (TellsOfStage(each)) each.As<CollectableNotificationDTO>()->IsCollected = true;
+        if (IsStageAnnouncement(each)) each.As<CollectableNotificationDTO>()->IsCollected = true;
     for (const Ref<ChestProviderDTO>& each : call.Player.ChestProgress->ChestProviders)
         if (const auto daily = each.As<DailyLimitedFreeChestProviderDTO>()) daily->FreeCollectedToday = 0;
 }
@@ -86,7 +86,7 @@ void SettleDay(Call& call) {
 
 void Settle(Call& call) {
     const TimeSpan passed = call.Now - call.Profile.SettledAt;
-    FollowClasses(call);
+    AdaptToClassChanges(call);
     SettleArmy(call);
     SettleCampaign(call, passed);
     SettleRecruits(call);

@@ -35,7 +35,7 @@ private:
     int running_ = 0;
 };
 
-Question Read(const httplib::Request& request, const std::string& body = {}) {
+Question ReadQuestion(const httplib::Request& request, const std::string& body = {}) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
@@ -52,7 +52,7 @@ Question Read(const httplib::Request& request, const std::string& body = {}) {
 }
 
 /// Closes the connection that comes from this remote port, before any answer is sent.
-void HangUp(int remotePort) {
+void CloseConnection(int remotePort) {
     constexpr int highest = 1'024;
     for (int socket = 0; socket < highest; ++socket) {
         sockaddr_in other{};
@@ -63,7 +63,7 @@ void HangUp(int remotePort) {
     }
 }
 
-void BreakOff(const std::string& body, httplib::Response& response) {
+void SendHalfAnswer(const std::string& body, httplib::Response& response) {
     response.set_content_provider(body.size() + 1, "application/json",
                                   [body](std::size_t, std::size_t, httplib::DataSink& sink) {
                                       sink.write(body.data(), body.size() / 2);
@@ -73,13 +73,13 @@ void BreakOff(const std::string& body, httplib::Response& response) {
 
 void Serve(Server& server, const httplib::Request& request, httplib::Response& response,
            const std::string& body = {}) {
-    const Answer answer = server.Handle(Read(request, body));
+    const Answer answer = server.Handle(ReadQuestion(request, body));
     if (answer.Delay > TimeSpan{})
         std::this_thread::sleep_for(
             std::chrono::milliseconds(std::int64_t(answer.Delay.TotalMilliseconds())));
-    if (answer.Loss == Loss::Reset) return HangUp(request.remote_port);
+    if (answer.Loss == Loss::Reset) return CloseConnection(request.remote_port);
     response.status = answer.Status;
-    if (answer.Loss == Loss::Drop) BreakOff(answer.Body, response);
+    if (answer.Loss == Loss::Drop) SendHalfAnswer(answer.Body, response);
     else response.set_content(answer.Body, answer.IsHtml ? "text/html" : "application/json; charset=utf-8");
 }
 

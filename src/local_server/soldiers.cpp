@@ -14,7 +14,7 @@ using configuration::InitialSkillConfig;
 using configuration::SkillDropConfig;
 using configuration::SoldierProfile;
 
-FullName DrawName(SoldierClass soldierClass, Random& random) {
+FullName PickName(SoldierClass soldierClass, Random& random) {
     static const std::vector<std::string> men = {
         "Adam", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
         "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sam",  "Tariq", "Uwe",   "Viktor"};
@@ -30,7 +30,7 @@ FullName DrawName(SoldierClass soldierClass, Random& random) {
 
 namespace {
 
-Genome DrawGenome(Random& random, const GameConfigProvider& rules) {
+Genome MakeRandomGenome(Random& random, const GameConfigProvider& rules) {
     Genome genome = configuration::CreateRandomGenome(rules.GenomeConfig(), random);
     genome.BodyColorOffset = random.Range(0.0, 1.0);
     return genome;
@@ -58,7 +58,7 @@ void GiveCard(SoldierDTO& soldier, const SkillData& card) {
 }
 
 /// Random cards of the soldier's class, as strong as players' cards usually are at this level.
-std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int level, Random& random,
+std::vector<InitialSkillConfig> PickSkills(const SoldierProfile& profile, int level, Random& random,
                                            const GameConfigProvider& rules) {
     const int skillLevel = std::clamp(1 + level * 2 / 5, 1, rules.MaxLevel());
     std::vector<InitialSkillConfig> skills;
@@ -113,7 +113,7 @@ void UnlockSlots(SoldierDTO& soldier, const GameConfigProvider& rules) {
             slot.State = SlotState::Unlocked;
 }
 
-Ref<SoldierDTO> Enlist(const SoldierProfile& profile, int id, const GameConfigProvider& rules) {
+Ref<SoldierDTO> MakeSoldier(const SoldierProfile& profile, int id, const GameConfigProvider& rules) {
     const configuration::InitialSoldierStats& stats = profile.InitialStats;
     const Ref<SoldierDTO> soldier = New<SoldierDTO>();
     soldier->Id = id;
@@ -140,12 +140,12 @@ Ref<SoldierDTO> Enlist(const SoldierProfile& profile, int id, const GameConfigPr
     return soldier;
 }
 
-SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level, int trainingsCount,
-                           Random& random, const GameConfigProvider& rules) {
+SoldierProfile MakeRandomProfile(SoldierClass soldierClass, SoldierGrade grade, int level, int trainingsCount,
+                                 Random& random, const GameConfigProvider& rules) {
     SoldierProfile profile;
     profile.Class = soldierClass;
-    profile.FullName = DrawName(soldierClass, random);
-    profile.Genome = DrawGenome(random, rules);
+    profile.FullName = PickName(soldierClass, random);
+    profile.Genome = MakeRandomGenome(random, rules);
     configuration::InitialSoldierStats& stats = profile.InitialStats;
     stats.Grade = grade;
     stats.Experience = rules.GetExperience(level);
@@ -170,11 +170,11 @@ Dictionary<BaseParameter, int> SpreadTraining(int points) {
     return raises;
 }
 
-Ref<SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id, Random& random,
-                            const GameConfigProvider& rules, bool isTrained) {
-    SoldierProfile profile = DrawProfile(soldierClass, grade, level, 0, random, rules);
-    profile.InitialStats.InitialSkills = DrawSkills(profile, level, random, rules);
-    const Ref<SoldierDTO> soldier = Enlist(profile, id, rules);
+Ref<SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
+                                  Random& random, const GameConfigProvider& rules, bool isTrained) {
+    SoldierProfile profile = MakeRandomProfile(soldierClass, grade, level, 0, random, rules);
+    profile.InitialStats.InitialSkills = PickSkills(profile, level, random, rules);
+    const Ref<SoldierDTO> soldier = MakeSoldier(profile, id, rules);
     int& trainings = soldier->Training->Number;
     while (isTrained && trainings + 1 < rules.GetMaxTrainingNumber(level))  // all but the last
         for (const auto& [parameter, value] : SpreadTraining(rules.GetTrainingPointAvailable(++trainings)))
@@ -203,7 +203,7 @@ Ref<SoldierInfo> ToSoldierInfo(const SoldierDTO& soldier, Camp camp, const GameC
         info->AddSkill({slot.Entity->Name, level, slot.Entity->Value, slot.Index});
         const auto& card = rules.GetSkillPresentationConfig(slot.Entity->Name);
         for (const BaseParameter each : EnumValues<BaseParameter>())
-            ParameterOf(*info, each) += card.GetGift(each, level);
+            ParameterOf(*info, each) += card.GetBearerBonus(each, level);
     }
     info->Health = info->MaxHealth = rules.GetMaxHealth(info->HealthPoints);
     return info;

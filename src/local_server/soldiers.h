@@ -8,15 +8,15 @@
 namespace kestrova::local_server {
 
 /// Makes a soldier from a recruit's profile.
-Ref<networking::SoldierDTO> Enlist(const configuration::SoldierProfile& profile, int id,
-                                   const GameConfigProvider& rules);
+Ref<networking::SoldierDTO> MakeSoldier(const configuration::SoldierProfile& profile, int id,
+                                        const GameConfigProvider& rules);
 
-FullName DrawName(SoldierClass soldierClass, Random& random);
+FullName PickName(SoldierClass soldierClass, Random& random);
 
 /// The profile of a recruit with this class and level, and a random name and look.
-configuration::SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level,
-                                          int trainingsCount, Random& random,
-                                          const GameConfigProvider& rules);
+configuration::SoldierProfile MakeRandomProfile(SoldierClass soldierClass, SoldierGrade grade, int level,
+                                                int trainingsCount, Random& random,
+                                                const GameConfigProvider& rules);
 
 /// Spreads a training's points evenly over health, attack and defense. Raising a parameter by 1 costs 1 point, the next
 /// step 2 and so on.
@@ -24,9 +24,9 @@ Dictionary<BaseParameter, int> SpreadTraining(int points);
 
 /// A random soldier for enemies, rivals and friends, with cards that suit his class and level. If `isTrained`, he has
 /// had all trainings of his level but the last.
-Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
-                                        Random& random, const GameConfigProvider& rules,
-                                        bool isTrained = true);
+Ref<networking::SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level,
+                                              int id, Random& random, const GameConfigProvider& rules,
+                                              bool isTrained = true);
 
 /// The soldier for a battle: with full health and the bonuses of his active cards.
 Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,

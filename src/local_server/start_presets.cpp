@@ -18,11 +18,11 @@ void EndLessons(Call& call) {
         GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
 }
 
-void Enlist(Call& call, const std::vector<SoldierClass>& classes, SoldierGrade grade, int level,
-            bool isTrained) {
-    Random random = call.Draw();
+void AddSoldiers(Call& call, const std::vector<SoldierClass>& classes, SoldierGrade grade, int level,
+                 bool isTrained) {
+    Random random = call.NewRandom();
     for (const SoldierClass each : classes)
-        Join(call, DrawSoldier(each, grade, level, 0, random, call.Rules, isTrained));
+        AddToArmy(call, MakeRandomSoldier(each, grade, level, 0, random, call.Rules, isTrained));
 }
 
 void SetCampaign(Call& call, int stage, int mission) {
@@ -41,7 +41,7 @@ void ImproveBase(Call& call, LevelOf levelOf) {
 }
 
 /// Starts a training, a healing and an evolution.
-void OccupySoldiers(Call& call) {
+void StartSoldierTimers(Call& call) {
     const auto& soldiers = call.Player.Army->Soldiers;
     StartTraining(call, *soldiers.at(6), {{BaseParameter::Attack, 1}});
     Wound(call, *soldiers.at(7), WoundName::Serious);
@@ -60,13 +60,13 @@ void FillStores(Call& call) {
     for (int number = 0; number <= room / 2; ++number)
         reward.Skills.push_back(
             {MakeCard(cards[std::size_t(number)], 1 + number % call.Rules.MaxLevel(), call.Rules)});
-    call.Gain(reward);
+    call.Reward(reward);
     call.Player.Arsenal->TemporarySkills.push_back(
         {.Item = MakeCard(SkillName::Rage, 3, call.Rules), .RemainingTime = TimeSpan::Days(3)});
 }
 
 void FillInbox(Call& call) {
-    call.Write("WelcomeBack");
+    call.SendLetter("WelcomeBack");
     const Ref<LadderResultNotificationDTO> ladder = New<LadderResultNotificationDTO>();
     ladder->LadderName = "Ladder1";
     ladder->LadderPosition = 3;
@@ -74,16 +74,16 @@ void FillInbox(Call& call) {
     ladder->LadderLevel = call.BestLevel();
     ladder->LadderReward.Money.Real = 60;
     ladder->LadderFinishedAt = call.Now;
-    call.Notify(ladder);
+    call.AddToInbox(ladder);
     const Ref<SupplyPackPartNotificationDTO> supply = New<SupplyPackPartNotificationDTO>();
     supply->PartsCount = 14;
     supply->PartNumber = 1;
     supply->PartReward.Money.Real = 100;
-    call.Notify(supply);
+    call.AddToInbox(supply);
     ThankForSoldier(call);
-    call.Notify(New<GirlCharactersUnlockedNotificationDTO>());
-    call.Notify(New<GrantVipSubscriptionNotificationDTO>());
-    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+    call.AddToInbox(New<GirlCharactersUnlockedNotificationDTO>());
+    call.AddToInbox(New<GrantVipSubscriptionNotificationDTO>());
+    call.AddToInbox(New<VipCampaignAutoCollectedRewardNotificationDTO>());
 }
 
 }  // namespace
@@ -94,10 +94,10 @@ void GiveArmy(Call& call) {
         {LivingSpace, 5}, {Arsenal, 1}, {BattleHealing, 1}, {AirStrike, 1}};
     EndLessons(call);
     ImproveBase(call, [&](RoomImprovementName name) { return levels.Contains(name) ? levels.At(name) : 0; });
-    call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
+    call.Reward({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
     std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
     classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
-    Enlist(call, classes, SoldierGrade::Common, 5, false);
+    AddSoldiers(call, classes, SoldierGrade::Common, 5, false);
     SetCampaign(call, 1, 0);
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(3);
 }
@@ -106,17 +106,17 @@ void GiveEverything(Call& call) {
     constexpr int level = 20;  // the highest level of the grade
     EndLessons(call);
     ImproveBase(call, [&](RoomImprovementName name) { return call.Rules.GetImprovementMaxLevel(name) - 1; });
-    Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level, true);
-    Enlist(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8, true);
+    AddSoldiers(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level, true);
+    AddSoldiers(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8, true);
     AddSoldier(call, SoldierClass::Ravolt, {});
     FillStores(call);
     FillInbox(call);
-    OccupySoldiers(call);
+    StartSoldierTimers(call);
     SetCampaign(call, 2, 2);
     call.Player.GameRating = 950;
     call.Player.IsCrossPromoAdActive = true;
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(5);
-    AttackBase(call, TimeSpan::Hours(4));
+    SimulateAttackOnBase(call, TimeSpan::Hours(4));
 }
 
 }  // namespace kestrova::local_server

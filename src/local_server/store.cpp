@@ -20,7 +20,7 @@ namespace kestrova::local_server {
 namespace {
 
 constexpr TimeSpan sessionLength = TimeSpan::Days(1);
-constexpr int longestWait = 5'000;  // ms to wait for a lock: a second game may use the same file
+constexpr int lockTimeout = 5'000;  // ms to wait for a lock: a second game may use the same file
 // synchronous = FULL: changes are on the disk before the client gets its answer. An app store would not deliver a lost
 // purchase again.
 constexpr const char* tables = R"(
@@ -80,7 +80,7 @@ void MakePrivate(const std::filesystem::path& file) {
     close(number);
 }
 
-[[noreturn]] void RefuseToRead(sqlite3* database) {
+[[noreturn]] void ThrowUnreadable(sqlite3* database) {
     // Closing the database must not write to the file.
     sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     throw UnreadableFile(NameOf(database) + " cannot be read. It stays as it is.");
@@ -98,7 +98,7 @@ void ReadThrough(sqlite3* database, int which) {
     for (sqlite3_int64 place = 0; place < size && result == SQLITE_OK; place += sqlite3_int64(piece.size()))
         result = file->pMethods->xRead(file, piece.data(),
                                        int(std::min(sqlite3_int64(piece.size()), size - place)), place);
-    if (result != SQLITE_OK) RefuseToRead(database);
+    if (result != SQLITE_OK) ThrowUnreadable(database);
 }
 
 }  // namespace
@@ -164,14 +164,14 @@ void Store::Open(const std::filesystem::path& file) {
         Close();
         throw InputOutputError(name + " cannot be opened: " + problem);
     }
-    sqlite3_busy_timeout(database_, longestWait);
+    sqlite3_busy_timeout(database_, lockTimeout);
 }
 
 void Store::Close() { sqlite3_close(std::exchange(database_, nullptr)); }
 
 void Store::SetFileAside(const std::filesystem::path& file) {
     Close();
-    const std::filesystem::path aside = SetAside(file);
+    const std::filesystem::path aside = RenameDamagedFile(file);
     for (const char* const part : {"-wal", "-shm"})
         std::rename((file.string() + part).c_str(), (aside.string() + part).c_str());
     std::fprintf(stderr, "server: %s is damaged. It is called %s now, and all players begin anew.\n",
@@ -187,7 +187,7 @@ bool Store::IsDamaged() {
         return 0;
     };
     const int end = sqlite3_exec(database_, "PRAGMA quick_check(1)", take, &isWhole, nullptr);
-    if (end == SQLITE_IOERR) RefuseToRead(database_);
+    if (end == SQLITE_IOERR) ThrowUnreadable(database_);
     return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;
 }
 
@@ -225,7 +225,7 @@ void Store::WriteList(const std::string& player, const std::string& name, const 
 
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
-void Store::SetProfileAside(const std::string& player) {
+void Store::RetireDamagedProfile(const std::string& player) {
     Transaction change(*this);  // all at once: an account without a profile could neither log in nor register
     Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)
         .Step();
@@ -290,7 +290,7 @@ void Store::KeepAnswer(const std::string& player, const std::string& request, co
         .Step();
 }
 
-bool Store::TakeReceipt(const std::string& transactionId) {
+bool Store::MarkReceiptUsed(const std::string& transactionId) {
     Statement(database_, "INSERT OR IGNORE INTO receipts VALUES(?)", transactionId).Step();
     return sqlite3_changes(database_) > 0;
 }
@@ -299,7 +299,7 @@ void Store::KeepBattle(const std::string& id, const std::string& document) {
     Statement(database_, "REPLACE INTO battles VALUES(?, ?)", id, document).Step();
 }
 
-void Store::ForgetOtherBattles(const std::string& player, const std::vector<std::string>& ids) {
+void Store::DeleteOtherBattles(const std::string& player, const std::vector<std::string>& ids) {
     Statement(database_,
               "DELETE FROM battles WHERE id GLOB ? || '-*' AND id NOT IN (SELECT value FROM json_each(?))",
               player, ToJson(ids))

@@ -48,7 +48,7 @@ public:
     void WriteList(const std::string& player, const std::string& name, const std::string& document);
     int CountProfiles();
     /// Renames a damaged profile and deletes its accounts and sessions, so that the player can register again.
-    void SetProfileAside(const std::string& player);
+    void RetireDamagedProfile(const std::string& player);
 
     /// The player to whom the account belongs. An account is a device or a user of a social network: "Device:…",
     /// "Facebook:…".
@@ -66,10 +66,10 @@ public:
     void KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
                     const std::string& content, DateTime now);
 
-    bool TakeReceipt(const std::string& transactionId);  // false: the receipt was used before
+    bool MarkReceiptUsed(const std::string& transactionId);  // false: the receipt was used before
     /// Stores a battle for replays. Its id begins with the player's id: "7-120".
     void KeepBattle(const std::string& id, const std::string& document);
-    void ForgetOtherBattles(const std::string& player, const std::vector<std::string>& ids);
+    void DeleteOtherBattles(const std::string& player, const std::vector<std::string>& ids);
     std::optional<std::string> ReadBattle(const std::string& id);
 
 private:

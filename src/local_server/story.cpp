@@ -49,12 +49,13 @@ SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
     Random random(20);
     SquadInfo::Soldiers squad;
     for (const Fighter& each : Veterans()) {
-        auto profile = DrawProfile(each.Class, SoldierGrade::Rare, level, 0, random, rules);
+        auto profile = MakeRandomProfile(each.Class, SoldierGrade::Rare, level, 0, random, rules);
         profile.FullName.FirstName = each.Name;
         profile.InitialStats.InitialSkills.clear();
         for (const SkillName card : each.Cards)
             profile.InitialStats.InitialSkills.push_back({card, cardLevel});
-        squad.push_back(ToSoldierInfo(*Enlist(profile, int(squad.size()) + 1, rules), Camp::Attacker, rules));
+        squad.push_back(
+            ToSoldierInfo(*MakeSoldier(profile, int(squad.size()) + 1, rules), Camp::Attacker, rules));
     }
     return squad;
 }
@@ -65,7 +66,7 @@ SquadInfo::Soldiers MakeEnemies(int wave, const GameConfigProvider& rules) {
     SquadInfo::Soldiers squad;
     for (const SoldierClass each : Enemies().at(std::size_t(wave)))
         squad.push_back(ToSoldierInfo(
-            *DrawSoldier(each, SoldierGrade::Common, level, int(squad.size()) + 1, random, rules),
+            *MakeRandomSoldier(each, SoldierGrade::Common, level, int(squad.size()) + 1, random, rules),
             Camp::Defender, rules));
     return squad;
 }

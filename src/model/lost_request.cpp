@@ -7,16 +7,16 @@
 
 namespace kestrova::model {
 
-bool IsAnythingOnItsWay() {
+bool IsAnyRequestPending() {
     const auto* const client = GameContext::Find<networking::RestClient>();
-    return client && !client->IsOver(client->NewestRequest());
+    return client && !client->AreDoneUpTo(client->NewestRequest());
 }
 
-Connection WhenLost(Player& player, std::function<void()> then) {
+Connection WhenRequestLost(Player& player, std::function<void()> then) {
     const auto hasLoggedIn = std::make_shared<bool>(false);
     Connection links = player.Authorization.LoginSucceeded.Once([hasLoggedIn] { *hasLoggedIn = true; });
     links += Engine::Get().Motion.Connect([hasLoggedIn, then = std::move(then)] {
-        if (!*hasLoggedIn || IsAnythingOnItsWay()) return;
+        if (!*hasLoggedIn || IsAnyRequestPending()) return;
         *hasLoggedIn = false;
         then();
     });

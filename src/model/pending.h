@@ -34,12 +34,12 @@ class PendingChanges {
 public:
     using Change = std::function<void(State&)>;
 
-    void Do(State& shown, const Pending& order, Change change) {
+    void Apply(State& shown, const Pending& order, Change change) {
         change(shown);
-        Keep(order, std::move(change));
+        ReapplyUntil(order, std::move(change));
     }
     /// Registers a change that the present state already contains.
-    void Keep(const Pending& order, Change change) {
+    void ReapplyUntil(const Pending& order, Change change) {
         std::erase_if(changes_, [](const auto& each) { return !each.first; });
         if (order) changes_.emplace_back(order, std::move(change));
     }

@@ -35,12 +35,12 @@ void GameOperation::NameAfter(const std::source_location& maker) {
     name_ = upToName.substr(upToName.find_last_of(": ") + 1);
 }
 
-void GameOperation::MakeRecognizable() {
+void GameOperation::AddRequestId() {
     // Requests that change something need an id. So do those that collect rewards for play time, although they use GET.
     if (RestRequestType != RequestType::GET || Uri.ends_with("/collect")) AddHeader("Request-Id", NewGuid());
 }
 
-void GameOperation::WaitForLogin() {
+void GameOperation::HandleExpiredSession() {
     if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
         FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
     // The request changes something and will not be repeated, so the player must see a message.
@@ -70,7 +70,7 @@ void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
 void GameOperation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
     const HttpStatusCode status = response.StatusCode;
     if (status == HttpStatusCode::Unauthorized) {
-        WaitForLogin();
+        HandleExpiredSession();
         return FailureHandler().HandleUnauthorizedError();
     }
     const bool isRefusal =

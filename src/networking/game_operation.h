@@ -37,7 +37,7 @@ struct RequestPath {
     std::vector<FormatArgument> Values;  // for the log, which shows enumerations by name
 };
 
-/// A tag for FactsOf(result, AnswerFacts), which returns the values of a result for the log. Overload it for types whose
+/// A tag for LogValuesOf(result, AnswerFacts), which returns the values of a result for the log. Overload it for types whose
 /// values are logged.
 struct AnswerFacts {};
 using Facts = std::vector<FormatArgument>;
@@ -45,7 +45,7 @@ struct AnyResult {
     template <class T>
     AnyResult(const T&) {}
 };
-inline Facts FactsOf(const AnyResult&, AnswerFacts) { return {}; }
+inline Facts LogValuesOf(const AnyResult&, AnswerFacts) { return {}; }
 
 /// A request in the game server's protocol, without the parts that depend on the answer's type.
 class GameOperation : public Operation {
@@ -53,7 +53,7 @@ public:
     GameOperation(ServerAccess& server, RequestType verb, const RequestPath& path, std::string body);
     std::string Body() const override { return body_; }
     std::string Name() const override { return name_.empty() ? Operation::Name() : name_; }
-    void WaitForLogin() override;
+    void HandleExpiredSession() override;
     /// Names the request after the function that creates it, such as "SellSoldier"
     void NameAfter(const std::source_location& maker);
 
@@ -71,7 +71,7 @@ protected:
     void ProcessEnvelope(const Envelope& envelope) const;
     void LogAnswer(const std::type_info& type, const Facts& facts) const;
     /// Adds a Request-Id, by which the server recognises a repeated request and does not execute it twice.
-    void MakeRecognizable();
+    void AddRequestId();
     /// Whether the request is repeated after a new login if the session had expired. False if its sender handles the failure.
     virtual bool IsSentAfterLogin() const { return true; }
 
@@ -95,7 +95,7 @@ public:
         : GameOperation(server, verb, path, std::move(body)), convert_(std::move(convert)) {}
 
     bool Send() override {
-        MakeRecognizable();
+        AddRequestId();
         return SendToClient();
     }
 
@@ -105,7 +105,7 @@ protected:
             return [this, answer = ReadAnswer<Answer>(body)] {
                 ProcessEnvelope(*answer);
                 const T result = convert_(ContentOf(*answer));
-                LogAnswer(typeid(T), FactsOf(result, AnswerFacts()));
+                LogAnswer(typeid(T), LogValuesOf(result, AnswerFacts()));
                 this->Succeeded.Raise(result);
             };
         };

@@ -71,7 +71,7 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
         bool& Flag;
         ~Handled() { Flag = true; }
     } const handled{isResponseHandled_};
-    if (!restClient_.IsCurrent(*this)) return;
+    if (!restClient_.IsFromCurrentLogin(*this)) return;
     receiveTime_ = UtcNow();  // taken after parsing: the device may have been asleep in between
     try {
         if (error) std::rethrow_exception(error);

@@ -63,7 +63,7 @@ public:
     bool IsResponseHandled() const { return isResponseHandled_; }
     void HandleResponse(const HttpResponse& response);
     /// Called if the session has expired. Requests that are still needed arrange to be sent again after the login.
-    virtual void WaitForLogin() {}
+    virtual void HandleExpiredSession() {}
 
 protected:
     /// Parses a body on another thread and returns a function that passes the result to the receivers on the main thread.

@@ -8,7 +8,7 @@ namespace kestrova::networking {
 struct RequestTexts {
     std::string_view Pattern;   // the path's pattern
     std::string_view Created;   // logged with the path's values
-    std::string_view Answered;  // logged with the result's values from FactsOf
+    std::string_view Answered;  // logged with the result's values from LogValuesOf
 };
 /// Null for requests that are logged by name only.
 const RequestTexts* FindRequestTexts(std::string_view pattern);

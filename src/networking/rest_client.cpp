@@ -5,7 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
-#include "networking/dto/no_storage.h"
+#include "networking/dto/disk_full_message.h"
 
 namespace kestrova::networking {
 
@@ -84,7 +84,7 @@ void RestClient::Frame() {
 
 void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
     Log("Force Send Request: {0}", operation->Name());
-    if (!IsCurrent(*operation)) return;
+    if (!IsFromCurrentLogin(*operation)) return;
     operation->isResponseHandled_ = false;
     forcedOperation_ = operation;
     SendToServer(operation);
@@ -101,7 +101,7 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
                                           .Body = operation->Body(),
                                           .ConnectSeconds = TimeoutSeconds,
                                           .TotalSeconds = TimeoutSeconds};
-            if (!request.Body.empty()) Pack(request, *operation);
+            if (!request.Body.empty()) CompressIfLarge(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());
             // A weak pointer: when a login drops the running request, it is destroyed at once, with all its handlers.
@@ -116,7 +116,7 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
     if (!isSent) operation->HandleUnsent();
 }
 
-void RestClient::Pack(platform::HttpRequest& request, const Operation& operation) const {
+void RestClient::CompressIfLarge(platform::HttpRequest& request, const Operation& operation) const {
     Log("Sets a body for operation request of type {0} before sending. Uri: {1}, Body: {2}", operation.Name(),
         operation.Uri, MaskCredentials(request.Body));
     const auto length = std::int64_t(request.Body.size());
@@ -131,7 +131,7 @@ void RestClient::Pack(platform::HttpRequest& request, const Operation& operation
 
 void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                               const platform::HttpAnswer& answer) {
-    if (!IsCurrent(*operation)) return;
+    if (!IsFromCurrentLogin(*operation)) return;
     if (answer.End != platform::HttpEnd::Finished) {
         Logger::LogWarning(
             Format("A request for operation {0} has been lost. Request Uri {1}. Notify the player about "
@@ -148,7 +148,7 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
         LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
         response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
-    hasNoStorage_ = isPaused_ && answer.Body.find(NoStorageMessage) != answer.Body.npos;
+    isServerDiskFull_ = isPaused_ && answer.Body.find(DiskFullMessage) != answer.Body.npos;
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);
@@ -158,9 +158,9 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);
     if (response.StatusCode == HttpStatusCode::Unauthorized)  // the queued requests would get the same answer
-        for (const auto& each : waiting) each->WaitForLogin();
+        for (const auto& each : waiting) each->HandleExpiredSession();
     // The sender has handled the refusal without a new login, so the requests behind it are sent as well.
-    if (response.StatusCode == HttpStatusCode::Conflict && IsCurrent(*operation))
+    if (response.StatusCode == HttpStatusCode::Conflict && IsFromCurrentLogin(*operation))
         requestsQueue_.insert(requestsQueue_.begin(), waiting.begin(), waiting.end());
 }
 
@@ -172,7 +172,7 @@ bool RestClient::IsWaiting() const {
            (!requestsQueue_.empty() || awaits(lastOperationFromQueue_) || awaits(forcedOperation_));
 }
 
-bool RestClient::IsOver(std::uint64_t request) const {
+bool RestClient::AreDoneUpTo(std::uint64_t request) const {
     const auto isAsked = [request](const std::shared_ptr<Operation>& sent) {
         return sent && sent->number_ <= request;
     };
@@ -181,7 +181,7 @@ bool RestClient::IsOver(std::uint64_t request) const {
     };
     return !isAwaited(lastOperationFromQueue_) && !isAwaited(forcedOperation_) &&
            std::ranges::none_of(requestsQueue_, isAsked) &&
-           std::ranges::none_of(late_, isAsked, &Late::Operation);
+           std::ranges::none_of(late_, isAsked, &DelayedRequest::Operation);
 }
 
 void RestClient::ClearOperationsQueue() {

@@ -31,19 +31,19 @@ public:
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
     /// Whether the last answer reported that the server's disk is full.
-    bool HasNoStorage() const { return hasNoStorage_; }
+    bool IsServerDiskFull() const { return isServerDiskFull_; }
     /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
     /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
-    bool IsOver(std::uint64_t request) const;
+    bool AreDoneUpTo(std::uint64_t request) const;
     /// Drops the answers to all earlier requests, since the login may be for another account.
     void BeginLogin();
     /// Replaces a header in all queued requests. Used after a login to give them the new session's token.
     void ReplaceHeader(const std::string& name, const std::string& value);
-    bool IsCurrent(const Operation& operation) const { return operation.login_ == login_; }
+    bool IsFromCurrentLogin(const Operation& operation) const { return operation.login_ == login_; }
 
 private:
-    struct Late {
+    struct DelayedRequest {
         double At;
         std::shared_ptr<Operation> Operation;
     };
@@ -51,15 +51,15 @@ private:
     bool CanProcessNextRequest() const;
     void Enqueue(const std::shared_ptr<Operation>& operation, std::string_view how);
     void SendToServer(const std::shared_ptr<Operation>& operation);
-    void Pack(platform::HttpRequest& request, const Operation& operation) const;
+    void CompressIfLarge(platform::HttpRequest& request, const Operation& operation) const;
     void HandleAnswer(const std::shared_ptr<Operation>& operation, const platform::HttpAnswer& answer);
 
     platform::IHttpClient& http_;
     std::deque<std::shared_ptr<Operation>> requestsQueue_;
-    std::vector<Late> late_;
+    std::vector<DelayedRequest> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
-    bool hasNoStorage_ = false;
+    bool isServerDiskFull_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may arrive after the destructor
     Connection frame_;

@@ -26,7 +26,7 @@ public:
         Set(CURLOPT_TIMEOUT_MS, long(request_.TotalSeconds * 1000));
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_ACCEPT_ENCODING, "");  // accept all compressions that libcurl supports
-        Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
+        Set(CURLOPT_WRITEFUNCTION, &Transfer::AppendToBody);
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_ERRORBUFFER, problem_.data());
     }
@@ -106,7 +106,7 @@ private:
     }
 
     /// Appends received data to the body. The limit protects against a small compressed answer that expands without end.
-    static std::size_t Take(const char* text, std::size_t, std::size_t size, void* self) {
+    static std::size_t AppendToBody(const char* text, std::size_t, std::size_t size, void* self) {
         constexpr std::size_t longestBody = 32 << 20;
         std::string& body = static_cast<Transfer*>(self)->body_;
         if (body.size() + size > longestBody) return 0;  // makes libcurl end the request with an error

@@ -1,5 +1,5 @@
 #include "platform/emulated.h"
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 
 #include <set>
 
@@ -39,7 +39,7 @@ public:
 private:
     std::filesystem::path storage_;
     std::set<std::string> allowed_;
-    Later later_;
+    DelayedCalls later_;
 };
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "foundation/engine_log.h"
 #include "platform/emulated.h"
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 
 #include <set>
 
@@ -34,7 +34,7 @@ public:
 
 private:
     bool isReady_ = false;
-    Later later_;
+    DelayedCalls later_;
 };
 
 class EmulatedNotifications : public INotifications {

@@ -3,7 +3,7 @@
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
 #include "platform/emulated.h"
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 
 #include <algorithm>
 #include <array>
@@ -92,7 +92,7 @@ public:
     }
 
 protected:
-    void After(std::function<void()> action) { later_.Call(answerSeconds, std::move(action)); }
+    void AnswerLater(std::function<void()> action) { later_.Call(answerSeconds, std::move(action)); }
     std::string Problem() const { return IsLoggedIn() ? "" : "Nobody is logged in."; }
 
 private:
@@ -130,7 +130,7 @@ private:
     std::string name_, facesUrl_;
     Preferences& preferences_;
     Account account_;
-    Later later_;
+    DelayedCalls later_;
 };
 
 /// Forgets the login between two starts, but not the player's consent, so it can log him in silently. It provides a token
@@ -150,23 +150,25 @@ public:
         });
     }
     void LogInSilently(Done done) override {
-        After([this, done] {
+        AnswerLater([this, done] {
             isHere_ = Network::IsLoggedIn();
             done(Problem());
         });
     }
     void LogOut() override { isHere_ = false; }
     void ReportScore(const std::string& leaderboard, std::int64_t score, Done done) override {
-        Tell(Format("{0}: {1}", leaderboard, score), done);
+        LogAndConfirm(Format("{0}: {1}", leaderboard, score), done);
     }
-    void CompleteAchievement(const std::string& achievement, Done done) override { Tell(achievement, done); }
-    void ShowLeaderboard(const std::string& leaderboard) override { Tell("shows " + leaderboard); }
-    void ShowAchievements() override { Tell("shows achievements"); }
+    void CompleteAchievement(const std::string& achievement, Done done) override {
+        LogAndConfirm(achievement, done);
+    }
+    void ShowLeaderboard(const std::string& leaderboard) override { LogAndConfirm("shows " + leaderboard); }
+    void ShowAchievements() override { LogAndConfirm("shows achievements"); }
 
 private:
-    void Tell(const std::string& what, Done done = [](const std::string&) {}) {
+    void LogAndConfirm(const std::string& what, Done done = [](const std::string&) {}) {
         EngineLog::Write(LogKind::Log, "Google Play " + what);
-        After([this, done] { done(Problem()); });
+        AnswerLater([this, done] { done(Problem()); });
     }
 
     bool isHere_ = false, wasAsked_ = false;

@@ -3,7 +3,7 @@
 #include "foundation/json/register_record.h"
 #include "foundation/logger.h"
 #include "platform/emulated.h"
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 
 #include <set>
 
@@ -113,7 +113,7 @@ private:
     std::set<std::string> underWay_;  // ids of products with a pending payment
     std::vector<StoreProduct> products_;
     std::vector<EmulatedPurchase> unconfirmed_;
-    Later later_;
+    DelayedCalls later_;
 };
 
 }  // namespace

@@ -72,7 +72,7 @@ std::optional<std::string> Files::Read(const std::string& name) const {
 void Files::Write(const std::string& name, std::string_view text) const {
     Replace(name, text, Wait::ForDisk);
 }
-void Files::WriteSoon(const std::string& name, std::string_view text) const {
+void Files::WriteWithoutSync(const std::string& name, std::string_view text) const {
     Replace(name, text, Wait::Never);
 }
 
@@ -100,7 +100,7 @@ void Files::Delete(const std::string& name) const {
     if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail(path, "deleted");
 }
 
-void Files::SetAside(const std::string& name) const { kestrova::SetAside(folder_ / name); }
+void Files::RenameDamaged(const std::string& name) const { kestrova::RenameDamagedFile(folder_ / name); }
 
 std::shared_ptr<const void> Files::Lock() const {
     const int folder = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);

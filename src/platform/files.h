@@ -19,10 +19,10 @@ public:
     /// Replaces the file atomically: after a crash it has either the old or the new text.
     void Write(const std::string& name, std::string_view text) const;
     /// Like Write, but does not wait for the disk. If the machine crashes, the last seconds may be lost.
-    void WriteSoon(const std::string& name, std::string_view text) const;
+    void WriteWithoutSync(const std::string& name, std::string_view text) const;
     void Append(const std::string& name, std::string_view text) const;
     void Delete(const std::string& name) const;
-    void SetAside(const std::string& name) const;  // renames a damaged file, so that its data are kept
+    void RenameDamaged(const std::string& name) const;  // renames a damaged file, so that its data are kept
     /// Locks the folder against other running games until the result is released. For files that are created only once.
     [[nodiscard]] std::shared_ptr<const void> Lock() const;
 

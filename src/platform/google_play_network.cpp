@@ -24,7 +24,7 @@ void GooglePlayNetwork::Initialize(Done done) {
             Kit.LogInSilently([this, done](const std::string&) {
                 Logger::Log(Format("Initialization: SessionSilentWokeUp isAuthentificated {0}", IsLoggedIn()),
                             DebugGroup::SOCIAL);
-                KeepToken();
+                StoreToken();
                 done("");
             });
         });
@@ -38,7 +38,7 @@ std::string GooglePlayNetwork::TokenName() const {
     return "SLToken_" + user;
 }
 
-void GooglePlayNetwork::KeepToken() const {
+void GooglePlayNetwork::StoreToken() const {
     if (const std::string token = Kit.AccessToken(); !token.empty()) secrets_.Set(TokenName(), token);
 }
 
@@ -51,7 +51,7 @@ void GooglePlayNetwork::LogIn(Done done) {
     SocialNetworkManager::LogIn([this, done](const std::string& problem) {
         if (!problem.empty()) return done("Authentication Failed. " + problem);
         preferences_.DeleteKey(loggedOutKey);
-        KeepToken();
+        StoreToken();
         done(AccessToken().empty() ? "Token is empty" : "");
     });
 }

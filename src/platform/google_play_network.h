@@ -21,11 +21,11 @@ public:
 
 private:
     std::string TokenName() const;
-    void KeepToken() const;
+    void StoreToken() const;
 
     Secrets secrets_;
     Preferences& preferences_;
-    Later later_;
+    DelayedCalls later_;
 };
 
 }  // namespace kestrova::platform

@@ -25,7 +25,7 @@ Platform& Platform::Get() {
     return *current_;
 }
 
-void Platform::UseThisMachine() {
+void Platform::CreateServices() {
     Http = MakeHttpClient();
     Store = MakeEmulatedStore(*Files, PaymentSeconds);
     Adverts = MakeEmulatedAdverts();
@@ -47,7 +47,7 @@ SocialNetworkManager& Platform::SocialNetwork(const std::string& name) {
 }
 
 /// Whether the text has the format of NewGuid().
-static bool IsIdentity(std::string_view text) {
+static bool IsGuid(std::string_view text) {
     constexpr std::string_view form = "00000000-0000-0000-0000-000000000000";
     return std::ranges::equal(text, form, [](char each, char expected) {
         return expected == '-' ? each == '-' : std::isxdigit(static_cast<unsigned char>(each)) != 0;
@@ -64,13 +64,13 @@ const std::string& Platform::DeviceIdentity() {
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
     std::string text;
     const auto read = [&] { text = Files->Read(key).value_or(""); };
-    if (IsIdentity(stored)) guarded(read);
+    if (IsGuid(stored)) guarded(read);
     else read();  // may throw, which ends the game: a new identity would mean a new army
     guarded([&] {
-        if (IsIdentity(text)) copy = text;
-        else if (!text.empty()) Files->SetAside(key);
+        if (IsGuid(text)) copy = text;
+        else if (!text.empty()) Files->RenameDamaged(key);
     });
-    if (!IsIdentity(stored)) stored = copy;
+    if (!IsGuid(stored)) stored = copy;
     const std::string identity = stored.empty() ? NewGuid() : stored;
     Preferences->SetString(key, identity);
     if (copy.empty()) guarded([&] { Files->Write(key, identity); });

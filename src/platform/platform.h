@@ -26,7 +26,7 @@ struct Platform {
 
     /// Creates the services of this machine, and emulators for the others. Add real services here: tests don't call it. Needs
     /// a running engine.
-    void UseThisMachine();
+    void CreateServices();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
     /// The network "GooglePlay" with its own type
     GooglePlayNetwork& GooglePlay();

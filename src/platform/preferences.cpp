@@ -34,7 +34,7 @@ void Preferences::Load() {
 /// one value.
 void Preferences::Repair() {
     std::istringstream lines(files_.Read(fileName).value_or(""));
-    RunGuarded([this] { files_.SetAside(fileName); }, [] { return "Preferences"; });
+    RunGuarded([this] { files_.RenameDamaged(fileName); }, [] { return "Preferences"; });
     for (std::string line; std::getline(lines, line);) {
         const std::size_t start = line.find('"'), end = line.find_last_not_of(" ,\r");
         if (start == line.npos) continue;
@@ -50,7 +50,8 @@ void Preferences::Read(std::string_view text) {
              [this](JsonReader& reader) {
                  reader.Object([&](std::string_view key) {
                      const std::string name(key);
-                     if (reader.Next() == JsonReader::Form::Text) values_[name] = std::string(reader.Text());
+                     if (reader.PeekType() == JsonReader::ValueType::Text)
+                         values_[name] = std::string(reader.Text());
                      else values_[name] = reader.Int32();
                  });
              },
@@ -97,7 +98,7 @@ void Preferences::Save() const {
         else writer.Text(std::get<std::string>(value));
     }
     writer.EndObject();
-    RunGuarded([&] { files_.WriteSoon(fileName, writer.Take()); }, [] { return "Preferences"; });
+    RunGuarded([&] { files_.WriteWithoutSync(fileName, writer.Take()); }, [] { return "Preferences"; });
 }
 
 }  // namespace kestrova::platform

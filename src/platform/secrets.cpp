@@ -11,11 +11,11 @@ constexpr std::size_t pieceLength = 200;  // the longest text that RSA can encry
 constexpr char divider = '\n';
 
 /// Loads the key. If its file is damaged, creates a new key; the old secrets are lost.
-static RSAHelper KeyIn(const Files& files) {
+static RSAHelper LoadOrCreateKey(const Files& files) {
     if (const auto stored = files.Read(keyFile)) {
         try {
             return RSAHelper(*stored);
-        } catch (const ArgumentError&) { files.SetAside(keyFile); }
+        } catch (const ArgumentError&) { files.RenameDamaged(keyFile); }
     }
     const std::string made = RSAHelper::MakeKey();
     files.Write(keyFile, made);
@@ -27,7 +27,7 @@ std::string Secrets::Get(const std::string& name) const {
     const auto read = [&] {
         const std::optional<std::string> stored = files_.Read(name);
         if (!stored) return;
-        const RSAHelper key = KeyIn(files_);
+        const RSAHelper key = LoadOrCreateKey(files_);
         std::string all;
         for (std::size_t start = 0, end = 0; (end = stored->find(divider, start)) != stored->npos;
              start = end + 1)
@@ -40,7 +40,7 @@ std::string Secrets::Get(const std::string& name) const {
 
 void Secrets::Set(const std::string& name, const std::string& secret) const {
     const auto write = [&] {
-        const RSAHelper key = KeyIn(files_);
+        const RSAHelper key = LoadOrCreateKey(files_);
         std::string all;
         for (std::size_t start = 0; start < secret.size(); start += pieceLength)
             all += key.Encrypt(std::string_view(secret).substr(start, pieceLength)) + divider;

@@ -4,7 +4,7 @@
 
 namespace kestrova::platform {
 
-constexpr double patience = 10;  // seconds
+constexpr double timeoutSeconds = 10;  // seconds
 constexpr const char* noAnswer = "The network does not answer.";
 
 const SocialUser* SocialNetworkManager::FindFriend(std::string_view userId) const {
@@ -20,7 +20,8 @@ void SocialNetworkManager::LogIn(Done done) {
     logIn_ = std::move(done);
     const int number = ++logInNumber_;
     focus_ = Engine::Get().FocusChanged.Connect([this, number](bool hasFocus) {
-        if (hasFocus) later_.Call(patience, [this, number] { EndLogIn(number, "Failed To Receive Token"); });
+        if (hasFocus)
+            later_.Call(timeoutSeconds, [this, number] { EndLogIn(number, "Failed To Receive Token"); });
     });
     kit_->LogIn([this, number](const std::string& problem) { EndLogIn(number, problem); });
 }
@@ -40,22 +41,22 @@ void SocialNetworkManager::EndLogIn(int number, const std::string& problem) {
 void SocialNetworkManager::LogOut() {
     kit_->LogOut();
     ++session_;
-    for (People* people : {&player_, &friendsInApp_, &friendsNotInApp_}) people->Forget();
+    for (People* people : {&player_, &friendsInApp_, &friendsNotInApp_}) people->Clear();
     groups_.clear();
 }
 
 /// Wraps `receiver` so that it is called once: with the answer, or with an error after the timeout. A later answer only
 /// updates `memory`.
-ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users receiver) {
+ISocialNetworkKit::Users SocialNetworkManager::MakeCachingReceiver(People& memory, Users receiver) {
     const auto waiting = std::make_shared<Users>(std::move(receiver));
     const auto tell = [waiting](const std::string& problem, const std::vector<SocialUser>& users) {
         if (const Users waits = std::exchange(*waiting, {})) waits(problem, users);
     };
-    later_.Call(patience, [tell] { tell(noAnswer, {}); });
+    later_.Call(timeoutSeconds, [tell] { tell(noAnswer, {}); });
     return [this, &memory, tell, session = session_](const std::string& problem,
                                                      const std::vector<SocialUser>& users) {
         if (problem.empty() && session == session_) {
-            memory.Take(users);
+            memory.Store(users);
             // A friend who has just begun to play may be in both lists. The later answer is right.
             People* const others = &memory == &friendsInApp_      ? &friendsNotInApp_
                                    : &memory == &friendsNotInApp_ ? &friendsInApp_
@@ -64,7 +65,7 @@ ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users
                 std::erase_if(others->Value, [&](const SocialUser& each) {
                     return std::ranges::count(users, each.Id, &SocialUser::Id) > 0;
                 });
-            Learnt.Raise();
+            UsersUpdated.Raise();
         }
         tell(problem, users);
     };
@@ -72,41 +73,41 @@ ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users
 
 void SocialNetworkManager::AskForPlayer(Users receiver) {
     if (player_.IsFresh()) return receiver("", std::vector(player_.Value));
-    kit_->AskForPlayer(Remembering(player_, std::move(receiver)));
+    kit_->AskForPlayer(MakeCachingReceiver(player_, std::move(receiver)));
 }
 
 void SocialNetworkManager::AskForFriends(bool whoPlay, Users receiver) {
     People& memory = whoPlay ? friendsInApp_ : friendsNotInApp_;
     if (memory.IsFresh()) return receiver("", std::vector(memory.Value));
-    kit_->AskForFriends(whoPlay, Remembering(memory, std::move(receiver)));
+    kit_->AskForFriends(whoPlay, MakeCachingReceiver(memory, std::move(receiver)));
 }
 
 bool SocialNetworkManager::IsGroupMember(const std::string& groupId) const {
     const auto known = groups_.find(groupId);
     return known != groups_.end() && known->second.Value;
 }
-void SocialNetworkManager::TakeMembership(const std::string& groupId, bool isMember) {
-    Group(groupId).Take(isMember);
-    GroupsLearnt.Raise();
+void SocialNetworkManager::StoreMembership(const std::string& groupId, bool isMember) {
+    Group(groupId).Store(isMember);
+    GroupsUpdated.Raise();
 }
 void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer receiver) {
-    if (const Remembered<bool>& known = Group(groupId); known.IsFresh()) return receiver("", known.Value);
+    if (const TimedCache<bool>& known = Group(groupId); known.IsFresh()) return receiver("", known.Value);
     kit_->AskWhetherInGroup(groupId, [this, groupId, receiver = std::move(receiver), session = session_](
                                          const std::string& problem, bool isMember) {
-        if (problem.empty() && session == session_) TakeMembership(groupId, isMember);
+        if (problem.empty() && session == session_) StoreMembership(groupId, isMember);
         receiver(problem, isMember);
     });
 }
 
 void SocialNetworkManager::JoinGroup(const std::string& groupId, Done done) {
     const auto isOver = std::make_shared<bool>(false);
-    later_.Call(patience, [done, isOver] {
+    later_.Call(timeoutSeconds, [done, isOver] {
         if (!std::exchange(*isOver, true)) done(noAnswer);
     });
     kit_->JoinGroup(groupId, [this, groupId, done = std::move(done), isOver,
                               session = session_](const std::string& problem) {
         const bool isLate = std::exchange(*isOver, true);
-        if (problem.empty() && session == session_) TakeMembership(groupId, true);
+        if (problem.empty() && session == session_) StoreMembership(groupId, true);
         if (problem.empty() || !isLate) done(problem);
     });
 }

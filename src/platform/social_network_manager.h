@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "foundation/remembered.h"
-#include "platform/later.h"
+#include "foundation/timed_cache.h"
+#include "platform/delayed_calls.h"
 #include "platform/social.h"
 
 #include <map>
@@ -16,8 +16,8 @@ class SocialNetworkManager : public ISocialNetworkKit {
 public:
     explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
 
-    Event<> Learnt;        // new data of the player or his friends
-    Event<> GroupsLearnt;  // new data about the player's groups
+    Event<> UsersUpdated;   // new data of the player or his friends
+    Event<> GroupsUpdated;  // new data about the player's groups
 
     /// Finds the player himself or a friend who plays. Null if the user is unknown.
     const SocialUser* FindFriend(std::string_view userId) const;
@@ -52,19 +52,19 @@ protected:
 
 private:
     static constexpr TimeSpan lifetime = TimeSpan::Minutes(30);
-    using People = Remembered<std::vector<SocialUser>>;
-    Users Remembering(People& memory, Users receiver);
-    Remembered<bool>& Group(const std::string& id) { return groups_.try_emplace(id, lifetime).first->second; }
-    void TakeMembership(const std::string& groupId, bool isMember);
+    using People = TimedCache<std::vector<SocialUser>>;
+    Users MakeCachingReceiver(People& memory, Users receiver);
+    TimedCache<bool>& Group(const std::string& id) { return groups_.try_emplace(id, lifetime).first->second; }
+    void StoreMembership(const std::string& groupId, bool isMember);
     void EndLogIn(int number, const std::string& problem);
 
     People player_{lifetime}, friendsInApp_{lifetime}, friendsNotInApp_{lifetime};
-    std::map<std::string, Remembered<bool>> groups_;  // whether the player is a member, by group id
+    std::map<std::string, TimedCache<bool>> groups_;  // whether the player is a member, by group id
     int session_ = 0;  // increased by each logout: earlier requests concern another account
     Done logIn_;
     int logInNumber_ = 0;
     Connection focus_;
-    Later later_;
+    DelayedCalls later_;
     std::unique_ptr<ISocialNetworkKit> kit_;  // last, so it is destroyed first: it may still call back
 };
 

@@ -50,7 +50,7 @@ SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
     const SkillsMergeResultType result = GetMergeResultType(skillToMerge);
     if (result != SkillsMergeResultType::Full && result != SkillsMergeResultType::Partial) return result;
     const int levelBefore = Level();
-    const bool isFull = configuration::TakePoints(data_, skillToMerge.data_, GameConfigProvider());
+    const bool isFull = configuration::MergeCards(data_, skillToMerge.data_, GameConfigProvider());
     const int level = Level();
     if (level > levelBefore) AnalyticLogger::LogEquipmentUpgrade(Grade(), Name(), level, true);
     AnalyticLogger::LogSkillMerged(level);
@@ -70,7 +70,7 @@ std::shared_ptr<SkillSlot> SkillSlot::Clone() const {
 static std::string NameOf(const SkillPointer& skill) { return skill ? EnumName(skill->Name()) : "NULL"; }
 
 void SkillSlot::SetSkill(SkillPointer skill) {
-    TraceIn(DebugGroup::SKILLS, "Set skill {0} to slot {1}", NameOf(skill), Index);
+    LogIfGroupActive(DebugGroup::SKILLS, "Set skill {0} to slot {1}", NameOf(skill), Index);
     if (skill && skill->slot_)
         throw InvalidOperationError(
             "Can't set skill to the new slot. The skill is assigned to another slot.");
@@ -80,7 +80,7 @@ void SkillSlot::SetSkill(SkillPointer skill) {
 }
 
 SkillPointer SkillSlot::RemoveSkill() {
-    TraceIn(DebugGroup::SKILLS, "Removing skill {0} from slot {1}", NameOf(skill_), Index);
+    LogIfGroupActive(DebugGroup::SKILLS, "Removing skill {0} from slot {1}", NameOf(skill_), Index);
     if (skill_) skill_->slot_ = nullptr;
     return std::exchange(skill_, nullptr);
 }

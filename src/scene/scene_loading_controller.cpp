@@ -42,10 +42,10 @@ void SceneLoadingController::LoadScene(SceneName scene) {
     ui::LoadingScreen::Instance()->Show();
     ui::AudioController::UpdateMusicBeforeSceneLoad(LoadedScene(), scene);
     loading_.Stop();
-    loading_ = StartRoutine(Lead(scene));
+    loading_ = StartRoutine(SwitchScene(scene));
 }
 
-void SceneLoadingController::Expect(SceneName scene) {
+void SceneLoadingController::Preload(SceneName scene) {
     ObjectTemplate asleep = Templates::Get().Find(EnumName(scene));
     asleep.IsActive = false;
     expected_ = Instantiate(asleep, Object());
@@ -56,7 +56,7 @@ Routine SceneLoadingController::Load(std::string scene) {
     co_await NextFrame();
 }
 
-Routine SceneLoadingController::Lead(SceneName scene) {
+Routine SceneLoadingController::SwitchScene(SceneName scene) {
     const Handle<ui::LoadingScreen> screen = ui::LoadingScreen::Instance();
     std::string problem;
     co_await Frames(3);

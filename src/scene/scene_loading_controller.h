@@ -16,14 +16,14 @@ class SceneLoadingController : public PersistentSingleton<SceneLoadingController
     void LoadScene(SceneName scene);
 
     /// Preloads a scene: creates it inactive with all its assets, so that the next LoadScene is fast.
-    void Expect(SceneName scene);
+    void Preload(SceneName scene);
 
     SceneName LoadedScene() const;  // Unknown if the name isn't in SceneName, e.g. debug scenes
     bool IsStartScene() const;
 
 private:
     static Routine Load(std::string scene);
-    Routine Lead(SceneName scene);
+    Routine SwitchScene(SceneName scene);
 
     RoutineHandle loading_;
     Handle<SceneObject> expected_;

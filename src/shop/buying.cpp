@@ -67,7 +67,8 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
         popup && popup->IsActive() ? popup->ChestsButton->Object() : *system->ChestTarget;
     const int count = product.ChestsCount();
     if (popup) popup->AwaitChests(count);
-    const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), popup, quality] {
+    const auto arrive = [left = std::make_shared<int>(count), fingers = ui::BlockInputDuringAnimation(),
+                         popup, quality] {
         ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
         if (popup) popup->ChestArrived();
         if (--*left == 0) ui::ShowWorkbench(quality);
@@ -83,7 +84,7 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
 
 /// The gold that the player gets from a store purchase or a video, for the advertisement of gold multipliers. Empty for
 /// other products.
-static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
+static std::optional<ReceivedGold> ReceivedGoldOf(const ShopProduct& product) {
     if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
         purchase && purchase->Purchase.ContentType == configuration::InAppPurchaseContentType::Gold)
         return ReceivedGold{GoldSource::GoldPurchase, purchase->Purchase.GoldContent,
@@ -104,7 +105,7 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     for (const PlayerRewardComponent component : GetComponents(gain))
         from.push_back({.RewardComponent = component, .FxStartPosition = place});
     ui::VisualizeCollect(gain, from);
-    if (const auto gold = GoldIn(product)) TheShop().GoldIncome.Add(*gold);
+    if (const auto gold = ReceivedGoldOf(product)) TheShop().GoldIncome.Add(*gold);
 }
 
 void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product,

@@ -42,7 +42,7 @@ public:
     shop::GoldIncome GoldIncome;
     /// Whether offers and advertisements may open by themselves. Set when the player first enters his base: true if he
     /// had completed the main tutorial before. So a beginner sees none in the visit in which he completes it.
-    std::optional<bool> IsPlayerBuyer;
+    std::optional<bool> MayAdvertise;
 
     /// The visible products of a section, in the order of their cards.
     ShopProducts GetShopProducts(ShopProductType type) const;

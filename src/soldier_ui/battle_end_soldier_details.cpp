@@ -64,18 +64,18 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
         for (model::SkillPointer& card : each.ActiveSkills()) cards.push_back(std::move(card));
     if (soldier) {
         Stats->SetSoldier(soldier, std::move(cards));
-        const auto takeOver = [this, soldier] { TakeOver(*soldier); };
+        const auto takeOver = [this, soldier] { UpdateBattleResult(*soldier); };
         changes_ = soldier->StatusChanged.Connect(takeOver);
         changes_ += player->Army.EvolutionUpdated.Connect(takeOver);
     } else {
-        Stats->ShowStranger(*found, cards);
+        Stats->ShowBattleSoldier(*found, cards);
     }
     using SoldierAssembler::AvatarState;
     Showcase->Show(*found, found->IsDead ? AvatarState::Wounded : AvatarState::Normal);
 }
 
 /// Updates the battle's result when the soldier has been healed or promoted while this page is open.
-void BattleEndSoldierDetails::TakeOver(const model::Soldier& soldier) const {
+void BattleEndSoldierDetails::UpdateBattleResult(const model::Soldier& soldier) const {
     const model::SoldierData& now = soldier.Data();
     if (now.Wound->Name() == WoundName::None) battle_->Result.HealSoldier(soldier.Id());
     auto& squad = battle_->Result.PlayerSoldiersStateAfterBattle;

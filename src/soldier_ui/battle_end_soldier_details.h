@@ -32,7 +32,7 @@ class BattleEndSoldierDetails : public Component {
 
 private:
     void ShowSoldier(int soldierId);
-    void TakeOver(const model::Soldier& soldier) const;
+    void UpdateBattleResult(const model::Soldier& soldier) const;
 
     std::shared_ptr<battle::Battle> battle_;
     Connection changes_;

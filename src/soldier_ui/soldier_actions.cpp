@@ -18,7 +18,7 @@ using ui::Loc::GetTranslation;
 
 model::Army& PlayersArmy() { return model::ThePlayer().Army; }
 
-bool CanGrow(const model::Soldier& soldier) {
+bool CanTrainOrLevelUp(const model::Soldier& soldier) {
     constexpr int anySession = 1;
     const SoldierState state = soldier.State();
     return (state == SoldierState::NotBusy || state == SoldierState::InSquad) &&
@@ -74,7 +74,7 @@ void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = GetTranslation("PopupConfirm",
                                  isHealing ? "Warning_Healing_SpedUp" : "Warning_Training_SpeedUp"),
-         .Message = ui::AskToPay(GetStateTitle(soldier->State()), price),
+         .Message = ui::GetPaymentQuestion(GetStateTitle(soldier->State()), price),
          .Picture = "AlarmClock"},
         price, [soldier](ui::DialogResult result) {
             if (result == ui::DialogResult::Yes) SendCompletion(*soldier);

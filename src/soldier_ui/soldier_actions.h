@@ -10,7 +10,7 @@ model::Army& PlayersArmy();
 
 /// Whether the soldier can train or buy a level: he is neither healing, training nor evolving, and the player has
 /// unlocked trainings.
-bool CanGrow(const model::Soldier& soldier);
+bool CanTrainOrLevelUp(const model::Soldier& soldier);
 /// Whether the gym has a free place for the soldier. Free trainings don't need one.
 bool HasPlaceToTrain(const model::Soldier& soldier);
 bool IsEvolutionActive();  // of any soldier or card; only one can run at a time

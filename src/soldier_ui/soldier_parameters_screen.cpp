@@ -2,7 +2,7 @@
 
 #include "base/slots/growth_effects.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
-#include "engine/input/patience.h"
+#include "engine/input/skippable_pauses.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "model/army/army_news.h"
@@ -43,7 +43,7 @@ void SoldierParametersScreen::Created() {
 }
 
 void SoldierParametersScreen::FirstFrame() {
-    if (GameContext::Find<model::Player>()) StartRoutine(TellWhatHasRisen());
+    if (GameContext::Find<model::Player>()) StartRoutine(ShowEvolutionHints());
 }
 
 void SoldierParametersScreen::Show() {
@@ -52,7 +52,7 @@ void SoldierParametersScreen::Show() {
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
     StatsTabs->Show(int(StatsTab::Stats), true);
     SkillsTabs->Show(int(SkillsTab::Inventory), true);
-    ShowHim();
+    RefreshSoldier();
 }
 
 void SoldierParametersScreen::Hide() {
@@ -74,10 +74,10 @@ void SoldierParametersScreen::SetSoldier(int soldierId) {
         promotion_.Stop();
         EndPromotion();
     }
-    if (IsActive()) ShowHim();
+    if (IsActive()) RefreshSoldier();
 }
 
-void SoldierParametersScreen::ShowHim() {
+void SoldierParametersScreen::RefreshSoldier() {
     const auto soldier = PlayersArmy().GetSoldier(soldierId_);
     if (!soldier) return Leave();
     soldier_ = soldier;
@@ -89,7 +89,7 @@ void SoldierParametersScreen::ShowHim() {
     SettingsPresenter->SetSoldier(soldier_);
     Grids->Setup(soldier_);
     Progress->Setup(soldier_->Data().Class, soldier_->Data().Level);
-    army_ = PlayersArmy().LevelUpSucceded.Connect([this] { ShowHim(); });
+    army_ = PlayersArmy().LevelUpSucceded.Connect([this] { RefreshSoldier(); });
     army_ += PlayersArmy().Updated.Connect(this, &SoldierParametersScreen::Army_Updated);
     army_ += soldier_->Updated.Connect([this] { Soldier_Updated(); });
     if (const auto soldiers = base::PlayerSoldierSlotsController::Instance())
@@ -112,7 +112,7 @@ void SoldierParametersScreen::ShowOthers(bool areShown) const {
 void SoldierParametersScreen::Soldier_Updated() {
     if (promotion_.IsRunning()) return;
     if (ArmyNews::GetSeenGrade(*soldier_) == soldier_->Data().Grade)
-        return ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
+        return ArmyNews::MarkGradeSeen(PlayersArmy(), *soldier_);
     Tweens::Stop(*Root);  // the panel may still be fading in after another soldier's promotion
     RectOf(*Root)->Alpha = 0;
     promotion_ = StartRoutine(ShowPromotion());
@@ -120,20 +120,20 @@ void SoldierParametersScreen::Soldier_Updated() {
 
 /// Shows a hint when a soldier or a card has evolved, with the text of the device's notification. Not if the player
 /// sees the soldier or the card on the screen.
-Routine SoldierParametersScreen::TellWhatHasRisen() {
+Routine SoldierParametersScreen::ShowEvolutionHints() {
     const auto tell = [](const char* key, const std::string& name) {
         ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation("Notifications", key, name));
     };
     const auto isSeen = [](const model::SkillPointer& card) {
         return std::ranges::any_of(Engine::Get().FindAll<SkillsGridsManager>(),
-                                   [&](const auto& grids) { return grids->Shows(card); });
+                                   [&](const auto& grids) { return grids->IsCardVisible(card); });
     };
     for (;;) {
         Raised evolution(PlayersArmy().EvolutionUpdated);
-        co_await Until([] { return !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo(); });
-        if (const auto soldier = ArmyNews::TakePromoted(PlayersArmy()); soldier && soldier != soldier_)
+        co_await Until([] { return !ui::IsPlayerBusy() && !ui::IsTutorialMessageShown(); });
+        if (const auto soldier = ArmyNews::TakePromotedSoldier(PlayersArmy()); soldier && soldier != soldier_)
             tell("PushUpgradeTrooperCompleted", ToText(soldier->Data().FullName));
-        if (const auto card = ArmyNews::TakeRisenCard(PlayersArmy()); card && !isSeen(card))
+        if (const auto card = ArmyNews::TakeEvolvedCard(PlayersArmy()); card && !isSeen(card))
             tell("PushUpgradeSkillCompleted", ui::GetSkillName(card->Name()));
         co_await evolution;
     }
@@ -159,7 +159,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
-    ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
+    ArmyNews::MarkGradeSeen(PlayersArmy(), *soldier_);
     slot->RemoveSoldier();  // shown again in the clothes of his new grade
     slot->SetSoldier(soldier_->Data());
     slot->PlaySoldierAnimation("levelUp");
@@ -167,7 +167,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     if (slot->Room == RoomName::Gym) {
         const Handle<SceneObject> figure = slot->Avatar();
         const glm::quat atWork = figure->World().Rotation;
-        figure->SetRotation(base::FacingPlayer(*figure));
+        figure->SetRotation(base::RotationTowardsCamera(*figure));
         slot->CallAfter(ribbonAt + lasts, [figure, atWork] {
             if (figure) Tweens::Turn(*figure, atWork, {.Time = turns});
         });
@@ -175,7 +175,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     co_await Seconds(ribbonAt);
     ribbon_ = ui::ShowNameRibbon(Object(), ToText(soldier_->Data().FullName),
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));
-    Patience patience;
+    SkippablePauses patience;
     co_await patience.Pause(lasts);
     if (!IsCameraUnderWay() && slot->Holds(soldier_->Id()))
         Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
@@ -194,7 +194,7 @@ void SoldierParametersScreen::ShowExample() {
 
 /// A login may have replaced all soldiers.
 void SoldierParametersScreen::Army_Updated() {
-    if (PlayersArmy().GetSoldier(soldierId_) != soldier_) ShowHim();
+    if (PlayersArmy().GetSoldier(soldierId_) != soldier_) RefreshSoldier();
 }
 
 void SoldierParametersScreen::Back() {
@@ -206,7 +206,7 @@ void SoldierParametersScreen::Back() {
 void SoldierParametersScreen::Leave() const {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
     const auto navigation = base::SoldierSlotsNavigationController::Instance();
-    const Handle<scene::CameraAnchor> met = navigation->CameFrom(),
+    const Handle<scene::CameraAnchor> met = navigation->PreviousAnchor(),
                                       place = met ? met : cameras.CurrentAnchor();
     if (MenuScreensController::IsPrevious<TroopersListScreen>()) {
         MenuScreensController::Back();
@@ -228,6 +228,6 @@ void ShowSoldier(int soldierId) {
     if (!MenuScreensController::IsCurrent<Screen>()) MenuScreensController::ShowScreen<Screen>();
 }
 
-bool IsSoldierShown() { return MenuScreensController::IsCurrent<soldier_ui::SoldierParametersScreen>(); }
+bool IsSoldierScreenOpen() { return MenuScreensController::IsCurrent<soldier_ui::SoldierParametersScreen>(); }
 
 }  // namespace kestrova::ui

@@ -43,14 +43,14 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
-    void ShowHim();  // leaves the screen if the soldier isn't in the army any more
+    void RefreshSoldier();  // leaves the screen if the soldier isn't in the army any more
     void Leave() const;
     void ShowOthers(bool areShown) const;
     void Army_Updated();
     void Soldier_Updated();
     Routine ShowPromotion();
     void EndPromotion();
-    Routine TellWhatHasRisen();
+    Routine ShowEvolutionHints();
 
     int soldierId_ = -1;
     std::shared_ptr<model::Soldier> soldier_;  // null while the screen is closed

@@ -24,12 +24,12 @@ static void GoToBase(model::IGame& game, const model::Player& player,
     const bool isWon = battle && battle->CurrentBattle().Result.PlayerBattleResult == BattleResult::Win;
     game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(
                             game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor,
-                                                                      .IsLeftInPeace = !isWon}),
+                                                                      .HasNoAutomaticPopups = !isWon}),
                         SceneName::MilitaryBase);
 }
 
-void OpenBattles(model::IGame& game, model::Player& player,
-                 networking::IBattlePreparationComponent& preparation) {
+void SetUpBattleEntrances(model::IGame& game, model::Player& player,
+                          networking::IBattlePreparationComponent& preparation) {
     const battle::BattleSurroundings surroundings{
         game,
         player,
@@ -38,7 +38,7 @@ void OpenBattles(model::IGame& game, model::Player& player,
             GoToBase(game, player, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
         },
         [&game, &player] { GoToBase(game, player, scene::MilitaryBaseCameraAnchorId::Map); },
-        [&player](Connection& lost) { LeadToPendingBattle(player, lost); }};
+        [&player](Connection& lost) { EnterPendingBattle(player, lost); }};
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),

@@ -11,7 +11,7 @@ class IBattlePreparationComponent;
 namespace kestrova::startup {
 
 /// Sets the functions of player.Battles, which open the scene where a battle is prepared or shown.
-void OpenBattles(model::IGame& game, model::Player& player,
-                 networking::IBattlePreparationComponent& preparation);
+void SetUpBattleEntrances(model::IGame& game, model::Player& player,
+                          networking::IBattlePreparationComponent& preparation);
 
 }  // namespace kestrova::startup

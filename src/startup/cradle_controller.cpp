@@ -54,7 +54,7 @@ void CradleController::ReturnToBattle() {
         dynamic_cast<battle::BattleVisualizationScreen*>(ui::MenuScreensController::CurrentScreen().Get());
     const Handle<battle::BattleVisualizer> field = battle::BattleVisualizer::Instance();
     if (!screen || !field || !field->CurrentBattle() || !field->CurrentBattle()->IsRunning) return;
-    screen->ApplyChoices();
+    screen->ApplyPreferences();
     if (Platform::Get().Kind == PlatformKind::Android)
         ui::CommonPopupManager::Instance()->ShowPopupResumeGame();
 }

@@ -19,11 +19,11 @@ namespace {
 
 constexpr int secondsToReport = 5;
 
-void Say(const char* text) {
+void WriteToTerminal(const char* text) {
     [[maybe_unused]] const ssize_t written = write(STDERR_FILENO, text, std::strlen(text));
 }
 
-void SayStack() {
+void WriteStackTrace() {
     void* places[64];
     const int count = backtrace(places, 64);
     for (int i = 2; i < count; ++i) {  // skips the crash handler's own functions
@@ -35,24 +35,24 @@ void SayStack() {
                       static_cast<char*>(places[i]) - static_cast<char*>(info.dli_fbase));
         const char* const name = info.dli_sname ? info.dli_sname : place;
         char* const readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
-        Say("  ");
-        Say(readable ? readable : name);
-        Say("\n");
+        WriteToTerminal("  ");
+        WriteToTerminal(readable ? readable : name);
+        WriteToTerminal("\n");
     }
 }
 
 void Report(const char* reason) {
-    Say("\nThe game has crashed: ");
-    Say(reason);
-    Say("\nLast lines of the log:\n");
+    WriteToTerminal("\nThe game has crashed: ");
+    WriteToTerminal(reason);
+    WriteToTerminal("\nLast lines of the log:\n");
     for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) {
         if (!*EngineLog::Recent(i)) continue;
-        Say("  ");
-        Say(EngineLog::Recent(i));
-        Say("\n");
+        WriteToTerminal("  ");
+        WriteToTerminal(EngineLog::Recent(i));
+        WriteToTerminal("\n");
     }
-    Say("Where it was:\n");
-    SayStack();
+    WriteToTerminal("Where it was:\n");
+    WriteStackTrace();
 }
 
 void HandleSignal(int signal) {

@@ -78,7 +78,7 @@ void DeveloperOverlay::ShowNumbers() {
     const double seconds = (GameClock().RealNow - since_) / frames_;
     const double rate = 1 / seconds;
     const char* const color = rate >= 30 ? "80E060" : rate > 23 ? "FFD040" : "FF5040";
-    const Rendering::Counts& counts = Rendering::Get().Counted();
+    const Rendering::Counts& counts = Rendering::Get().LastCounts();
     Numbers->Text = fmt::format(
         "{:.1f} ms   [{}]{:.0f} FPS[-]   {} draw calls   {} things seen, {} hidden   {} widgets",
         seconds * 1000, color, rate, counts.DrawCalls, counts.Seen, counts.Hidden, Ui::Get().NodeCount());

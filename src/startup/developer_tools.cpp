@@ -64,7 +64,7 @@ static void TakeShot(glm::ivec2 size) {
 void HiResScreenShots::Created() {
     static constexpr std::array sizes = {glm::ivec2(1920, 1080), glm::ivec2(2048, 1536)};
     Listen(Input::Typed, [](const std::string& letter) {
-        if (!IsDevelopmentBuild || letter != "k" || Input::Manner().IsRepeat) return;
+        if (!IsDevelopmentBuild || letter != "k" || Input::Modifiers().IsRepeat) return;
         const auto isWritingSomething = [](const auto& each) { return each->IsSelected(); };
         if (std::ranges::none_of(Engine::Get().FindAll<TextInput>(), isWritingSomething))
             std::ranges::for_each(sizes, TakeShot);

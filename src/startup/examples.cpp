@@ -75,7 +75,7 @@ void BeginExampleBattle() {
     farm.InitiateBattle();
 }
 
-bool IsPlayerAsked() {
+bool IsReadyForInput() {
     const Handle<ui::CommonPopupManager> notices = ui::CommonPopupManager::Instance();
     if (notices && (notices->IsActiveAtLeastOne() || notices->GDPR->IsActive())) return true;
     const Handle<ui::LoadingScreen> loading = ui::LoadingScreen::Instance();

@@ -15,6 +15,6 @@ bool IsOfBattle(const std::string& name);
 void BeginExampleBattle();
 
 /// True when the game has loaded and waits for the player's input.
-bool IsPlayerAsked();
+bool IsReadyForInput();
 
 }  // namespace kestrova::startup

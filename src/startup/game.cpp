@@ -63,7 +63,7 @@ Game::Game(GameServices& services)
         if (location_) location_->OnEntered();
     });
     ListenToPlayer();
-    OpenBattles(*this, player_, components_.Get<networking::IBattlePreparationComponent>());
+    SetUpBattleEntrances(*this, player_, components_.Get<networking::IBattlePreparationComponent>());
 }
 
 /// Drops all pending requests, so that their answers can't reach the next player.
@@ -104,14 +104,14 @@ Connection Game::ListenToAuthorization() {
                                   failure.FailureReason, failure.ErrorMessage));
         ui::ProgressHUD::Instance()->Hide();
         ui::LoadingScreen::Instance()->Hide();
-        ReturnFromDeadPlace();
+        ReturnToStartIfNeeded();
     });
     return links;
 }
 
 /// After a failed login, returns to the start scene. Stays in the start and registration scenes, where the player can
 /// try again or register.
-void Game::ReturnFromDeadPlace() {
+void Game::ReturnToStartIfNeeded() {
     const SceneName here = scene::SceneLoadingController::Instance()->LoadedScene();
     if (here != SceneName::Start && here != SceneName::Registration) ReturnToStart();
 }
@@ -189,7 +189,7 @@ void Game::ServerUrl_Received(const networking::Request<ServerUrlData>& question
 }
 
 void Game::RefreshState() {
-    if (!player_.IsWhole()) return ReturnToStart();
+    if (!player_.IsConsistent()) return ReturnToStart();
     ui::ProgressHUD::Instance()->Show();
     Logger::Log("Token has expired.");
     services_.Server.AuthToken.clear();

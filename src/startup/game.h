@@ -52,7 +52,7 @@ private:
     Runnables GetRunnables() const override;
     void DescribeDevice(networking::LoginRequestDTO& login) const;
     Connection ListenToAuthorization();
-    void ReturnFromDeadPlace();
+    void ReturnToStartIfNeeded();
     void ListenToPlayer();
     void AskForServer(const networking::Request<networking::ServerUrlData>& question);
     void ServerUrl_Received(const networking::Request<networking::ServerUrlData>& question,

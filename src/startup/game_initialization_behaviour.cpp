@@ -2,7 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/feature_configuration.h"
-#include "engine/haste.h"
+#include "engine/fast_forward.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/assets.h"
@@ -19,7 +19,7 @@ namespace kestrova::startup {
 REGISTER_COMPONENT(GameInitializationBehaviour)
 
 /// Sets the language that the player has chosen, otherwise the device's language if the game supports it.
-static void SpeakThePlayersLanguage() {
+static void SelectLanguage() {
     const std::string chosen =
         Platform::Get().Preferences->GetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE);
     const std::string& own = Platform::Get().Device.Language;
@@ -33,16 +33,16 @@ void GameInitializationBehaviour::FirstFrame() {
 }
 
 Routine GameInitializationBehaviour::Begin() {
-    const Haste haste;
+    const FastForward haste;
     co_await WaitForExpansionFile();
     if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
-    SpeakThePlayersLanguage();
+    SelectLanguage();
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
     // Fade in real time, because the first frames are slow: they load all sprites into the graphics card.
     FadeTo(*Splash, 1, {.Time = FADE_INTERVAL, .IsRealTime = true});
     const Wait faded = RealSeconds(FADE_INTERVAL);
     co_await NextFrame();  // draws the splash before the preloading begins
-    scene::SceneLoadingController::Instance()->Expect(SceneName::MilitaryBase);
+    scene::SceneLoadingController::Instance()->Preload(SceneName::MilitaryBase);
     co_await faded;
     co_await InitializeComponents();
     AnalyticLogger::LogGameInitializationStep("load_start_scene");

@@ -34,7 +34,7 @@ Game& GameServices::StartGame() {
     return *game_;
 }
 
-static platform::BugReporter::Facts DescribeThisMoment() {
+static platform::BugReporter::Facts GetReportFacts() {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isKnown = player && player->IsLoggedIn();
     const platform::Device& device = Platform::Get().Device;
@@ -63,7 +63,7 @@ void GameServices::StartLogCollector() {
     if (logCollector_) return;
     const AppConfiguration& app = AppConfiguration::Get();
     const platform::Files& files = *Platform::Get().Files;
-    logCollector_ = std::make_unique<platform::BugReporter>(DescribeThisMoment);
+    logCollector_ = std::make_unique<platform::BugReporter>(GetReportFacts);
     logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
     logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
     // The first call logs whether this is a new installation. Make it here: if the log collector made it while it

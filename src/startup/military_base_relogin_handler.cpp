@@ -17,7 +17,7 @@ void MilitaryBaseReloginHandler::Created() {
             "Component " + ClassName(typeid(*this)) +
             " can be assigned to any game object only in MilitaryBase scene.");
     Listen(GameContext::Get<AuthorizationController>().LoginSucceeded,
-           [this] { LeadToPendingBattle(model::ThePlayer(), lost_); });
+           [this] { EnterPendingBattle(model::ThePlayer(), lost_); });
 }
 
 }  // namespace kestrova::startup

@@ -84,14 +84,14 @@ void KestrovaOperationsFailureHandler::Forget() {
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     const std::shared_ptr<Operation>& operation) {
     return [this, operation, wait = ui::ProgressHUD::Instance()->Suspend()] {
-        if (!restClient_.IsCurrent(*operation)) return;  // the request belongs to an earlier session
+        if (!restClient_.IsFromCurrentLogin(*operation)) return;  // the request belongs to an earlier session
         restClient_.ForceSendRequest(operation);
         wait();
     };
 }
 
 void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) {
-    const bool isFull = restClient_.HasNoStorage();
+    const bool isFull = restClient_.IsServerDiskFull();
     ui::Notice notice = MakeNotice(isFull ? "Internal" : "ServiceUnavailable", SendAgain(operation));
     // The message names no time, because the end of the outage is unknown.
     notice.Message = ui::Loc::GetTranslation("ErrorMessages", isFull ? "NoStorageText" : "ServiceBusyText");

@@ -21,12 +21,12 @@ bool ResumePendingBattle(model::Player& player) {
     return launcher != nullptr;
 }
 
-void LeadToPendingBattle(model::Player& player, Connection& lost) {
+void EnterPendingBattle(model::Player& player, Connection& lost) {
     const model::BattlePreparingState battle = player.PendingBattle();
     // For other battles, the scene has already been left, and `lost` may be destroyed.
     if (!ResumePendingBattle(player) || !IsRaid(battle)) return;
     ui::LoadingScreen::Instance()->Show();
-    lost = model::WhenLost(player, [] { ui::LoadingScreen::Instance()->Hide(); });
+    lost = model::WhenRequestLost(player, [] { ui::LoadingScreen::Instance()->Hide(); });
 }
 
 }  // namespace kestrova::startup

@@ -9,6 +9,6 @@ bool ResumePendingBattle(model::Player& player);
 
 /// Like ResumePendingBattle, but for a player who is already in his base. Shows the loading screen until the server has
 /// computed a raid. If a login drops the request, hides the loading screen again, as long as `lost` exists.
-void LeadToPendingBattle(model::Player& player, Connection& lost);
+void EnterPendingBattle(model::Player& player, Connection& lost);
 
 }  // namespace kestrova::startup

@@ -37,11 +37,11 @@ void SimulationTestsRunner::Start(int battles) {
 
 void SimulationTestsRunner::StartTestBattle() {
     const auto squads = configuration::ReadAuthored<configuration::TestBattleConfig>("TestBattle");
-    Watch(networking::SimulateTestBattle(GameServices::Get().Server, Address, authToken_, squads));
+    ReplayAnswer(networking::SimulateTestBattle(GameServices::Get().Server, Address, authToken_, squads));
 }
 
 void SimulationTestsRunner::StartRandomBattle() {
-    Watch(networking::SimulateRandomBattle(GameServices::Get().Server, Address, authToken_));
+    ReplayAnswer(networking::SimulateRandomBattle(GameServices::Get().Server, Address, authToken_));
 }
 
 static std::shared_ptr<const model::BattleData> ReplayOf(const SimulationInfo& simulation) {
@@ -56,7 +56,7 @@ static std::shared_ptr<const model::BattleData> ReplayOf(const SimulationInfo& s
     return data;
 }
 
-void SimulationTestsRunner::Watch(const networking::Request<SimulationInfo>& question) {
+void SimulationTestsRunner::ReplayAnswer(const networking::Request<SimulationInfo>& question) {
     answer_ = question->Succeeded.Once([this](const SimulationInfo& simulation) {
         EngineLog::Write(LogKind::Log, ToJson(simulation));
         model::ThePlayer().Battles.Show(ReplayOf(simulation), model::BattlePlaybackType::Replay);

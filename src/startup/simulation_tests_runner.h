@@ -24,7 +24,7 @@ private:
     void Start(int battles);
     void StartTestBattle();
     void StartRandomBattle();
-    void Watch(const networking::Request<SimulationInfo>& question);
+    void ReplayAnswer(const networking::Request<SimulationInfo>& question);
 
     int battlesLeft_ = 0;
     std::string authToken_;  // for the current run

@@ -21,7 +21,7 @@ bool IsInGDPRRegion() {
 }
 
 /// The current location, or null if the player has already left the start scene.
-static UnauthorizedLocation* Here() {
+static UnauthorizedLocation* FindStartLocation() {
     return dynamic_cast<UnauthorizedLocation*>(GameContext::Get<Game>().CurrentLocation());
 }
 
@@ -59,7 +59,7 @@ void StartScreenController::Game_LoginSucceeded(const model::LoginSucceededEvent
 void StartScreenController::StartGame() {
     AnalyticLogger::LogGameInitializationStep("start_game");
     AnalyticLogger::LogEndLoading(false);
-    UnauthorizedLocation* const here = Here();
+    UnauthorizedLocation* const here = FindStartLocation();
     if (!here) return;
     if (!ResumePendingBattle(model::ThePlayer())) here->EnterMilitaryBase();
 }
@@ -71,7 +71,7 @@ void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEve
     AnalyticLogger::LogEndLoading(true);
     const auto& showGameOpening = GameServices::Get().ShowGameOpening;
     if (showGameOpening) showGameOpening();
-    else if (UnauthorizedLocation* const here = Here()) here->EnterRegistration();
+    else if (UnauthorizedLocation* const here = FindStartLocation()) here->EnterRegistration();
 }
 
 }  // namespace kestrova::startup

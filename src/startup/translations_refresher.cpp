@@ -14,10 +14,10 @@ constexpr const char *savedVersionKey = "localizationVersion", *fileName = "tran
 
 TranslationsRefresher::TranslationsRefresher(configuration::GameConfigurationStorage& storage)
     : announced_(storage.DataChanged.Connect([this] { LoadIfNewer(); })) {
-    UseWhatWasKept();
+    LoadStoredTexts();
 }
 
-void TranslationsRefresher::UseWhatWasKept() {
+void TranslationsRefresher::LoadStoredTexts() {
     const Platform& platform = Platform::Get();
     try {
         if (const auto kept = platform.Files->Read(fileName)) ui::Loc::Import(*kept);
@@ -39,11 +39,12 @@ void TranslationsRefresher::LoadIfNewer() {
                                               UrlEncode(source.LocalizationSpreadsheetKey),
                                               UrlEncode(source.LocalizationSpreadsheetName))},
                                [self = std::weak_ptr(self_), version](const platform::HttpAnswer& answer) {
-                                   if (const auto there = self.lock()) (*there)->Take(version, answer);
+                                   if (const auto there = self.lock())
+                                       (*there)->ReceiveTexts(version, answer);
                                });
 }
 
-void TranslationsRefresher::Take(const std::string& version, const platform::HttpAnswer& answer) {
+void TranslationsRefresher::ReceiveTexts(const std::string& version, const platform::HttpAnswer& answer) {
     if (version != loading_) return;  // a newer version is being downloaded
     loading_.clear();
     if (answer.End != platform::HttpEnd::Finished || answer.Status != 200)

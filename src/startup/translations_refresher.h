@@ -15,9 +15,9 @@ public:
     explicit TranslationsRefresher(configuration::GameConfigurationStorage& storage);
 
 private:
-    void UseWhatWasKept();
+    void LoadStoredTexts();
     void LoadIfNewer();
-    void Take(const std::string& version, const platform::HttpAnswer& answer);
+    void ReceiveTexts(const std::string& version, const platform::HttpAnswer& answer);
 
     Connection announced_;
     std::shared_ptr<TranslationsRefresher*> self_ = std::make_shared<TranslationsRefresher*>(this);

@@ -19,7 +19,7 @@ glm::ivec2 WindowSizeFor(glm::ivec2 room) {
     return glm::all(glm::greaterThan(room, 2 * usual)) ? 2 * usual : usual;
 }
 
-int TurnsPerPicture(int refreshRate) {
+int SwapInterval(int refreshRate) {
     constexpr int smooth = 60;
     return std::max(1, (refreshRate + 1) / smooth);  // 119.88 Hz may be reported as 119
 }
@@ -58,7 +58,7 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
         Open(size, smoothSamples);
     }
     SetIcon();
-    SetPace();
+    SetVsync();
     SDL_ShowWindow(window_);
     // Otherwise the desktop is visible through the window until the first frame
     glClear(GL_COLOR_BUFFER_BIT);
@@ -97,10 +97,10 @@ void Window::SetIcon() {
     SDL_FreeSurface(icon);
 }
 
-void Window::SetPace() {
+void Window::SetVsync() {
     SDL_DisplayMode screen{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &screen);
-    const int turns = TurnsPerPicture(screen.refresh_rate);
+    const int turns = SwapInterval(screen.refresh_rate);
     SDL_GL_SetSwapInterval(turns);
     // A driver may ignore the interval without an error
     keepsPace_ = !isSoftware_ && SDL_GL_GetSwapInterval() == turns;
@@ -115,7 +115,7 @@ void Window::SetFocus(bool hasFocus) {
     if (std::exchange(hasFocus_, hasFocus) != hasFocus) Engine::Get().FocusChanged.Raise(hasFocus);
 }
 
-bool Window::Listen() {
+bool Window::HandleEvents() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) {
             SetFocus(false);  // as on phones, so that notifications for the player's absence are scheduled
@@ -125,7 +125,7 @@ bool Window::Listen() {
             const SDL_WindowEvent& change = event.window;
             if (change.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Ui::Get().SetScreen({change.data1, change.data2});
-            if (change.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetPace();
+            if (change.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetVsync();
             if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetFocus(true);
             if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) SetFocus(false);
         }

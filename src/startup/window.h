@@ -12,7 +12,7 @@ namespace kestrova::startup {
 glm::ivec2 WindowSizeFor(glm::ivec2 room);
 
 /// Number of screen refreshes for each frame, for about 60 frames per second. More frames would only cost battery.
-int TurnsPerPicture(int refreshRate);
+int SwapInterval(int refreshRate);
 
 /// A window with OpenGL ES 3, as phones have it.
 class Window {
@@ -29,11 +29,11 @@ public:
     /// True if there is no graphics card, and the CPU draws everything.
     bool IsSoftware() const { return isSoftware_; }
     /// True if Show waits for the screen's next refresh (vsync). Otherwise the caller has to limit the frame rate.
-    bool KeepsPace() const { return keepsPace_; }
+    bool HasVsync() const { return keepsPace_; }
     bool IsSeen() const;  // false while the window is minimised
 
     /// Handles all events since the last frame. Returns false after the player has closed the window.
-    bool Listen();
+    bool HandleEvents();
     void Show();
     static void Quit();  // has the same effect as closing the window
     static void KeepScreenOn(bool isKeptOn);
@@ -45,7 +45,7 @@ private:
     void Open(glm::ivec2 size, int samples);
     void Close();
     void SetIcon();
-    void SetPace();
+    void SetVsync();
     void SetFocus(bool hasFocus);
 
     SDL_Window* window_ = nullptr;

@@ -53,7 +53,7 @@ static void WaitRoomSoldierSelected(WaitUserAction& wait) {
 
 /// Completes the wait when the player selects any of `slots`. The hand points at slots[chosen].
 template <class Slots>
-static void AwaitOneOf(const Slots& slots, std::size_t chosen, float height, WaitUserAction& wait) {
+static void CompleteOnSelection(const Slots& slots, std::size_t chosen, float height, WaitUserAction& wait) {
     std::vector<Handle<SceneObject>> free;
     for (const auto& each : slots) {
         wait.CompleteOn(each->Selected);
@@ -67,7 +67,7 @@ static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
     const auto slots = SlotsWithSoldiers(RoomName::Hospital);
     if (slots.empty()) return wait.Interrupt();
     const int chosen = PlayerSoldierSlotsController::Instance()->Random.Range(0, int(slots.size()));
-    AwaitOneOf(slots, std::size_t(chosen), aboveSoldier, wait);
+    CompleteOnSelection(slots, std::size_t(chosen), aboveSoldier, wait);
     wait.On(model::ThePlayer().Army.SoldierStatusChanged, [&wait] {
         if (SlotsWithSoldiers(RoomName::Hospital).empty()) wait.Interrupt();
     });
@@ -80,7 +80,7 @@ static void WaitRookieSelected(WaitUserAction& wait) {
         Logger::LogError("There is no rookies available.");
         return wait.Interrupt();
     }
-    AwaitOneOf(rookies, std::min<std::size_t>(1, rookies.size() - 1), atRecruit, wait);
+    CompleteOnSelection(rookies, std::min<std::size_t>(1, rookies.size() - 1), atRecruit, wait);
 }
 
 static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
@@ -151,7 +151,7 @@ static void WaitObjectInteraction(WaitUserAction& wait) {
 }
 
 /// For actions that the game no longer has: a step that asks for one is interrupted at once.
-static void WaitInVain(WaitUserAction& wait) { wait.Interrupt(); }
+static void InterruptAtOnce(WaitUserAction& wait) { wait.Interrupt(); }
 
 const WaitKinds& BaseWaits() {
     static const WaitKinds kinds{
@@ -169,8 +169,8 @@ const WaitKinds& BaseWaits() {
         {SelectLivingSpaceUpgradeInShop, "WaitSelectLivingSpaceImprovement",
          WaitSelectImprovement<RoomImprovementName::LivingSpace>},
         {InteractWithObject, "WaitObjectInteraction", WaitObjectInteraction},
-        {FinishTraining, "WaitTrainingFinish", WaitInVain},
-        {SelectTrainingStats, "WaitTrainingStatSelection", WaitInVain}};
+        {FinishTraining, "WaitTrainingFinish", InterruptAtOnce},
+        {SelectTrainingStats, "WaitTrainingStatSelection", InterruptAtOnce}};
     return kinds;
 }
 

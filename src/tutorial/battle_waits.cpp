@@ -16,13 +16,13 @@ using enum configuration::TutorialWaitUserActionName;
 constexpr float atHisChest = 0.5f;  // height at which the hand points at a soldier, in world units
 
 /// The battle preparation if it is active and in this mode, otherwise null.
-static PreparationModes* ModesAt(BattlePreparationMode mode) {
+static PreparationModes* FindPreparationIn(BattlePreparationMode mode) {
     PreparationModes* const modes = PreparationModes::Instance().Get();
     return modes && modes->IsActive() && modes->CurrentMode() == mode ? modes : nullptr;
 }
 
 /// The target marks and all living soldiers. Both stay tappable, because a tap on a mark can hit the soldier beside it.
-static std::vector<Handle<SceneObject>> Battlefield(const PreparationModes& modes) {
+static std::vector<Handle<SceneObject>> TargetsAndSoldiers(const PreparationModes& modes) {
     std::vector<Handle<SceneObject>> all{modes.Object()};
     for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) all.emplace_back(each->Object());
     return all;
@@ -30,7 +30,7 @@ static std::vector<Handle<SceneObject>> Battlefield(const PreparationModes& mode
 
 static void WaitBattlePreparationModeSelected(WaitUserAction& wait) {
     const auto mode = BattlePreparationMode(wait.Integer(TutorialParameterName::PreparationMode));
-    if (ModesAt(mode)) return wait.Complete();
+    if (FindPreparationIn(mode)) return wait.Complete();
     const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ButtonTag);
     if (!object) return;
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
@@ -48,13 +48,13 @@ static void CompleteOnMode(WaitUserAction& wait, PreparationModes& modes, Battle
 
 /// Completes the wait when the player has chosen a target. The hand points at one, but any target is accepted.
 static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
-    PreparationModes* const modes = ModesAt(mode);
+    PreparationModes* const modes = FindPreparationIn(mode);
     const std::vector<SoldierIdentity> targets = modes ? modes->Targets() : std::vector<SoldierIdentity>();
     const auto target =
         targets.empty() ? nullptr : BattleGrid::Instance()->GetAliveSoldier(targets[targets.size() / 2]);
     if (!target) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
-    wait.Lock(Battlefield(*modes));
+    wait.Lock(TargetsAndSoldiers(*modes));
     wait.PointAt(target->Object(), atHisChest);
 }
 static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
@@ -75,11 +75,11 @@ static void WaitBattleAttackTargetSet(WaitUserAction& wait) {
 /// Completes the wait when the player has healed or revived a soldier. The hand points at one of the marks, which lie
 /// below the soldiers who need help.
 static void WaitForHelp(WaitUserAction& wait, BattlePreparationMode mode) {
-    PreparationModes* const modes = ModesAt(mode);
+    PreparationModes* const modes = FindPreparationIn(mode);
     const int count = modes && !modes->Targets().empty() ? modes->Object().ChildCount() : 0;
     if (count == 0) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
-    wait.Lock(Battlefield(*modes));
+    wait.Lock(TargetsAndSoldiers(*modes));
     wait.PointAt(modes->Object().Child(Random().Range(0, count)), atHisChest);
 }
 static void WaitBattleSoldierHealing(WaitUserAction& wait) {
@@ -94,7 +94,7 @@ static void WaitBattleSoldierReanimation(WaitUserAction& wait) {
 }
 
 static void WaitBattleSoldierSelected(WaitUserAction& wait) {
-    PreparationModes* const modes = ModesAt(BattlePreparationMode::AttackSettings);
+    PreparationModes* const modes = FindPreparationIn(BattlePreparationMode::AttackSettings);
     if (!modes) return wait.Interrupt();
     BattleGrid::Soldiers soldiers = BattleGrid::Instance()->AliveSoldiers();
     std::erase_if(soldiers, [camp = Camp(wait.Integer(TutorialParameterName::BattleCamp))](const auto& each) {

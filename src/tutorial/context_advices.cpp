@@ -8,7 +8,7 @@
 #include "model/player/player.h"
 #include "scene/cameras/gesture_navigation.h"
 #include "soldier_ui/skills/skills_grid_view.h"
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 #include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/tutorial_screen.h"

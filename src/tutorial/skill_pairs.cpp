@@ -40,7 +40,7 @@ SlotPair FindTwinsFor(const model::Soldier& soldier, SlotKind kind) {
 
 /// The first passive card among `cards` that the soldier can equip, and his first active slot that is unlocked and
 /// empty.
-SlotPair FindWayToBattle(const SkillSlots& cards, const model::Soldier& soldier) {
+SlotPair FindCardForActiveSlot(const SkillSlots& cards, const model::Soldier& soldier) {
     const auto card = std::ranges::find_if(
         cards, [&](const auto& each) { return CanUse(soldier, *each) && !AsActive(each); });
     const auto place = std::ranges::find_if(SlotsOf(soldier), [](const auto& each) {
@@ -59,11 +59,11 @@ SlotPair FindTwins(const model::Soldier& soldier) {
 }
 SlotPair FindPairToEquip(const model::Soldier& soldier) {
     const SlotPair twins = FindTwinsFor(soldier, SlotKind::Active);
-    return twins ? twins : FindWayToBattle(SlotsOf(soldier), soldier);
+    return twins ? twins : FindCardForActiveSlot(SlotsOf(soldier), soldier);
 }
 SlotPair FindPairFromArsenal(const model::Soldier& soldier) {
     const model::Army& army = model::ThePlayer().Army;
-    return FindWayToBattle(army.Arsenal.SkillsCollection.SkillSlots(), soldier);
+    return FindCardForActiveSlot(army.Arsenal.SkillsCollection.SkillSlots(), soldier);
 }
 
 std::optional<int> FindSkillToTap(const model::Soldier& soldier) {

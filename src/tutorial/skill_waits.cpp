@@ -3,7 +3,7 @@
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skills_grid_view.h"
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 #include "tutorial/skill_pairs.h"
 #include "tutorial/wait_kinds.h"
 #include "ui/controls/game_objects_switcher.h"
@@ -19,7 +19,7 @@ namespace {
 
 /// Returns the soldier whose screen is open, and interrupts the wait when the player switches to another soldier. Null
 /// if no soldier's screen is open: the wait is then already interrupted.
-std::shared_ptr<model::Soldier> Watch(WaitUserAction& wait) {
+std::shared_ptr<model::Soldier> GetSoldierOrInterrupt(WaitUserAction& wait) {
     auto soldier = SoldierOnShow();
     if (!soldier) {
         wait.Interrupt();
@@ -56,7 +56,7 @@ void LogMissingSlot(const SlotsToJoin& pair) {
 
 /// Lets the hand drag a card from one slot of the pair to the other. The player can still move all cards. Interrupts
 /// the wait if there is no pair, or a slot isn't on the screen.
-void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
+void ShowDragging(WaitUserAction& wait, const SlotPair& pair) {
     const auto from = pair ? FindView(pair->From) : nullptr, to = pair ? FindView(pair->To) : nullptr;
     if (!from || !to) {
         wait.Interrupt();
@@ -71,31 +71,31 @@ void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
 }
 
 void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::Soldier&)) {
-    const auto soldier = Watch(wait);
+    const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     wait.CompleteOn(soldier->SkillsCollection.SkillEquipped);
     // Changed is raised after SkillEquipped, so this only interrupts after other changes.
     wait.InterruptOn(soldier->SkillsCollection.Changed);
-    ShowWay(wait, findPair(*soldier));
+    ShowDragging(wait, findPair(*soldier));
 }
 void WaitEquipSkill(WaitUserAction& wait) { WaitForEquipment(wait, FindPairToEquip); }
 void WaitEquipSkillFromArsenal(WaitUserAction& wait) { WaitForEquipment(wait, FindPairFromArsenal); }
 
 void WaitMergeSkill(WaitUserAction& wait) {
-    const auto soldier = Watch(wait);
+    const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     wait.On(soldier->SkillsCollection.SkillMerged, [&wait] {
         // For analytics, merging cards completes the tutorial
         AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());
         wait.Complete();
     });
-    const auto show = [&wait, soldier] { ShowWay(wait, FindTwins(*soldier)); };
+    const auto show = [&wait, soldier] { ShowDragging(wait, FindTwins(*soldier)); };
     wait.On(soldier->SkillsCollection.Changed, show);  // the player has moved cards: show their new slots
     show();
 }
 
 void WaitSkillTap(WaitUserAction& wait) {
-    const auto soldier = Watch(wait);
+    const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     wait.CompleteWhen([] {  // scenes without popups have no PopupManager
         return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>();
@@ -122,7 +122,7 @@ void ShowEmptySlot(WaitUserAction& wait, const model::Soldier& soldier) {
     wait.PointAt(*free.front());
 }
 void WaitBuySkill(WaitUserAction& wait) {
-    const auto soldier = Watch(wait);
+    const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     // The player already bought a card before this lesson was interrupted, and must not pay a second time.
     if (FindTwins(*soldier)) return wait.Complete();

@@ -7,7 +7,7 @@
 #include "foundation/text_utils.h"
 #include "model/army/soldier_utils.h"
 #include "model/player/player.h"
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 #include "tutorial/skill_pairs.h"
 #include "tutorial/tutorial_location.h"
 
@@ -58,7 +58,7 @@ bool CarriesMergedSkill(const Soldier& soldier) {
     });
 }
 /// Checks the soldier whose screen is open. If none is open, any soldier of the squad counts.
-bool CarriesTwins() {
+bool HasEqualCards() {
     if (const auto soldier = SoldierOnShow()) return FindTwins(*soldier).has_value();
     return HasSoldier(
         [](const Soldier& each) { return each.State() == SoldierState::InSquad && FindTwins(each); });
@@ -125,7 +125,7 @@ bool CanLevelUp(const Soldier& soldier) {
 }
 /// True if the player has enough experience to level the soldier up now. If a soldier's screen is open, only this
 /// soldier counts. Otherwise only the squad counts, because other soldiers are far down the list.
-bool CanRaise(const Soldier& soldier) {
+bool CanLevelUpNow(const Soldier& soldier) {
     const auto shown = SoldierOnShow();
     return (shown ? shown->Id() == soldier.Id() : soldier.State() == SoldierState::InSquad) &&
            CanLevelUp(soldier) && model::SoldierUtils::CanBuyNextLevel(soldier.Data());
@@ -153,9 +153,9 @@ const Kind kinds[] = {
       {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasMergedCards(); }},
       {SoldiersNotLessThan,
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},
-      {HasSkillsToMerge, [](auto&, auto&) { return CarriesTwins(); }},
+      {HasSkillsToMerge, [](auto&, auto&) { return HasEqualCards(); }},
       {HasSkills, [](auto& p, auto&) { return p.ValueBoolean == CarriesCards(); }},
-      {HasSoldiersToRaise, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CanRaise); }},
+      {HasSoldiersToRaise, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CanLevelUpNow); }},
       {HasEmptyPassiveSkillSlots,
        [](auto& p, auto&) { return HasEmptySlots(SlotKind::Passive, p.ValueInteger); }},
       {HasEmptyActiveSkillSlots,

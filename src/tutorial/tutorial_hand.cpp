@@ -54,14 +54,14 @@ static bool IsCovered(const SceneObject& target) {
     return ui::IsAnyPopupOpen() && !target.GetAbove<ui::Popup>();
 }
 
-static SceneObject& NextTapTo(SceneObject& target) {
+static SceneObject& ObjectToTapFirst(SceneObject& target) {
     const Handle<scene::SceneObjectTag> tag = target.Get<scene::SceneObjectTag>();
     return tag && tag->FirstTap && !IsReady(target) ? *tag->FirstTap : target;
 }
 
 std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
     if (!from_ || !to_) return {};
-    SceneObject &from = NextTapTo(*from_), &to = NextTapTo(*to_);
+    SceneObject &from = ObjectToTapFirst(*from_), &to = ObjectToTapFirst(*to_);
     if (!IsReady(from)) return {};
     return Gesture{Spot::Of(from).Center, Spot::Of(to).Center};
 }
@@ -77,7 +77,7 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
     constexpr float seconds = 0.35f;  // of fading in, longer than the message needs to appear
-    shown_ = NextTapTo(*to_);
+    shown_ = ObjectToTapFirst(*to_);
     const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;

@@ -11,7 +11,7 @@
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/training/popup_training.h"
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"

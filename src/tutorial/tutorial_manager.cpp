@@ -18,7 +18,7 @@ namespace kestrova::tutorial {
 REGISTER_COMPONENT(TutorialManager)
 
 void TutorialManager::Created() {
-    Listen(GameContext::GameChanged, &TutorialManager::BeginAnew);
+    Listen(GameContext::GameChanged, &TutorialManager::Reset);
     // Doesn't wait for all lessons: the one about long trainings may come much later.
     scene::IsMainTutorialCompleted = [] {
         const auto* const player = GameContext::Find<model::Player>();
@@ -26,7 +26,7 @@ void TutorialManager::Created() {
     };
 }
 
-void TutorialManager::BeginAnew() {
+void TutorialManager::Reset() {
     lesson_.Stop();
     isListed_ = false;
 }
@@ -52,11 +52,11 @@ void TutorialManager::LateFrame() {
     if (!FeatureConfiguration::IsTutorialEnabled || lesson_.IsRunning() || !CanTeach()) return;
     auto& player = model::ThePlayer();
     if (!std::exchange(isListed_, true)) LogLessonsLeft(player);
-    SkipWhatIsKnown(player);
-    if (const TutorialPartConfig* const next = FindNext(player)) lesson_ = StartRoutine(Give(*next));
+    SkipKnownLessons(player);
+    if (const TutorialPartConfig* const next = FindNext(player)) lesson_ = StartRoutine(RunLesson(*next));
 }
 
-Routine TutorialManager::Give(TutorialPartConfig lesson) {
+Routine TutorialManager::RunLesson(TutorialPartConfig lesson) {
     // Seconds, so that a lesson that fails at once doesn't fill the log
     constexpr double pauseAfterFailure = 1;
     TutorialPart part(lesson);
@@ -71,7 +71,7 @@ static bool TeachesToMerge(const configuration::TutorialStepConfig& step) {
     return step.WaitUserAction.Name == configuration::TutorialWaitUserActionName::MergeSkill;
 }
 
-void TutorialManager::SkipWhatIsKnown(model::Player& player) {
+void TutorialManager::SkipKnownLessons(model::Player& player) {
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig()) {
         if (!player.IsTutorialPartLeft(each.Name) || !Holds(each.SkipCondition)) continue;
         TutorialPart(each).Skip();

@@ -19,10 +19,10 @@ class TutorialManager : public PersistentSingleton<TutorialManager> {
     void LateFrame() override;
 
 private:
-    void BeginAnew();  // when the game is replaced, perhaps with another player
-    Routine Give(TutorialPartConfig lesson);
+    void Reset();  // when the game is replaced, perhaps with another player
+    Routine RunLesson(TutorialPartConfig lesson);
     bool CanTeach() const;
-    static void SkipWhatIsKnown(model::Player& player);
+    static void SkipKnownLessons(model::Player& player);
     static const TutorialPartConfig* FindNext(const model::Player& player);
 
     RoutineHandle lesson_;

@@ -6,7 +6,7 @@
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
 #include "tutorial/spot.h"
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -60,14 +60,14 @@ void TutorialScreen::Tapped(const Pointer& finger) {
     // Seconds. Earlier taps were meant for what was there before the message.
     constexpr double shortestLook = 0.5;
     if (GameClock().RealNow < spokenAt_ + shortestLook) return;
-    const Handle<SceneObject> thing = MeantBy(finger);
-    if (thing) StartRoutine(TapAfterWords(thing));
+    const Handle<SceneObject> thing = FindTappedObject(finger);
+    if (thing) StartRoutine(ForwardTap(thing));
     ScreenClick.Raise(bool(thing));
 }
 
 /// The button or recruit beside the message that the player has tapped, or null. Ignores buttons with a price: the
 /// message asked for a tap anywhere, and that must not buy anything.
-Handle<SceneObject> TutorialScreen::MeantBy(const Pointer& finger) const {
+Handle<SceneObject> TutorialScreen::FindTappedObject(const Pointer& finger) const {
     if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({finger.Position})) return {};
     TapCatcher->SetEnabled(false);
     const Handle<SceneObject> object = Ui::Get().Pick(finger.Position);
@@ -82,9 +82,9 @@ Handle<SceneObject> TutorialScreen::MeantBy(const Pointer& finger) const {
 }
 
 /// Passes the player's tap on to `thing` after the message has closed, unless the lesson's next step blocks it.
-Routine TutorialScreen::TapAfterWords(Handle<SceneObject> thing) {
+Routine TutorialScreen::ForwardTap(Handle<SceneObject> thing) {
     co_await Frames(2);  // by then the lesson's next step has begun
-    if (!thing || !thing->IsActive() || IsInputBlocked() || !Ui::Get().IsOpen(*thing)) co_return;
+    if (!thing || !thing->IsActive() || IsInputBlocked() || !Ui::Get().IsUnlocked(*thing)) co_return;
     const auto recruit = thing->GetAbove<base::SoldierCreationSlotView>();
     Pointer finger;
     if (recruit) recruit->Selected.Raise(*recruit);
@@ -123,7 +123,7 @@ void TutorialScreen::HideMessage() {
     if (IsMessageVisible()) hiddenAt_ = GameClock().Frame;
     LeftMessage->Object().SetActive(false);
     RightMessage->Object().SetActive(false);
-    room_.GiveBack();
+    room_.ShowAgain();
 }
 
 /// Finds the place for a message at the top or bottom edge. Screens where the usual place would cover something have
@@ -153,7 +153,7 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
     words.Bottom = place.Bottom;
     words.PlaceAgain();
     Ui::Get().Arrange();
-    room_.Make(words);
+    room_.HideOverlapped(words);
 }
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {
@@ -165,7 +165,7 @@ void TutorialScreen::SetInputBlocked(bool isBlocked) {
 
 namespace kestrova::ui {
 
-bool IsPlayerSpokenTo() {
+bool IsTutorialMessageShown() {
     const auto speaker = tutorial::TutorialScreen::Instance();
     return speaker && speaker->IsMessageVisible();
 }

@@ -3,7 +3,7 @@
 #include "configuration/document/tutorial_config.h"
 #include "engine/singleton.h"
 #include "tutorial/focus_fading_plane.h"
-#include "tutorial/room_for_words.h"
+#include "tutorial/hidden_by_message.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/controls/ui_event_button.h"
 
@@ -53,14 +53,14 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     void Tapped(const Pointer& finger);  // called by TapCatcher
 
 private:
-    Handle<SceneObject> MeantBy(const Pointer& finger) const;
-    Routine TapAfterWords(Handle<SceneObject> thing);
+    Handle<SceneObject> FindTappedObject(const Pointer& finger) const;
+    Routine ForwardTap(Handle<SceneObject> thing);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // the current message box, or the last one
     std::uint64_t hiddenAt_ = 0;         // frame number
     double spokenAt_ = 0;                // when the last message appeared, in GameClock().RealNow
-    RoomForWords room_;
+    HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };
 

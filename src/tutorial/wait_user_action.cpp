@@ -129,7 +129,7 @@ void WaitUserAction::Lock(const std::vector<Handle<SceneObject>>& free) {
 void WaitUserAction::Touched() {
     Ui& screen = Ui::Get();
     const Handle<SceneObject> touched = screen.Pick(screen.ToUnits(Input::Touches()[0].Position));
-    const bool isWrong = !touched || !screen.IsOpen(*touched);
+    const bool isWrong = !touched || !screen.IsUnlocked(*touched);
     if (isWrong && !targets_.empty() && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(targets_, height_);
 }
 

@@ -42,10 +42,10 @@ protected:
 TEST(CashStacks, EachStackIsFullBeforeTheNextOneBegins) {
     EXPECT_THAT(StackLevels(0.5, 3), ElementsAre(FloatEq(1), FloatEq(0.5f), FloatEq(0)));
     EXPECT_THAT(StackLevels(1, 2), ElementsAre(FloatEq(1), FloatEq(1)));
-    EXPECT_EQ(StepOf(0, 4), 0u);
-    EXPECT_EQ(StepOf(0.01f, 4), 1u);
-    EXPECT_EQ(StepOf(0.5f, 4), 2u);
-    EXPECT_EQ(StepOf(0.51f, 4), 3u);
+    EXPECT_EQ(StackHeightIndex(0, 4), 0u);
+    EXPECT_EQ(StackHeightIndex(0.01f, 4), 1u);
+    EXPECT_EQ(StackHeightIndex(0.5f, 4), 2u);
+    EXPECT_EQ(StackHeightIndex(0.51f, 4), 3u);
 }
 
 TEST_F(CashStorage, CashPilesUpUntilTheStorageIsFull) {
@@ -77,7 +77,8 @@ TEST_F(CashStorage, ATapOnTheMapDoesNotCollectTheCash) {
     OpenAfter(10);
     const auto tapIt = [&] {
         const auto hit = Box()->Object().Get<BoxCollider>();
-        const glm::vec3 top = Box()->Object().World().Point(hit->Centre + glm::vec3(0, hit->Size.y / 2, 0));
+        const glm::vec3 top =
+            Box()->Object().World().TransformPoint(hit->Centre + glm::vec3(0, hit->Size.y / 2, 0));
         Finger{Game}.Tap(glm::vec2(Camera::Main()->WorldToScreen(top)));
         Wait(0.5);
         return !Player->StrongBox.HasMoney();

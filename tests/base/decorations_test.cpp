@@ -21,10 +21,10 @@ using NamedSounds = std::set<AudioKeys::EnvironmentSfx>;
 /// Collects all sounds that a record names.
 void Collect(NamedSounds& sounds, const void* record, const RecordInfo& type) {
     for (const Field& field : type.Fields) {
-        const void* const value = field.In(record);
-        if (field.Form == &CodecOf<AudioKeys::EnvironmentSfx>)
+        const void* const value = field.AddressIn(record);
+        if (field.ValueCodec == &CodecOf<AudioKeys::EnvironmentSfx>)
             sounds.insert(*static_cast<const AudioKeys::EnvironmentSfx*>(value));
-        if (field.Form == &CodecOf<std::vector<PetPose>>)
+        if (field.ValueCodec == &CodecOf<std::vector<PetPose>>)
             for (const PetPose& each : *static_cast<const std::vector<PetPose>*>(value))
                 Collect(sounds, &each, PetPose::Info());
     }

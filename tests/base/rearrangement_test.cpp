@@ -21,7 +21,7 @@ protected:
             slot.SoldierPivot->World().Position);
     }
     void Finger(InputEvent::Kind what, glm::vec2 place) {
-        Input::Put({.What = what, .Position = place});
+        Input::QueueEvent({.What = what, .Position = place});
         Wait(0.1);
     }
     void Hold(const SoldierSlot& slot) {

@@ -88,7 +88,7 @@ TEST_F(Recruitment, TheBackKeyAsksToQuitOnlyWhenThePlayerHasReturnedFromARecruit
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
     const auto goBack = [this] {
-        Input::Put({.What = InputEvent::Kind::Back});
+        Input::QueueEvent({.What = InputEvent::Kind::Back});
         Wait(0.2);
     };
     ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();

@@ -68,7 +68,7 @@ TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
     Game.FindAll<RoomSigns>().at(0)->Signs.at(std::size_t(RoomName::Headquarters))->Click.Raise();
     Wait(2);
     EXPECT_FALSE(isCounted());
-    const HeldClock clock(UtcNow() + TimeSpan::Minutes(1));
+    const ManualClock clock(UtcNow() + TimeSpan::Minutes(1));
     Wait(2);
     EXPECT_TRUE(isCounted());
 }
@@ -228,7 +228,7 @@ TEST_F(RoomScreenTest, TheOverviewShowsRoomNamesAndHidesTheTopPanel) {
 TEST_F(RoomScreenTest, TheBackKeyAsksToQuitOnlyAfterTheCameraHasReachedTheOverview) {
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
-    const auto goBack = [] { Input::Put({.What = InputEvent::Kind::Back}); };
+    const auto goBack = [] { Input::QueueEvent({.What = InputEvent::Kind::Back}); };
     goBack(), goBack();
     for (int i = 0; i < 7; ++i) {
         Wait(0.05);

@@ -84,8 +84,9 @@ private:
         for (const Mesh::Vertex& each : mesh.Vertices) {
             const std::size_t bone = each.Bones[each.Weights[1] > each.Weights[0]];
             const glm::vec3 place =
-                figure ? figure->Bones[bone]->World().Point(each.Position - mesh.Bones[bone].Position)
-                       : model.Object().World().Point(each.Position);
+                figure
+                    ? figure->Bones[bone]->World().TransformPoint(each.Position - mesh.Bones[bone].Position)
+                    : model.Object().World().TransformPoint(each.Position);
             const glm::vec3 pixel = eye_.WorldToScreen(place);
             points.emplace_back(glm::vec2(pixel) / Scale() - 0.5f, pixel.z);
         }

@@ -23,7 +23,7 @@ struct UpgradeEndToEnd : startup::StartupTest {
 TEST_F(UpgradeEndToEnd, AfterAnUpgradeTheCameraShowsItAndTheShopOpensAgain) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    ASSERT_TRUE(RunsUntil([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     const auto eagle = [] {
         for (const auto& each : Engine::Get().FindAll<RoomImprovementPartView>(Inactive::Included))
             if (each->Improvement == RoomImprovementName::StrongBox && each->FromLevel == 10) return each;
@@ -31,16 +31,16 @@ TEST_F(UpgradeEndToEnd, AfterAnUpgradeTheCameraShowsItAndTheShopOpensAgain) {
     }();
     ui::ShowShop(ui::ShopProductType::Upgrade);
     model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
-    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsShopShown(); }));
     EXPECT_FALSE(eagle->Object().IsActive());
-    ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::IsShopShown(); }));
     EXPECT_TRUE(eagle->Object().IsActive());
 }
 
 TEST_F(UpgradeEndToEnd, SoldiersInFrontOfAnUpgradeAreHiddenWhileItIsShown) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    ASSERT_TRUE(RunsUntil([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     const auto hidden = [] {
         return std::ranges::count_if(Engine::Get().FindAll<SoldierSlot>(), [](const auto& slot) {
             return slot->Avatar() && !slot->Avatar()->template GetBelow<Renderer>()->IsEnabled();
@@ -48,8 +48,8 @@ TEST_F(UpgradeEndToEnd, SoldiersInFrontOfAnUpgradeAreHiddenWhileItIsShown) {
     };
     ui::ShowShop(ui::ShopProductType::Upgrade);
     model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
-    ASSERT_TRUE(Runs([&] { return hidden() > 0; }));
-    ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
+    ASSERT_TRUE(RunsUntil([&] { return hidden() > 0; }));
+    ASSERT_TRUE(RunsUntil([] { return ui::IsShopShown(); }));
     EXPECT_EQ(hidden(), 0);
 }
 
@@ -57,14 +57,14 @@ TEST_F(UpgradeEndToEnd, AnUpgradeIsShownWithItsLevelEvenIfALoginReportedItFirst)
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     using local_server::FaultKind;
-    Server.Add({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Drop});
-    Server.Add({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Drop});
+    Server.AddFault({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Status, .Value = 401});
     model::MilitaryBase& base = model::ThePlayer().MilitaryBase;
     int shown = 0;
     const Connection link = base.RoomUpgraded.Connect(
         [&](const model::RoomUpgradedEventArgs& upgrade) { shown = upgrade.NewLevel; });
     base.UpgradeImprovement(RoomImprovementName::StrongBox);
-    ASSERT_TRUE(ComesToRest([&] { return shown > 0; }));
+    ASSERT_TRUE(ConfirmsMessagesUntil([&] { return shown > 0; }));
     EXPECT_EQ(shown, base.LevelOf(RoomImprovementName::StrongBox));
 }
 
@@ -80,7 +80,7 @@ TEST_F(UpgradeEndToEnd, BuyingAnImprovementFromAnotherScreenAsksWithThePriceFirs
 TEST_F(UpgradeEndToEnd, BuildingTheArsenalForACardAlsoTakesTheCard) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    ASSERT_TRUE(RunsUntil([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     EditProfile([](networking::PlayerDTO& player) {
         for (auto& room : player.MilitaryBase->Rooms)
             for (auto& each : room.Improvements)
@@ -91,14 +91,14 @@ TEST_F(UpgradeEndToEnd, BuildingTheArsenalForACardAlsoTakesTheCard) {
     });
     const auto& army = model::ThePlayer().Army;
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return army.Arsenal.IsLocked(); }));
+    ASSERT_TRUE(RunsUntil([&] { return army.Arsenal.IsLocked(); }));
     ui::ShowTemporaryStorage();
     Tap(*Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton);
     Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->GetBelow<Button>());
-    ASSERT_TRUE(Runs([&] { return !army.Arsenal.IsLocked(); }));
-    EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !army.Arsenal.IsLocked(); }));
+    EXPECT_TRUE(RunsUntil([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
     EXPECT_EQ(army.Arsenal.SkillsCollection.Skills().size(), 1);
-    EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>(); }));
+    EXPECT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>(); }));
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
@@ -149,7 +149,7 @@ TEST_F(UpgradeEndToEnd, AFullyBuiltArsenalOffersExtraSlotsForACardOnce) {
         ASSERT_NE(question->IsActive(), hasAnnex) << "there is nothing left to build";
         if (hasAnnex) return;
         Tap(*question->PriceButton->GetBelow<Button>());
-        EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
+        EXPECT_TRUE(RunsUntil([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
     }
 }
 
@@ -163,12 +163,12 @@ TEST_F(UpgradeEndToEnd, AnExpiredCardCannotBeTaken) {
     });
     ASSERT_TRUE(LogsInAgain());
     ui::ShowTemporaryStorage();
-    Http->Asked.clear();
-    HeldClock clock(UtcNow() + TimeSpan::Days(1));
+    Http->RequestLog.clear();
+    ManualClock clock(UtcNow() + TimeSpan::Days(1));
     for (const auto& row : Game.FindAll<soldier_ui::TemporaryStorageItemView>()) Tap(*row->TakeButton);
     Step();
-    EXPECT_EQ(TimesAsked("POST /api/army/arsenal/temporary/0/collect"), 0);
-    EXPECT_EQ(TimesAsked("POST /api/army/arsenal/temporary/1/collect"), 1);
+    EXPECT_EQ(RequestCount("POST /api/army/arsenal/temporary/0/collect"), 0);
+    EXPECT_EQ(RequestCount("POST /api/army/arsenal/temporary/1/collect"), 1);
 }
 
 TEST_F(UpgradeEndToEnd, TheTrainingPopupShowsTheRealDurationOfATraining) {
@@ -180,7 +180,7 @@ TEST_F(UpgradeEndToEnd, TheTrainingPopupShowsTheRealDurationOfATraining) {
     ui::ShowTrainingPopup(idler);
     const std::string promised = ui::PopupManager::GetPopup<soldier_ui::PopupTraining>()->Duration->Text;
     soldier->TrainSoldier({});
-    ASSERT_TRUE(Runs([&] { return soldier->State() == SoldierState::Training; }));
+    ASSERT_TRUE(RunsUntil([&] { return soldier->State() == SoldierState::Training; }));
     EXPECT_EQ(promised, ToFormattedString(soldier->Data().Training->Duration(),
                                           ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed));
 }
@@ -190,11 +190,11 @@ using BeginnerEndToEnd = startup::StartupTest;
 TEST_F(BeginnerEndToEnd, TheShopDoesNotOpenAgainAfterABeginnersFirstUpgrade) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    ASSERT_TRUE(RunsUntil([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     ui::ShowShop(ui::ShopProductType::Upgrade);
     model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
-    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsShopShown(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     Step(0.5);
     EXPECT_FALSE(ui::IsShopShown());
 }

@@ -34,17 +34,17 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
             ->GetSlotsInRoom(RoomName::Gym, [](const SoldierSlot& slot) { return !slot.IsLocked(); })
             .size();
     };
-    EXPECT_TRUE(Runs(isLuxurious));
+    EXPECT_TRUE(RunsUntil(isLuxurious));
     EXPECT_EQ(int(look->Trainers.size()), player.VipSubscription().ExtraGymCapacity())
         << "each golden trainer invites one more soldier";
     const std::size_t places = openPlaces();
     player.UpdateVipSubscription({});
-    EXPECT_TRUE(Runs(isPlain));
+    EXPECT_TRUE(RunsUntil(isPlain));
     EXPECT_EQ(openPlaces(), places - look->Trainers.size());
     player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
-    EXPECT_TRUE(Runs(isLuxurious)) << "the camera goes round and shows it";
+    EXPECT_TRUE(RunsUntil(isLuxurious)) << "the camera goes round and shows it";
     EXPECT_FALSE(IsPlayerInBase()) << "a chest that he opened now would be taken from him";
-    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
 }
 
@@ -55,17 +55,17 @@ TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturn
     const SceneObject& flags = Engine::Get().Find<VipEnvironmentController>()->Flags->Object();
     for (const bool isOnCampaign : {false, true}) {
         player.UpdateVipSubscription({});
-        ASSERT_TRUE(Runs([&] { return !flags.IsActive() && IsPlayerInBase(); }));
+        ASSERT_TRUE(RunsUntil([&] { return !flags.IsActive() && IsPlayerInBase(); }));
         ui::ShowWorkbench();
-        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
+        ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
         player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
         if (isOnCampaign) ui::GoToMap();
         for (int frame = 0; frame < 40; ++frame) Step(0.05);
         EXPECT_FALSE(flags.IsActive()) << "he has something else to do";
         ui::GoToRoom();
-        EXPECT_TRUE(Runs([&] { return flags.IsActive(); }));
+        EXPECT_TRUE(RunsUntil([&] { return flags.IsActive(); }));
         EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
-        EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+        EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     }
 }
 
@@ -75,7 +75,7 @@ TEST_F(VipEnvironmentEndToEnd, RewardsOfASubscriptionAreShownBeforeTheCameraTour
     model::Player& player = model::ThePlayer();
     for (const int gold : {0, 50}) {
         player.UpdateVipSubscription({});
-        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+        ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
         Step(2);
         player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
         PlayerReward reward{.Money = {gold, 0}};
@@ -87,7 +87,7 @@ TEST_F(VipEnvironmentEndToEnd, RewardsOfASubscriptionAreShownBeforeTheCameraTour
         EXPECT_EQ(ui::MenuScreensController::IsCurrent<RoomScreen>(), gold > 0);
         for (double time = 0; time < 1.5; time += 0.05) Step(0.05);
         EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
-        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+        ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     }
 }
 
@@ -112,9 +112,9 @@ TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromElsewhereIsShownOnceWhenThePlaye
     };
     EXPECT_TRUE(areFlagsUp()) << "on a new device nothing is new to a VIP";
     model::ThePlayer().UpdateVipSubscription({});
-    ASSERT_TRUE(Runs([&] { return !areFlagsUp() && IsPlayerInBase(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !areFlagsUp() && IsPlayerInBase(); }));
     ui::ShowWorkbench();
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
     model::ThePlayer().SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
     for (int battle = 0; battle < 2; ++battle) {
         ASSERT_TRUE(comesBackToMap());
@@ -122,9 +122,9 @@ TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromElsewhereIsShownOnceWhenThePlaye
         EXPECT_FALSE(areFlagsUp()) << "he looks for his next battle";
     }
     ui::GoToRoom();
-    EXPECT_TRUE(Runs(areFlagsUp));
+    EXPECT_TRUE(RunsUntil(areFlagsUp));
     EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
-    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     ASSERT_TRUE(comesBackToMap());
     EXPECT_TRUE(areFlagsUp()) << "once is enough";
 }

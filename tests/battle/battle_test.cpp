@@ -167,7 +167,7 @@ TEST_F(BattleTest, ALoginThatFindsAnotherWaveOrNoneLeavesTheBattle) {
 }
 
 TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     int elapsed = 0;
     SquadPreparation& preparation = *Fought.Preparation();
     const Connection link = preparation.PreparationTimeElapsed.Connect([&] { ++elapsed; });
@@ -254,13 +254,13 @@ TEST(TortureLog, TheVictimsDefencesComeFirstAndOnlyTheGrenadeKills) {
     };
     using enum ActionName;
     using enum SoldierClass;
-    EXPECT_THAT(kinds(WriteTorture({.Executor = {Trooper, WeaponName::Knife, SkillName::Sadist},
-                                    .Victim = {Trooper, WeaponName::Knife, SkillName::Hardy}})),
+    EXPECT_THAT(kinds(MakeTortureSimulation({.Executor = {Trooper, WeaponName::Knife, SkillName::Sadist},
+                                             .Victim = {Trooper, WeaponName::Knife, SkillName::Hardy}})),
                 ElementsAre(ParameterBonus, ParameterBonus, WeaponAttack));
     const SimulationInfo grenade =
-        WriteTorture({.Executor = {Trooper, WeaponName::AssaultRifle1, SkillName::MolotovCocktail},
-                      .Victim = {Trooper, WeaponName::None, SkillName::Resistance},
-                      .IsMortal = true});
+        MakeTortureSimulation({.Executor = {Trooper, WeaponName::AssaultRifle1, SkillName::MolotovCocktail},
+                               .Victim = {Trooper, WeaponName::None, SkillName::Resistance},
+                               .IsMortal = true});
     EXPECT_THAT(kinds(grenade), ElementsAre(WeaponAttack, GrenadeAttack));
     for (const ActionLog& each : grenade.ActionLogs) {
         const DamageLogItem& hit =

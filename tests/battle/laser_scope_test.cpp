@@ -19,13 +19,13 @@ TEST_F(LaserScopeTest, EachLaserMovesItsOwnTextureOnly) {
     float before = 0;
     for (int i = 0; i < 20; ++i) {
         Step();
-        const glm::vec4 place = beam->OwnMaterial().Place("_MainTex");
+        const glm::vec4 place = beam->OwnMaterial().TextureTransform("_MainTex");
         EXPECT_FLOAT_EQ(place.x, 0.5f);
         EXPECT_GT(place.z, std::exchange(before, place.z));
         EXPECT_LE(beam->Width.x, scope->MaxWidth);
         EXPECT_GT(beam->Width.x, 0);
     }
-    EXPECT_EQ(shared->Place("_MainTex").z, 0) << "other lasers have their own";
+    EXPECT_EQ(shared->TextureTransform("_MainTex").z, 0) << "other lasers have their own";
 }
 
 }  // namespace

@@ -25,7 +25,7 @@
 #include "model/game_context.h"
 #include "platform/platform.h"
 #include "scene/cameras/per_position_shaker.h"
-#include "tests/battle/drawn_battle.h"
+#include "tests/battle/random_battle.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/engine/screen_shapes.h"
 #include "tests/temp_folder.h"
@@ -100,7 +100,8 @@ protected:
         int crowded = 0;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->DeadSoldiers()) {
             const Transform lies = each->RestingPlace();
-            const std::vector body{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
+            const std::vector body{lies.Position, lies.TransformPoint({0, 0, -0.3f}),
+                                   lies.TransformPoint({0, 0, -0.58f})};
             crowded += std::ranges::any_of(body, [&](glm::vec3 part) {
                 return IsObstacleAt(part) || std::ranges::any_of(taken, [&](glm::vec3 other) {
                            return glm::distance(part, other) < least;
@@ -132,7 +133,7 @@ TEST_F(PlaybackTest, APlayedBattleEndsWithTheSurvivorsAndHealthOfTheServersBattl
     const std::array places{"MultiwaveDesert", "Mexico", "MultiwaveJungle", "Tokyo", "NewYork"};
     for (int number = 0; number < 60; ++number) {
         Place = places[std::size_t(number) % places.size()];
-        BattleInfo info = DrawBattle(random, GameConfigProvider(), 3 + number / 2);
+        BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 3 + number / 2);
         if (number % 6 == 0)  // without weapons all soldiers crowd together
             for (const Ref<SquadInfo>& squad : info.Squads)
                 for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
@@ -185,7 +186,7 @@ TEST_F(PlaybackTest, EverySoldierIsVisibleBeforeABattleOnEveryScreenSize) {
     const glm::vec2 before = Input::Screen;
     for (const std::size_t count : {6, 3, 1}) {
         Random random(3);
-        const BattleInfo drawn = DrawBattle(random, GameConfigProvider(), 5);
+        const BattleInfo drawn = MakeRandomBattle(random, GameConfigProvider(), 5);
         BattleInfo info;
         for (const Ref<SquadInfo>& squad : drawn.Squads) {
             SquadInfo::Soldiers soldiers = squad->GetSoldiers();
@@ -234,7 +235,7 @@ TEST_F(PlaybackTest, EverySoldierIsVisibleBeforeABattleOnEveryScreenSize) {
 TEST_F(PlaybackTest, AnEntryForAMissingSoldierIsLoggedAndSkipped) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
+    const BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 3);
     ActionLog stranger;
     stranger.ActionName = ActionName::WeaponReload;
     stranger.SoldierId = SoldierIdentity{99, Camp::Attacker};
@@ -265,7 +266,7 @@ static ActionLog Shooting(SoldierIdentity target, const DamageLog& damage) {
 TEST_F(PlaybackTest, AHitSoldierLosesHealthEvenIfTheNamedTargetIsMissing) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     std::vector<ActionLog> log;
     for (const ActionName name : {ActionName::AirStrike, ActionName::UnderBarrelHookAttack}) {
@@ -282,7 +283,7 @@ TEST_F(PlaybackTest, AHitSoldierLosesHealthEvenIfTheNamedTargetIsMissing) {
 TEST_F(PlaybackTest, ReflectedDamageHurtsTheShooterEvenIfAnEarlierShotKilledTheTarget) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity marksman{1, Camp::Attacker}, victim{2, Camp::Defender};
     DamageLog burst = OneHit(victim, before.GetSoldier(victim)->Health);
     burst.Items[0].IsMortal = true;
@@ -304,7 +305,7 @@ TEST_F(PlaybackTest, ReflectedDamageHurtsTheShooterEvenIfAnEarlierShotKilledTheT
 TEST_F(PlaybackTest, AnAttackWithAnUnknownWeaponIsShownAsShots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     ActionLog attack = Shooting(hurt, OneHit(hurt, 3));
     attack.Parameters.SetParameter(LogKey::Weapon, WeaponName::None);
@@ -326,7 +327,7 @@ TEST_F(PlaybackTest, TheLogNamesEachBlowWhenItLandsAndTheTargetOfEachRun) {
             lines.emplace_back(message.substr(start, message.find("; Actor") - start));
     });
     Random random(5);
-    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity victim{2, Camp::Defender};
     const auto blow = [&](WeaponName weapon, bool isFatal) {
         ActionLog attack = Shooting(victim, OneHit(victim, 1));
@@ -373,7 +374,7 @@ TEST_F(PlaybackTest, TheLogNamesEachBlowWhenItLandsAndTheTargetOfEachRun) {
 TEST_F(PlaybackTest, ASoldierKilledWhileHeIsThrownFallsOnlyOnce) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     DamageLog burst = OneHit(hurt, 1);
     burst.Items.push_back(burst.Items.front());
@@ -388,7 +389,7 @@ TEST_F(PlaybackTest, ASoldierKilledWhileHeIsThrownFallsOnlyOnce) {
 TEST_F(PlaybackTest, AThrownSoldierStandsUpBeforeHeShoots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity shooter{1, Camp::Attacker}, thrown{2, Camp::Defender};
     DamageLog blast = OneHit(thrown, 1);
     blast.Items.front().ThrowToPosition = before.GetSoldier(thrown)->StartPosition;
@@ -397,7 +398,7 @@ TEST_F(PlaybackTest, AThrownSoldierStandsUpBeforeHeShoots) {
     bool wasThrown = false, hasFired = false;
     EachFrame = [&] {
         const Handle<BattleSoldierView> man = BattleGrid::Instance()->GetAliveSoldier(thrown);
-        const bool lies = man && man->Lies();
+        const bool lies = man && man->IsLying();
         wasThrown |= lies;
         if (!wasThrown || Game.FindAll<Bullet>().empty()) return;
         hasFired = true;
@@ -410,7 +411,7 @@ TEST_F(PlaybackTest, AThrownSoldierStandsUpBeforeHeShoots) {
 TEST_F(PlaybackTest, ASoldierFacesHisTargetWhenHeShoots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity shooter{1, Camp::Attacker}, victim{2, Camp::Defender};
     Connection turns;
     int shots = 0;
@@ -433,7 +434,7 @@ TEST_F(PlaybackTest, TheCameraShakesWhenTheSquadRunsButNotWhenOneSoldierJoins) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
     const auto data = std::make_shared<model::BattleData>();
-    data->SimulationInfo = New(SimulationInfo{0, New(DrawBattle(random, GameConfigProvider(), 3)), {}});
+    data->SimulationInfo = New(SimulationInfo{0, New(MakeRandomBattle(random, GameConfigProvider(), 3)), {}});
     auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
     const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
     Game.LoadScene(Place);
@@ -473,14 +474,14 @@ TEST_F(PlaybackTest, HealingByEachBulletOfABurstPlaysItsSoundOnce) {
         isHeard.push_back(sounds.IsPlaying("Regeneration"));
         sounds.Stop("Regeneration");
     };
-    Show(DrawBattle(random, GameConfigProvider(), 3), {});
+    Show(MakeRandomBattle(random, GameConfigProvider(), 3), {});
     EXPECT_THAT(isHeard, ElementsAre(true, false));
 }
 
 TEST_F(PlaybackTest, ASoldierStruckFromBehindDoesNotLetHisAttackerOverlapAComrade) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity butcher{1, Camp::Attacker}, victim{1, Camp::Defender}, comrade{2, Camp::Defender};
     const Position cell{7, 3};
     before.GetSoldier(victim)->StartPosition = cell;
@@ -516,7 +517,7 @@ TEST_F(PlaybackTest, JumpsAreHeard) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Audio sounds{LoadAudio()};
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     for (const ActionName way : {ActionName::Move, ActionName::Teleportation, ActionName::MoleHoles}) {
         bool isHeard = false;
         EachFrame = [&] { isHeard |= sounds.IsPlaying("Teleport"); };
@@ -528,7 +529,7 @@ TEST_F(PlaybackTest, JumpsAreHeard) {
 TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity mover{2, Camp::Attacker};
     const Position from = before.GetSoldier(mover)->StartPosition.value(), to{5, 3};
     for (const ActionName way : {ActionName::Move, ActionName::Teleportation, ActionName::Motorcycle}) {
@@ -556,7 +557,7 @@ TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen
     Random random(7);
     for (int number = 0; number < 12; ++number) {
         SCOPED_TRACE(number);
-        BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+        BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 20);
         const auto before = FromJson<BattleInfo>(ToJson(info));
         const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
         const auto data = std::make_shared<model::BattleData>();
@@ -592,7 +593,7 @@ TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen
 TEST_F(PlaybackTest, ASoldierWhoRanPastTheEnemiesTurnsBackToThem) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity runner{2, Camp::Attacker};
     ActionLog run;
     run.ActionName = ActionName::Move;
@@ -616,7 +617,7 @@ TEST_F(PlaybackTest, ASoldierWhoRanPastTheEnemiesTurnsBackToThem) {
 TEST_F(PlaybackTest, AHitWithIncompleteEffectsIsLoggedAndSkipped) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     DamageLog damage = OneHit(hurt, 3);
     // The effects lack their values, for example how much the attacker is healed.
@@ -630,7 +631,7 @@ TEST_F(PlaybackTest, AHitWithIncompleteEffectsIsLoggedAndSkipped) {
 TEST_F(PlaybackTest, ASoldierMayFaceACellOutsideTheFieldButNotJumpThere) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const auto jump = [](int soldier, Position to, Position lookAt) {
         ActionLog entry;
         entry.ActionName = ActionName::Teleportation;
@@ -650,7 +651,7 @@ protected:
     glm::vec3 Miss(FlightKind flight) {
         Bullet& bullet = CreateObject("Bullet")->Add<Bullet>([&](Bullet& made) { made.Flight = flight; });
         bullet.Object().SetPosition({0, 0.5f, 0});
-        bullet.MeetScenery();
+        bullet.EnableSceneryCollision();
         bullet.StartRoutine([&]() -> Routine {
             co_await bullet.FlyTo({0, 0, 4}, 30);
             if (!bullet.Struck()) co_await bullet.FlyOn(1);
@@ -688,7 +689,7 @@ TEST_F(BulletTest, TheSmokeOfARocketOutlivesIt) {
 TEST_F(PlaybackTest, EveryCardCanBeDroppedAsLootAndCollected) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(6);
-    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
+    const BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 3);
     const auto data = std::make_shared<model::BattleData>();
     data->SimulationInfo = New(SimulationInfo{0, New(info), {}});
     data->Reward = {.Money = {0, 10}, .SkillPoints = 1, .Skills = {{}}};

@@ -11,7 +11,7 @@ TEST(IssueReport, AnEmailOpensWithThePlayerAndDeviceForSupport) {
     const TempFolder folder;
     Platform machine(folder.Path);
     machine.Device = {.Model = "Box & Co", .OperatingSystem = "Linux 6", .Language = "en", .Country = "DE"};
-    const HeldClock clock(DateTime::Of(2024, 1, 31, 23, 59, 58));
+    const ManualClock clock(DateTime::Of(2024, 1, 31, 23, 59, 58));
     ClientConfig::SetCurrent(ReadAuthoredDocument());
     std::string opened;
     machine.OpenLink = [&](const std::string& address) {

@@ -23,7 +23,7 @@ protected:
         while (!open.empty()) {
             SceneObject* next = open.back();
             open.pop_back();
-            if (next->Name == below) return next->World().Point(point);
+            if (next->Name == below) return next->World().TransformPoint(point);
             std::ranges::copy(next->Children(), std::back_inserter(open));
         }
         ADD_FAILURE() << "no " << below;
@@ -236,7 +236,7 @@ protected:
     std::string MistakeOf(const std::string& text) {
         Folder.Write("odd.json", text);
         try {
-            LoadMachine(Folder.Path / "odd.json");
+            LoadStateMachine(Folder.Path / "odd.json");
         } catch (const SerializationError& error) { return error.what(); }
         return "fine";
     }
@@ -288,17 +288,17 @@ TEST_F(AnimationFileTest, TwoParametersWithTheSameHashAreAnError) {
 }
 
 TEST_F(AnimationFileTest, ExtendingFileStatesOnlyTheDifference) {
-    const auto rifle = FindMachine("soldier"), pistol = FindMachine("Pistol");
+    const auto rifle = FindStateMachine("soldier"), pistol = FindStateMachine("Pistol");
     EXPECT_EQ(pistol->Name, "Pistol");
     EXPECT_EQ(pistol->Clips.size(), rifle->Clips.size());
     EXPECT_TRUE(rifle->Find("attack2") >= 0 && pistol->Find("attack2") < 0);
-    EXPECT_EQ(FindMachine("soldier"), rifle) << "made once";
+    EXPECT_EQ(FindStateMachine("soldier"), rifle) << "made once";
 }
 
 TEST_F(AnimationFileTest, EveryAnimationFileLoadsAndEverySoldierHasAnAttack) {
     int soldiers = 0;
     for (const auto& file : Assets::FilesBelow("animation", ".json")) {
-        const auto machine = LoadMachine(file);
+        const auto machine = LoadStateMachine(file);
         if (machine->Layers.empty()) continue;
         ++soldiers;
         EXPECT_TRUE(machine->Find("attack") >= 0 && machine->Layers.at(1).Name == "Locomotions") << file;

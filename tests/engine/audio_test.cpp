@@ -1,6 +1,6 @@
 #include "engine/audio/sound_maker.h"
 #include "foundation/assets.h"
-#include "tests/engine/ears.h"
+#include "tests/engine/recording_audio_output.h"
 #include "tests/temp_folder.h"
 
 #include <thread>
@@ -113,9 +113,9 @@ class AudioFileTest : public CoreTest {};
 
 TEST_F(AudioFileTest, SoundsAreGeneratedInTheBackgroundAndKeepToTheirVoiceLimit) {
     Lines heard;
-    auto ears = std::make_unique<Ears>(heard);
-    const Ears& output = *ears;
-    Audio speaker(ReadAudio("two.json", Two), Ready(std::move(ears)));
+    auto ears = std::make_unique<RecordingAudioOutput>(heard);
+    const RecordingAudioOutput& output = *ears;
+    Audio speaker(ReadAudio("two.json", Two), OpenedOutput(std::move(ears)));
     while (heard.empty()) {
         speaker.Play("Bark");
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -137,7 +137,7 @@ TEST_F(AudioFileTest, SoundsAreGeneratedInTheBackgroundAndKeepToTheirVoiceLimit)
 
 TEST_F(AudioFileTest, SoundPausesWhileTheWindowHasNoFocus) {
     Lines heard;
-    Audio speaker(ReadAudio("two.json", Two), Ready(std::make_unique<Ears>(heard)));
+    Audio speaker(ReadAudio("two.json", Two), OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
     Game.FocusChanged.Raise(false);
     speaker.Play("Bark");
     EXPECT_FALSE(speaker.IsPlaying("Bark")) << "all that was missed would be heard at once";
@@ -157,8 +157,8 @@ TEST_F(AudioFileTest, MusicRequestedBeforeTheAudioDeviceOpensStartsFromItsBeginn
     speaker.PlayClip(0, "March");
     for (int i = 0; i < 10; ++i) Step(1);
     EXPECT_EQ(speaker.CurrentClip(0), "March");
-    auto ears = std::make_unique<Ears>(heard);
-    const Ears& output = *ears;
+    auto ears = std::make_unique<RecordingAudioOutput>(heard);
+    const RecordingAudioOutput& output = *ears;
     opening.set_value(std::move(ears));
     while (heard.size() < 2) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -194,14 +194,15 @@ TEST(RecipeTest, GeneratingMusicStopsWhenCancelled) {
     const AudioLibrary library = LoadAudio();
     std::stop_source stop;
     stop.request_stop();
-    EXPECT_TRUE(Make(library.Music.at("Desert"), library.Instruments, stop.get_token()).Samples.empty());
+    EXPECT_TRUE(
+        Synthesise(library.Music.at("Desert"), library.Instruments, stop.get_token()).Samples.empty());
 }
 
 TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
     const AssetsFolder folder;
     folder.Write("audio/sounds.json", Two);
     Lines heard;
-    Audio speaker(LoadAudio(), Ready(std::make_unique<Ears>(heard)));
+    Audio speaker(LoadAudio(), OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
     folder.Write("audio/sounds.json", R"({"Sounds": {"Miaow": {"Layers": [{}]}}})");
     last_write_time(folder.Path / "audio/sounds.json",
                     std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
@@ -254,7 +255,7 @@ TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
 TEST(RecipeTest, EverySoundOfTheGameIsEquallyLoudAndEndsWithoutAClick) {
     for (const auto& [name, group] : LoadAudio().Sounds) {
         if (group.MadeAs != name) continue;
-        const Sound sound = Make(group);
+        const Sound sound = Synthesise(group);
         int peak = 0, step = 0;
         for (std::size_t i = 0; i < sound.Samples.size(); ++i) {
             peak = std::max(peak, std::abs(sound.Samples[i]));

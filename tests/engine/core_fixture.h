@@ -24,7 +24,7 @@ protected:
     ~CoreTest() override { EngineLog::SetCapture({}); }
 
     void Step(double seconds = 0.1) { Game.RunFrame(seconds); }
-    static Lines Take() { return std::exchange(Journal, {}); }
+    static Lines TakeJournal() { return std::exchange(Journal, {}); }
 
     Engine Game;
 
@@ -34,7 +34,7 @@ public:
 };
 
 /// Writes each hook that runs into the journal: "Trooper Created".
-class Witness : public Component {
+class HookRecorder : public Component {
 public:
     void Created() override { Note("Created"); }
     void Enabled() override { Note("Enabled"); }

@@ -7,7 +7,7 @@ using EngineTest = CoreTest;
 void Note(std::string what) { CoreTest::Journal.push_back(std::move(what)); }
 
 TEST_F(EngineTest, RunsTheStepsOfAFrameInTheirOrder) {
-    Witness& witness = CreateObject("A")->Add<Witness>();
+    HookRecorder& witness = CreateObject("A")->Add<HookRecorder>();
     Connection hears = Game.Input.Connect([] { Note("Input"); });
     hears += Game.Motion.Connect([] { Note("Motion"); });
     hears += Game.Draw.Connect([] { Note("Draw"); });
@@ -17,18 +17,18 @@ TEST_F(EngineTest, RunsTheStepsOfAFrameInTheirOrder) {
         co_await EndOfFrame();
         Note("end of frame");
     });
-    Take();
+    TakeJournal();
     Step();
-    EXPECT_EQ(Take(), (Lines{"A FirstFrame", "Input", "A Frame", "routine", "Motion", "A LateFrame", "Draw",
-                             "end of frame"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"A FirstFrame", "Input", "A Frame", "routine", "Motion", "A LateFrame",
+                                    "Draw", "end of frame"}));
 }
 
 TEST_F(EngineTest, AFailingServiceIsLoggedAndTheFrameContinues) {
     const Connection fails = Game.Input.Connect([] { throw InvalidOperationError("No fingers"); });
-    CreateObject("A")->Add<Witness>();
+    CreateObject("A")->Add<HookRecorder>();
     Step();
     EXPECT_EQ(Log, Lines{"No fingers | Input"});
-    EXPECT_EQ(Take().back(), "A LateFrame");
+    EXPECT_EQ(TakeJournal().back(), "A LateFrame");
 }
 
 TEST_F(EngineTest, ALongFrameIsLimitedAndScaledByTheGamesSpeed) {
@@ -42,12 +42,12 @@ TEST_F(EngineTest, ALongFrameIsLimitedAndScaledByTheGamesSpeed) {
 
 TEST_F(EngineTest, FindPrefersObjectsOfTheSceneToPersistentOnes) {
     const auto kept = CreateObject("Kept"), inScene = CreateObject("InScene");
-    const Handle<Witness> first = kept->Add<Witness>(), second = inScene->Add<Witness>();
+    const Handle<HookRecorder> first = kept->Add<HookRecorder>(), second = inScene->Add<HookRecorder>();
     kept->KeepAcrossScenes();
-    EXPECT_EQ(Game.Find<Witness>(), second);
+    EXPECT_EQ(Game.Find<HookRecorder>(), second);
     inScene->SetActive(false);
-    EXPECT_EQ(Game.Find<Witness>(), first);
-    EXPECT_EQ(Game.FindAll<Witness>(Inactive::Included), (std::vector{second, first}));
+    EXPECT_EQ(Game.Find<HookRecorder>(), first);
+    EXPECT_EQ(Game.FindAll<HookRecorder>(Inactive::Included), (std::vector{second, first}));
 }
 
 TEST_F(EngineTest, DestroyAfterCountsGameTime) {
@@ -67,8 +67,8 @@ TEST(EngineEnd, DestroysTheSceneBeforePersistentObjects) {
     Connection hears;
     {
         Engine game;
-        CreateObject("Kept")->Add<Witness>().Object().KeepAcrossScenes();
-        CreateObject("InScene")->Add<Witness>();
+        CreateObject("Kept")->Add<HookRecorder>().Object().KeepAcrossScenes();
+        CreateObject("InScene")->Add<HookRecorder>();
         hears = game.Quitting.Connect([] {
             CoreTest::Journal.clear();
             Note("Quitting");

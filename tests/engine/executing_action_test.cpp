@@ -19,7 +19,7 @@ protected:
         return std::make_shared<ParallelMultyAction>(std::move(actions));
     }
 
-    Component& Host = CreateObject("Host")->Add<Witness>();
+    Component& Host = CreateObject("Host")->Add<HookRecorder>();
     std::string Said;
 };
 

@@ -26,7 +26,7 @@ struct Finger {
 private:
     using Kind = kestrova::InputEvent::Kind;
     void Do(Kind what, glm::vec2 at, float amount = 0.3f) {
-        kestrova::Input::Put({.What = what, .Finger = Number, .Position = at, .Amount = amount});
+        kestrova::Input::QueueEvent({.What = what, .Finger = Number, .Position = at, .Amount = amount});
         Engine.RunFrame(FrameTime);
     }
 };

@@ -38,15 +38,15 @@ protected:
         connections += Gestures::Swiped.Connect(Note("swipe"));
     }
     void Do(Kind what, float x, int finger = 0) {
-        Input::Put({.What = what, .Finger = finger, .Position = {x, 100}});
+        Input::QueueEvent({.What = what, .Finger = finger, .Position = {x, 100}});
         engine.RunFrame(0.02);
     }
     /// The gestures recognised when a finger moves by `travel` pixels within `held` seconds.
     std::string Stroke(float travel, double held) {
         heard.clear();
-        Input::Put({.What = Kind::Down, .Position = {100, 100}});
+        Input::QueueEvent({.What = Kind::Down, .Position = {100, 100}});
         engine.RunFrame(0);
-        Input::Put({.What = Kind::Up, .Position = {100 + travel, 100}});
+        Input::QueueEvent({.What = Kind::Up, .Position = {100 + travel, 100}});
         engine.RunFrame(held);
         return heard;
     }
@@ -88,9 +88,9 @@ TEST_F(InputTest, SlowMotionGivesMoreTimeToTap) {
 TEST_F(InputTest, QuickGesturesWithinOneSlowFrameAreRecognised) {
     ListenToOneFinger();
     for (const float travel : {0.f, 90.f}) {
-        Input::Put({.What = Kind::Down, .Position = {9, 9}, .Age = 0.5});
-        Input::Put({.What = Kind::Move, .Position = {9 + travel / 2, 9}, .Age = 0.45});
-        Input::Put({.What = Kind::Up, .Position = {9 + travel, 9}, .Age = 0.4});
+        Input::QueueEvent({.What = Kind::Down, .Position = {9, 9}, .Age = 0.5});
+        Input::QueueEvent({.What = Kind::Move, .Position = {9 + travel / 2, 9}, .Age = 0.45});
+        Input::QueueEvent({.What = Kind::Up, .Position = {9 + travel, 9}, .Age = 0.4});
         engine.RunFrame(1);
         EXPECT_TRUE(Input::IsPressed());
         EXPECT_EQ(Input::Pointer(), glm::vec2(9, 9)) << "a press is seen where it happened";
@@ -161,14 +161,14 @@ TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {
 
 TEST_F(InputTest, KeysReportModifiersAndRepeatsEvenAfterAHandlerFailed) {
     connections += Input::KeyPressed.Connect([&](Key key) {
-        heard += fmt::format("{}{}{} ", Input::Manner().Control ? "ctrl " : "",
-                             Input::Manner().IsRepeat ? "again " : "", key == Key::V ? "V" : "other");
+        heard += fmt::format("{}{}{} ", Input::Modifiers().Control ? "ctrl " : "",
+                             Input::Modifiers().IsRepeat ? "again " : "", key == Key::V ? "V" : "other");
         if (key == Key::V) throw InvalidOperationError("Nothing to paste.");
     });
     connections += Input::Typed.Connect([&](const std::string& text) { heard += text; });
-    Input::Put({.What = Kind::Press, .Key = Key::V, .Manner = {.Control = true}});
-    Input::Put({.What = Kind::Press, .Key = Key::Left, .Manner = {.IsRepeat = true}});
-    Input::Put({.What = Kind::Type, .Text = "Ünal"});
+    Input::QueueEvent({.What = Kind::Press, .Key = Key::V, .Modifiers = {.Control = true}});
+    Input::QueueEvent({.What = Kind::Press, .Key = Key::Left, .Modifiers = {.IsRepeat = true}});
+    Input::QueueEvent({.What = Kind::Type, .Text = "Ünal"});
     for (int i = 0; i < 3; ++i) engine.RunFrame(0.02);
     EXPECT_EQ(heard, "ctrl V again other Ünal");
 }

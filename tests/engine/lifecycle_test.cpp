@@ -7,7 +7,7 @@ namespace kestrova {
 using LifecycleTest = CoreTest;
 
 ObjectTemplate Family() {
-    const ComponentTemplate witness{.Type = &TypeOf<Witness>()};
+    const ComponentTemplate witness{.Type = &TypeOf<HookRecorder>()};
     return {.Name = "Parent",
             .Components = {witness},
             .Children = {{.Name = "Child", .Components = {witness}},
@@ -16,26 +16,27 @@ ObjectTemplate Family() {
 
 TEST_F(LifecycleTest, EachHookRunsForAllObjectsBeforeTheNextHookParentsFirst) {
     const auto parent = Instantiate(Family());
-    EXPECT_EQ(Take(), (Lines{"Parent Created", "Child Created", "Parent Enabled", "Child Enabled"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Parent Created", "Child Created", "Parent Enabled", "Child Enabled"}));
     Step();
-    EXPECT_EQ(Take(), (Lines{"Parent FirstFrame", "Child FirstFrame", "Parent Frame", "Child Frame",
-                             "Parent LateFrame", "Child LateFrame"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Parent FirstFrame", "Child FirstFrame", "Parent Frame", "Child Frame",
+                                    "Parent LateFrame", "Child LateFrame"}));
     parent->Destroy();
-    EXPECT_EQ(Take(), (Lines{"Parent Disabled", "Child Disabled"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Parent Disabled", "Child Disabled"}));
     Step();
-    EXPECT_EQ(Take(), (Lines{"Parent Destroyed", "Child Destroyed"})) << "the sleeper never lived";
+    EXPECT_EQ(TakeJournal(), (Lines{"Parent Destroyed", "Child Destroyed"})) << "the sleeper never lived";
 }
 
 TEST_F(LifecycleTest, AnInactiveObjectIsCreatedWhenItIsFirstActivated) {
     const auto sleeper = Instantiate(Family())->FindChild("Sleeper");
-    Take();
+    TakeJournal();
     sleeper->SetActive(true);
     sleeper->SetActive(false);
     sleeper->SetActive(true);
-    EXPECT_EQ(Take(), (Lines{"Sleeper Created", "Sleeper Enabled", "Sleeper Disabled", "Sleeper Enabled"}));
+    EXPECT_EQ(TakeJournal(),
+              (Lines{"Sleeper Created", "Sleeper Enabled", "Sleeper Disabled", "Sleeper Enabled"}));
 }
 
-static void Appear() { CreateObject("Late")->Add<Witness>(); }
+static void Appear() { CreateObject("Late")->Add<HookRecorder>(); }
 
 struct Host : Component {
     void LateFrame() override {
@@ -49,29 +50,29 @@ TEST_F(LifecycleTest, AnObjectCreatedLateInAFrameGetsItsFirstFrameBeforeItIsDraw
     const Lines all{"Late Created", "Late Enabled", "Late FirstFrame", "Late Frame", "Late LateFrame"};
     const Connection connection = Game.Motion.Once(Appear);
     Step();
-    EXPECT_EQ(Take(), all);
+    EXPECT_EQ(TakeJournal(), all);
     Step();
-    EXPECT_EQ(Take(), (Lines{"Late Frame", "Late LateFrame"})) << "once a frame";
+    EXPECT_EQ(TakeJournal(), (Lines{"Late Frame", "Late LateFrame"})) << "once a frame";
     Game.RootObjects().front()->Destroy();
     Step();
-    Take();
+    TakeJournal();
     CreateObject("Host")->Add<Host>();
     Step();
-    EXPECT_EQ(Take(), all);
+    EXPECT_EQ(TakeJournal(), all);
 }
 
-struct Early : Witness {
+struct Early : HookRecorder {
     static constexpr int Order = -10;
 };
 
 TEST_F(LifecycleTest, SortsHooksByOrder) {
     const ObjectTemplate both{.Name = "A",
-                              .Components = {{.Type = &TypeOf<Witness>()}},
+                              .Components = {{.Type = &TypeOf<HookRecorder>()}},
                               .Children = {{.Name = "B", .Components = {{.Type = &TypeOf<Early>()}}}}};
     Instantiate(both);
-    EXPECT_EQ(Take(), (Lines{"B Created", "A Created", "B Enabled", "A Enabled"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"B Created", "A Created", "B Enabled", "A Enabled"}));
     Step();
-    EXPECT_EQ(Take(),
+    EXPECT_EQ(TakeJournal(),
               (Lines{"B FirstFrame", "A FirstFrame", "B Frame", "A Frame", "B LateFrame", "A LateFrame"}));
 }
 
@@ -92,26 +93,26 @@ struct Clumsy : Component {
 TEST_F(LifecycleTest, AFailingHookIsLoggedWithItsObjectAndTheGameContinues) {
     const auto squad = CreateObject("Squad");
     CreateObject("Trooper", squad)->Add<Clumsy>();
-    squad->Add<Witness>();
+    squad->Add<HookRecorder>();
     Step();
     EXPECT_EQ(Log, (Lines{"No weapon in hand | Clumsy Frame of /Squad/Trooper"}));
-    EXPECT_THAT(Take(), testing::Contains("Squad LateFrame"));
+    EXPECT_THAT(TakeJournal(), testing::Contains("Squad LateFrame"));
 }
 
-struct Unborn : Witness {
+struct Unborn : HookRecorder {
     void Created() override { throw InvalidOperationError("No place to be"); }
 };
 
 TEST_F(LifecycleTest, AComponentWhoseCreatedFailsIsDisabled) {
     EXPECT_FALSE(CreateObject("A")->Add<Unborn>().IsEnabled());
     Step();
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeJournal(), Lines{});
     EXPECT_EQ(Log, Lines{"No place to be | Unborn Created of /A"});
 }
 
 TEST_F(LifecycleTest, DestroyEndsRoutinesAndHandlesAtOnceAndFreesMemoryLater) {
     const auto object = CreateObject("A");
-    Witness& witness = object->Add<Witness>();
+    HookRecorder& witness = object->Add<HookRecorder>();
     int calls = 0;
     witness.CallEvery(0.1, [&] { ++calls; });
     Event<> rumour;
@@ -127,7 +128,7 @@ TEST_F(LifecycleTest, DestroyEndsRoutinesAndHandlesAtOnceAndFreesMemoryLater) {
 
 TEST_F(LifecycleTest, ADisabledComponentOnlyHearsPermanentSubscriptions) {
     Event<> rumour;
-    Witness& witness = CreateObject("A")->Add<Witness>();
+    HookRecorder& witness = CreateObject("A")->Add<HookRecorder>();
     int always = 0, sometimes = 0;
     witness.Listen(rumour, [&] { ++always; });
     witness.ListenWhileEnabled(rumour, [&] { ++sometimes; });
@@ -140,11 +141,11 @@ TEST_F(LifecycleTest, ADisabledComponentOnlyHearsPermanentSubscriptions) {
 
 TEST_F(LifecycleTest, RemovesASingleComponent) {
     const auto object = CreateObject("A");
-    object->Add<Witness>();
-    object->Get<Witness>()->Remove();
-    EXPECT_FALSE(object->Get<Witness>());
+    object->Add<HookRecorder>();
+    object->Get<HookRecorder>()->Remove();
+    EXPECT_FALSE(object->Get<HookRecorder>());
     Step();
-    EXPECT_EQ(Take(), (Lines{"A Created", "A Enabled", "A Disabled", "A Destroyed"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"A Created", "A Enabled", "A Disabled", "A Destroyed"}));
 }
 
 struct Bureau : Singleton<Bureau> {};
@@ -156,14 +157,14 @@ TEST_F(LifecycleTest, SingletonsLiveAsLongAsTheirSceneOrTheGame) {
         return std::make_shared<ObjectTemplate>(ObjectTemplate{
             .Children = {{.Name = "Scene", .Components = {{.Type = &TypeOf<Bureau>()}}},
                          {.Name = "Tower",
-                          .Components = {{.Type = &TypeOf<Witness>()}, {.Type = &TypeOf<Radio>()}}}}});
+                          .Components = {{.Type = &TypeOf<HookRecorder>()}, {.Type = &TypeOf<Radio>()}}}}});
     };
     Game.LoadScene("One");
     Step();
     const auto bureau = Bureau::Instance();
     const auto radio = Radio::Instance();
     const auto archive = Archive::Instance();
-    Take();
+    TakeJournal();
     Game.LoadScene("Two");
     Step();
     EXPECT_FALSE(bureau);
@@ -172,14 +173,15 @@ TEST_F(LifecycleTest, SingletonsLiveAsLongAsTheirSceneOrTheGame) {
     EXPECT_TRUE(archive == Archive::Instance());
     EXPECT_EQ(Log, (Lines{"There is another instance of the Tower in the scene. Destroying excess object."}));
     Step();
-    EXPECT_THAT(Take(), testing::Not(testing::Contains("Tower Created"))) << "the second tower never lived";
+    EXPECT_THAT(TakeJournal(), testing::Not(testing::Contains("Tower Created")))
+        << "the second tower never lived";
 }
 
 TEST_F(LifecycleTest, ChangesScenesAtTheEndOfTheFrame) {
     Game.SceneSource = [](const std::string& name) {
         if (name == "Nowhere") throw ArgumentError("There is no template Nowhere.");
         return std::make_shared<ObjectTemplate>(
-            ObjectTemplate{.Children = {{.Name = name, .Components = {{.Type = &TypeOf<Witness>()}}}}});
+            ObjectTemplate{.Children = {{.Name = name, .Components = {{.Type = &TypeOf<HookRecorder>()}}}}});
     };
     Lines loaded;
     const Connection connection =
@@ -192,9 +194,9 @@ TEST_F(LifecycleTest, ChangesScenesAtTheEndOfTheFrame) {
         after = Engine::Get().SceneName();
         EXPECT_EQ(CoreTest::Journal.back(), "Base Frame");
     });
-    EXPECT_EQ(Take(), Lines{}) << "it sleeps until the frame ends";
+    EXPECT_EQ(TakeJournal(), Lines{}) << "it sleeps until the frame ends";
     Step();
-    EXPECT_EQ(Take(), (Lines{"Base Created", "Base Enabled"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Base Created", "Base Enabled"}));
     Step();
     EXPECT_EQ(after, "Base");
     EXPECT_THROW(Game.LoadScene("Nowhere"), ArgumentError);

@@ -173,8 +173,8 @@ TEST(Material, KeepsValuesOfTheShadersPropertiesOnly) {
     material.Set("_Nothing", 3.f);
     EXPECT_EQ(material.Get<Color>("_Color").g, 0.5f);
     EXPECT_EQ(material.Get<float>("_Nothing"), 0);
-    material.SetPlace("_MainTex", {2, 2, 0, 0});
-    EXPECT_EQ(material.Place("_MainTex").x, 2);
+    material.SetTextureTransform("_MainTex", {2, 2, 0, 0});
+    EXPECT_EQ(material.TextureTransform("_MainTex").x, 2);
 }
 
 TEST(Texture, DecodesPicturesAndReturnsNullForAnythingElse) {

@@ -67,8 +67,8 @@ TEST_F(RenderTest, EqualObjectsShareADrawCallAndTransparentOnesAreSortedByDistan
     EXPECT_NE(note.find("Plainx3"), note.npos) << note;
     EXPECT_NE(note.find("ClothRedx1"), note.npos) << note;
     EXPECT_NE(note.find("Effects/Smokex2 shadows 0"), note.npos) << note;
-    EXPECT_EQ(Picture.Counted().Seen, 6);
-    EXPECT_EQ(Picture.Counted().Hidden, 1);
+    EXPECT_EQ(Picture.LastCounts().Seen, 6);
+    EXPECT_EQ(Picture.LastCounts().Hidden, 1);
     EXPECT_FALSE(hidden->IsVisible());
 
     const auto seen = Picture.SeenBy(*eye);

@@ -56,12 +56,12 @@ TEST_F(SceneObjectTest, FindsParentsChildrenAndTags) {
     EXPECT_FALSE(body->FindChild("Head/Scarf"));
     body->FindChild("Arm")->SetSiblingIndex(0);
     EXPECT_EQ(head->SiblingIndex(), 1);
-    Component& witness = head->Add<Witness>();
-    EXPECT_EQ(hat->GetAbove<Witness>().Get(), &witness);
+    Component& witness = head->Add<HookRecorder>();
+    EXPECT_EQ(hat->GetAbove<HookRecorder>().Get(), &witness);
     EXPECT_EQ(body->GetBelow<Component>().Get(), &witness) << "by base class";
     head->SetActive(false);
-    EXPECT_FALSE(body->GetBelow<Witness>());
-    EXPECT_EQ(body->GetAllBelow<Witness>(Inactive::Included).size(), 1u);
+    EXPECT_FALSE(body->GetBelow<HookRecorder>());
+    EXPECT_EQ(body->GetAllBelow<HookRecorder>(Inactive::Included).size(), 1u);
     hat->Tag = "Loot";
     EXPECT_TRUE(Game.FindByTag("Loot").empty());
     head->SetActive(true);
@@ -80,7 +80,7 @@ TEST_F(SceneObjectTest, EulerAnglesConvertToRotationsAndBack) {
 TEST_F(SceneObjectTest, HearsCallsByName) {
     const auto door = CreateObject("Door");
     float opened = 0;
-    door->Add<Witness>().Listen(door->Called("Open"), [&](float share) { opened = share; });
+    door->Add<HookRecorder>().Listen(door->Called("Open"), [&](float share) { opened = share; });
     door->Called("Open").Raise({.Number = 0.5f});
     EXPECT_EQ(opened, 0.5f);
 }

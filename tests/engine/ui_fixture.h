@@ -19,7 +19,7 @@ protected:
         return CreateObject("Widget", parent ? parent : Root)->Add<T>(prepare);
     }
     /// Converts units of the interface to pixels of the window.
-    static glm::vec2 At(glm::vec2 units) { return Ui::Get().ToPixels(units); }
+    static glm::vec2 ToWindowPixels(glm::vec2 units) { return Ui::Get().ToPixels(units); }
 
     Templates All;
     Input Keys;

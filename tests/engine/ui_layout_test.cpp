@@ -147,7 +147,7 @@ TEST_F(UiLayoutTest, TurnedAndScaledWidgetsAreDrawnAtTheirWorldPositions) {
         const std::size_t perSprite = Screen.DrawList().QuadCount;
         for (std::size_t i = 0; i < 4; ++i) {
             // The upper left corner of 100 by 100 units.
-            const glm::vec3 corner = chain[i + 1]->World().Point({-50, 50, 0});
+            const glm::vec3 corner = chain[i + 1]->World().TransformPoint({-50, 50, 0});
             const glm::vec2 drawn = Screen.DrawList().Vertices[perSprite * i].Position;
             EXPECT_NEAR(drawn.x, 640 + corner.x, 0.01f) << i;
             EXPECT_NEAR(drawn.y, 360 - corner.y, 0.01f) << i;

@@ -13,7 +13,7 @@ struct Spy : Component, PointerEvents {
     }
     void Dragged(Pointer&) override { Heard += Heard.ends_with("drag ") ? "" : "drag "; }
     void Clicked(Pointer&) override { Heard += "click "; }
-    void Missed() override { ++Misses; }
+    void TapIgnored() override { ++Misses; }
     std::string Take() { return std::exchange(Heard, {}); }
 };
 
@@ -28,9 +28,9 @@ protected:
 
 TEST_F(UiPointerTest, ClicksOnlyWhereItWasPressed) {
     Spy& spy = MakeSpy({100, 100});
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(spy.Take(), "down up click ");
-    Hand.Drag(At({0, 0}), At({300, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({300, 0}), 0.2);
     EXPECT_EQ(spy.Take(), "down drag lost ") << "it hears of the finger until the release";
 }
 
@@ -47,14 +47,14 @@ TEST_F(UiPointerTest, SwipesAndPinchesDoNotClick) {
                  {200, 0.6, true}, {200, 0.3, false, 3}, {200, 0.6, true, 3}};
     for (const auto& each : cases) {
         Game.Clock.Scale = each.Pace;
-        Hand.Drag(At({-100, 0}), At({-100 + each.Travel, 0}), each.Seconds);
+        Hand.Drag(ToWindowPixels({-100, 0}), ToWindowPixels({-100 + each.Travel, 0}), each.Seconds);
         EXPECT_EQ(spy.Take(), each.IsClick ? "down drag up click " : "down drag up ")
             << each.Travel << " in " << each.Seconds;
     }
     Game.Clock.Scale = 1;
     const auto both = [&](InputEvent::Kind what, float apart) {
-        Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
-        Input::Put({.What = what, .Finger = 1, .Position = At({apart, 0})});
+        Input::QueueEvent({.What = what, .Finger = 0, .Position = ToWindowPixels({0, 0})});
+        Input::QueueEvent({.What = what, .Finger = 1, .Position = ToWindowPixels({apart, 0})});
         Step(0.3);
     };
     both(InputEvent::Kind::Down, 100);
@@ -67,7 +67,7 @@ TEST_F(UiPointerTest, HitsTheTopmostVisibleWidget) {
     Spy &below = MakeSpy({100, 100}), &above = MakeSpy({100, 100});
     const auto tap = [this] {
         Step(1);
-        Hand.Tap(At({0, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
     };
     tap();
     EXPECT_EQ(above.Take(), "down up click ");
@@ -85,28 +85,28 @@ TEST_F(UiPointerTest, HitsTheTopmostVisibleWidget) {
 
 TEST_F(UiPointerTest, ADoubleTapDoesNotClickAButtonThatTheFirstTapOpened) {
     Spy& first = MakeSpy({100, 100});
-    Hand.Tap(At({0, 0}));
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(first.Take(), "down up click down up click ");
     Step(1);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Spy& price = MakeSpy({100, 100});
-    Hand.Tap(At({5, 0}));
+    Hand.Tap(ToWindowPixels({5, 0}));
     EXPECT_EQ(price.Take(), "");
     EXPECT_EQ(price.Misses, 1);
     Step(1);
-    Hand.Tap(At({5, 0}));
+    Hand.Tap(ToWindowPixels({5, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
 /// The server's answer to a tap may open the button a moment later.
 TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     Spy& first = MakeSpy({100, 100});
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Step(1);
     Spy& price = MakeSpy({400, 100});
     const auto isHeard = [&](glm::vec2 at) {
-        Hand.Tap(At(at));
+        Hand.Tap(ToWindowPixels(at));
         return !price.Take().empty();
     };
     price.Object().Get<Hitbox>()->SetPrice("Gold");
@@ -134,7 +134,7 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     };
     const auto isHeard = [&](Spy* thing, glm::vec2 at) {
         Step(1.3);
-        Hand.Tap(At(at));
+        Hand.Tap(ToWindowPixels(at));
         return !thing->Take().empty();
     };
     EXPECT_TRUE(isHeard(add(true), {0, 0}));
@@ -143,7 +143,7 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     EXPECT_FALSE(isHeard(dearer, {0, 0}));
     EXPECT_FALSE(isHeard(dearer, {0, 0}));
     EXPECT_TRUE(isHeard(dearer, {0, 0})) << "he has had three seconds to see it";
-    Hand.Tap(At({300, 0}));
+    Hand.Tap(ToWindowPixels({300, 0}));
     EXPECT_TRUE(isHeard(add(false), {0, 0}));
     EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
 }
@@ -157,7 +157,7 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAPriceThatOpensLater) 
     };
     const auto isHeard = [&] {
         Step(1.3);
-        Hand.Tap(At({0, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
         return !top->Take().empty();
     };
     for (const bool isPriced : {true, false}) {
@@ -176,13 +176,13 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAPriceBelowTheClosedPo
     Spy& paid = MakeSpy({100, 100});
     for (Spy* const each : {&below, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
     Step(5);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(paid.Take(), "down up click ");
     Step(0.3);
     paid.Object().SetActive(false);
     for (const bool isRead : {false, false, true}) {
         Step(1.1);
-        Hand.Tap(At({0, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
         EXPECT_EQ(below.Take(), isRead ? "down up click " : "");
     }
 }
@@ -193,10 +193,10 @@ TEST_F(UiPointerTest, ATapBesideTheLastPaymentPaysForTheNeighbour) {
     Spy& paid = MakeSpy({50, 50});
     for (Spy* const each : {&neighbour, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
     Step(5);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     MakeSpy({60, 60});  // the bought card
     Step(1);
-    Hand.Tap(At({40, 0}));
+    Hand.Tap(ToWindowPixels({40, 0}));
     EXPECT_EQ(neighbour.Take(), "down up click ");
 }
 
@@ -204,16 +204,16 @@ TEST_F(UiPointerTest, AfterADismissedQuestionThePriceIgnoresOneTapOnly) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(5);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Spy& question = MakeSpy({400, 400});
     Step(1);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     question.Object().SetActive(false);
     Step(0.01);
     price.Take();
     for (const bool isRead : {false, true}) {
         Step(isRead ? 0.5 : 0.4);
-        Hand.Tap(At({0, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
         EXPECT_EQ(price.Take(), isRead ? "down up click " : "");
     }
 }
@@ -229,7 +229,7 @@ TEST_F(UiPointerTest, TapsOnAPriceCountAgainAfterTheScreenWasBlocked) {
     for (const bool isCovered : {false, true, false}) {
         cover.Object().SetActive(isCovered);
         Step(0.3);
-        Hand.Tap(At({0, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
         heard += isCovered ? "| " : price.Take();
     }
     EXPECT_EQ(heard, "down up click | down up click ");
@@ -241,9 +241,9 @@ TEST_F(UiPointerTest, ATapBesideTheLastOnePaysAtOnceIfThePriceWasVisibleBefore) 
     price.Object().SetLocalPosition({100, 0, 0});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     for (const bool isFlick : {false, true}) {
-        Hand.Tap(At({40, 0}));
+        Hand.Tap(ToWindowPixels({40, 0}));
         Step(5);
-        Hand.Drag(At({60, 0}), At({isFlick ? 300 : 60, 0}), 0.2);
+        Hand.Drag(ToWindowPixels({60, 0}), ToWindowPixels({isFlick ? 300 : 60, 0}), 0.2);
         EXPECT_EQ(price.Take(), isFlick ? "down drag lost " : "down up click ");
     }
 }
@@ -254,16 +254,16 @@ TEST_F(UiPointerTest, FastTapsOnTwoButtonsInTurnAllCount) {
     for (int i = 0; i < 3; ++i)
         for (const float y : {0.f, 62.f}) {
             Step(0.1);
-            Hand.Tap(At({0, y}));
+            Hand.Tap(ToWindowPixels({0, y}));
         }
     EXPECT_EQ(one.Take(), "down up click down up click down up click ");
     EXPECT_EQ(other.Take(), "down up click down up click down up click ");
     Step(0.1);
     Spy& late = MakeSpy({76, 56});
     late.Object().SetLocalPosition({0, 62, 0});
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     one.Object().SetActive(false);
-    Hand.Tap(At({0, 62}));
+    Hand.Tap(ToWindowPixels({0, 62}));
     EXPECT_EQ(late.Take(), "") << "the first tap has led elsewhere";
 }
 
@@ -272,14 +272,14 @@ TEST_F(UiPointerTest, OfTwoFingersOnlyTheFirstReleasedOneClicks) {
     price.Object().SetLocalPosition({200, 0, 0});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
-        Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
-        Input::Put({.What = what, .Finger = 1, .Position = At({200, 0})});
+        Input::QueueEvent({.What = what, .Finger = 0, .Position = ToWindowPixels({0, 0})});
+        Input::QueueEvent({.What = what, .Finger = 1, .Position = ToWindowPixels({200, 0})});
         Step();
     }
     EXPECT_EQ(tab.Take(), "down up click ");
     EXPECT_EQ(price.Take(), "down lost ");
     Step(1);
-    Hand.Tap(At({200, 0}));
+    Hand.Tap(ToWindowPixels({200, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
@@ -288,7 +288,7 @@ TEST_F(UiPointerTest, ATapBesideAllWidgetsReachesTheWorld) {
     Spy& spy = house->Add<Spy>();
     Screen.PickInWorld = [&](glm::vec2) { return house; };
     MakeSpy({100, 100});
-    Hand.Tap(At({200, 0}));
+    Hand.Tap(ToWindowPixels({200, 0}));
     EXPECT_EQ(spy.Take(), "down up click ");
     EXPECT_FALSE(Screen.IsOnWidget(0));
 }
@@ -297,21 +297,21 @@ TEST_F(UiPointerTest, LockedWidgetsDoNotClickEvenIfTheyAppearLater) {
     Spy &free = MakeSpy({100, 100}), &locked = MakeSpy({100, 100});
     locked.Object().SetLocalPosition({200, 0, 0});
     const auto isFree = [&](const SceneObject& object) { return &object == &free.Object(); };
-    Screen.IsOpen = isFree;
+    Screen.IsUnlocked = isFree;
     Spy& late = MakeSpy({100, 100});
     late.Object().SetLocalPosition({-200, 0, 0});
     Button& button = late.Object().Add<Button>();
-    for (const float x : {0.f, 200.f, -200.f}) Hand.Tap(At({x, 0}));
+    for (const float x : {0.f, 200.f, -200.f}) Hand.Tap(ToWindowPixels({x, 0}));
     EXPECT_EQ(free.Take(), "down up click ");
     EXPECT_EQ(locked.Take() + late.Take(), "");
     EXPECT_TRUE(Screen.IsOnWidget(0)) << "swipes do not reach the world behind it";
     button.ShowState(true);
     EXPECT_EQ(glm::vec4(late.Object().Get<Widget>()->Color), glm::vec4(button.DisabledColor));
     bool isPress = true;
-    Screen.IsOpen = [&](const SceneObject& object) {
+    Screen.IsUnlocked = [&](const SceneObject& object) {
         return isFree(object) && std::exchange(isPress, false);
     };
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(free.Take(), "down up ") << "locked while the finger lay on it";
 }
 
@@ -341,27 +341,27 @@ protected:
 };
 
 TEST_F(UiScrollTest, DraggingACardScrollsInsteadOfClicking) {
-    Hand.Drag(At({0, 0}), At({-80, 0}), 0.4);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({-80, 0}), 0.4);
     EXPECT_EQ(Cards[1]->Take(), "down lost ");
     EXPECT_LT(Place(), Slip - 80);
     EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
 }
 
 TEST_F(UiScrollTest, AThumbThatSlipsTapsACardAndADragBeginsWithoutAJump) {
-    Hand.Drag(At({0, 0}), At({-16, 0}), 0.1);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({-16, 0}), 0.1);
     EXPECT_EQ(Cards[1]->Take(), "down up click ");
     EXPECT_EQ(Place(), 0);
-    Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = ToWindowPixels({0, 0})});
     Step(0.02);
     for (const auto& [finger, place] : {std::pair(-16, 0.f), {-17, -0.75f}, {-27, -10.75f}}) {
-        Input::Put({.What = InputEvent::Kind::Move, .Position = At({finger, 0})});
+        Input::QueueEvent({.What = InputEvent::Kind::Move, .Position = ToWindowPixels({finger, 0})});
         Step(0.02);
         EXPECT_NEAR(Place(), place, 0.01) << finger;
     }
 }
 
 TEST_F(UiScrollTest, FollowsQuickFlicks) {
-    for (int i = 0; i < 3; ++i) Hand.Drag(At({20, 0}), At({-100, 0}), 0.1);
+    for (int i = 0; i < 3; ++i) Hand.Drag(ToWindowPixels({20, 0}), ToWindowPixels({-100, 0}), 0.1);
     EXPECT_LT(Place(), -330);
 }
 
@@ -378,11 +378,11 @@ TEST_F(UiScrollTest, AFlickThrowsTheListEquallyFarAtEveryFrameRate) {
             now += frame;
             for (; next <= now && next < begin + lasts + eventEvery / 2; next += eventEvery) {
                 const double share = (next - begin) / lasts;
-                Input::Put({.What = share == 0     ? InputEvent::Kind::Down
-                                    : share > 0.99 ? InputEvent::Kind::Up
-                                                   : InputEvent::Kind::Move,
-                            .Position = At({50 - way * float(share), 0}),
-                            .Age = hasTimes ? now - next : 0});
+                Input::QueueEvent({.What = share == 0     ? InputEvent::Kind::Down
+                                           : share > 0.99 ? InputEvent::Kind::Up
+                                                          : InputEvent::Kind::Move,
+                                   .Position = ToWindowPixels({50 - way * float(share), 0}),
+                                   .Age = hasTimes ? now - next : 0});
             }
             Step(frame);
         }
@@ -405,39 +405,39 @@ TEST_F(UiScrollTest, ATapThatStopsAScrollingListDoesNotClick) {
         for (Spy* const card : Cards) all += card->Take();
         return all;
     };
-    Hand.Drag(At({100, 0}), At({-100, 0}), 0.1);
+    Hand.Drag(ToWindowPixels({100, 0}), ToWindowPixels({-100, 0}), 0.1);
     heard();
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(heard(), "");
     for (const Spy* const card : Cards) EXPECT_EQ(card->Misses, 0) << "he wants nothing but to stop it";
     const float place = Place();
     Step(0.5);
     EXPECT_NEAR(Place(), place, 0.1);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(heard(), "down up click ");
 }
 
 TEST_F(UiScrollTest, ATapWhileTheListGlidesDoesNotClick) {
     List->GlideTo(400, 10);
     Step(0.05);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     for (Spy* const card : Cards) EXPECT_EQ(card->Take(), "");
 }
 
 TEST_F(UiScrollTest, APriceThatIsPartlyCutOffCannotBePaidByATap) {
     Cards[3]->Object().Get<Hitbox>()->SetPrice("Gold");
-    Hand.Drag(At({140, 0}), At({80, 0}), 0.4);
+    Hand.Drag(ToWindowPixels({140, 0}), ToWindowPixels({80, 0}), 0.4);
     Rest();
     EXPECT_LT(Place(), -50);
     Cards[3]->Take();
     List->SetDragAmount(0);
     Window->ClipSize = {340, 100};
     Step(1);
-    Hand.Tap(At({160, 0}));
+    Hand.Tap(ToWindowPixels({160, 0}));
     EXPECT_EQ(Cards[3]->Take(), "");
     Window->ClipSize = {440, 100};
     Step(1);
-    Hand.Tap(At({160, 0}));
+    Hand.Tap(ToWindowPixels({160, 0}));
     EXPECT_EQ(Cards[3]->Take(), "down up click ");
 }
 
@@ -449,19 +449,19 @@ TEST_F(UiScrollTest, AShortListCanBeCentred) {
     List->IsCentered = true;
     List->ResetPosition();
     EXPECT_NEAR(Place(), 100, 0.1);
-    Hand.Drag(At({0, 0}), At({-80, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({-80, 0}), 0.2);
     Rest();
     EXPECT_NEAR(Place(), 100, 0.6);
 }
 
 TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
-    Hand.Drag(At({0, 0}), At({140, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({140, 0}), 0.2);
     EXPECT_GT(Place(), 10);
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
     List->SetDragAmount(1);
     EXPECT_NEAR(Place(), -700, 0.1);
-    Hand.Drag(At({0, 0}), At({-140, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({-140, 0}), 0.2);
     Rest();
     EXPECT_NEAR(Place(), -700, 0.6);
     bool hasStopped = false;
@@ -473,20 +473,20 @@ TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
 }
 
 TEST_F(UiScrollTest, FollowsTheWheelBetweenItsEnds) {
-    Hand.Roll(At({0, 0}), -1);
+    Hand.Roll(ToWindowPixels({0, 0}), -1);
     Rest();
     EXPECT_LT(Place(), -50);
-    Hand.Roll(At({0, 0}), 3);
+    Hand.Roll(ToWindowPixels({0, 0}), 3);
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
-    Hand.Roll(At({0, 300}), -1);  // beside the list
+    Hand.Roll(ToWindowPixels({0, 300}), -1);  // beside the list
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
 }
 
 TEST_F(UiScrollTest, StillScrollsAfterItsScreenClosedOrTheTouchedCardWasDestroyedDuringADrag) {
     const auto move = [&](InputEvent::Kind what, float x) {
-        Input::Put({.What = what, .Position = At({x, 0})});
+        Input::QueueEvent({.What = what, .Position = ToWindowPixels({x, 0})});
         Step(0.02);
     };
     move(InputEvent::Kind::Down, 0);
@@ -522,7 +522,7 @@ TEST_F(UiScrollTest, NewRowsAreMeasuredAtOnceAfterAReset) {
 }
 
 TEST_F(UiScrollTest, CardsOutsideItsWindowCannotBeTapped) {
-    Hand.Tap(At({200, 0}));
+    Hand.Tap(ToWindowPixels({200, 0}));
     for (Spy* card : Cards) EXPECT_EQ(card->Take(), "");
 }
 
@@ -532,21 +532,21 @@ TEST_F(UiPointerTest, TurnsOffTheOthersOfAGroup) {
         MakeSpy({50, 50}).Object().SetLocalPosition({float(i) * 100, 0, 0});
         toggles.push_back(&Root->Child(i).Add<Toggle>([](Toggle& toggle) { toggle.Group = 1; }));
     }
-    Hand.Tap(At({0, 0}));
-    Hand.Tap(At({100, 0}));
-    Hand.Tap(At({100, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
+    Hand.Tap(ToWindowPixels({100, 0}));
+    Hand.Tap(ToWindowPixels({100, 0}));
     EXPECT_FALSE(toggles[0]->Value);
     EXPECT_TRUE(toggles[1]->Value) << "one of the group stays on";
     toggles[1]->CanBeEmpty = true;
-    Hand.Tap(At({100, 0}));
+    Hand.Tap(ToWindowPixels({100, 0}));
     EXPECT_FALSE(toggles[1]->Value);
 }
 
 TEST_F(UiPointerTest, DragsASliderAlsoOutsideItsBox) {
     Slider& slider = MakeSpy({200, 40}).Object().Add<Slider>();
-    Hand.Drag(At({0, 0}), At({50, 200}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({50, 200}), 0.2);
     EXPECT_NEAR(slider.Value, 0.75f, 0.01f);
-    Hand.Drag(At({0, 0}), At({500, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({500, 0}), 0.2);
     EXPECT_EQ(slider.Value, 1);
 }
 

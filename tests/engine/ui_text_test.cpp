@@ -158,13 +158,13 @@ protected:
         Press(Key::Home);  // an earlier test may have left Control pressed
     }
     void Type(const std::string& text) {
-        Input::Put({.What = InputEvent::Kind::Type, .Text = text});
+        Input::QueueEvent({.What = InputEvent::Kind::Type, .Text = text});
         Step(0.02);
     }
     void Press(Key key, bool hasShift = false, bool hasControl = false) {
-        Input::Put({.What = InputEvent::Kind::Press,
-                    .Key = key,
-                    .Manner = {.Shift = hasShift, .Control = hasControl}});
+        Input::QueueEvent({.What = InputEvent::Kind::Press,
+                           .Key = key,
+                           .Modifiers = {.Shift = hasShift, .Control = hasControl}});
         Step(0.02);
     }
     Handle<TextInput> Field;
@@ -178,7 +178,7 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     TextInput::ExpectText = [&](bool isEditing) { keyboard += isEditing ? "on " : "off "; };
     Type("x");
     EXPECT_EQ(Field->Line->Text, "Name");
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Type("Wölfe");
     EXPECT_EQ(Field->Line->Text, "Wölfe");
     Press(Key::Home);
@@ -191,7 +191,7 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
 }
 
 TEST_F(TextInputTest, CopiesCutsAndPastes) {
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Type("ab");
     Press(Key::A, false, true);
     Press(Key::X, false, true);
@@ -202,22 +202,22 @@ TEST_F(TextInputTest, CopiesCutsAndPastes) {
 }
 
 TEST_F(TextInputTest, SelectsByDraggingAndTakesAWordWithTwoTaps) {
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Type("one two");
     Step(1);
-    Hand.Drag(At({-90, 0}), At({95, 0}), 0.3);
+    Hand.Drag(ToWindowPixels({-90, 0}), ToWindowPixels({95, 0}), 0.3);
     Press(Key::Backspace);
     EXPECT_EQ(Field->Value, "");
     Type("one two");
     Step(1);
-    Hand.Tap(At({-85, 0}));
-    Hand.Tap(At({-85, 0}));
+    Hand.Tap(ToWindowPixels({-85, 0}));
+    Hand.Tap(ToWindowPixels({-85, 0}));
     Press(Key::Delete);
     EXPECT_EQ(Field->Value, " two");
 }
 
 TEST_F(TextInputTest, ShowsTheEndOfALongTextAndTheStartWhenItIsLeft) {
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Type("the quick brown fox jumps over the lazy dog");
     EXPECT_TRUE(Field->Line->Text.ends_with("dog"));
     Press(Key::Home);

@@ -24,7 +24,7 @@ protected:
             EXPECT_NEAR(Timer.Points.Items()[i].Progress, points[i].second, 1e-9);
         }
     }
-    HeldClock Clock{Noon};
+    ManualClock Clock{Noon};
     QuickTimer Timer;
 };
 
@@ -112,7 +112,7 @@ protected:
     }
     Runnables GetRunnables() const override { return All; }
 
-    HeldClock Clock{Noon};
+    ManualClock Clock{Noon};
     HandMetronome Metronome;
     Runnables All;
 };
@@ -179,7 +179,7 @@ TEST_F(RunnableTest, AHandlerMayDestroyTheScheduler) {
 }
 
 TEST(SimpleTimer, RunsOnTheClockItIsGiven) {
-    const HeldClock clock(Noon);
+    const ManualClock clock(Noon);
     SimpleTimer timer;
     EXPECT_THROW(timer.CompleteTime(), InvalidOperationError);
     EXPECT_FALSE(timer.IsCompleted());

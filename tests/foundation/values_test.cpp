@@ -162,9 +162,9 @@ TEST(BackgroundTask, ReportsTheErrorOfItsWork) {
 }
 
 TEST(DeviceClock, CanBeReplacedByAHeldClock) {
-    HeldClock clock(DateTime::Of(2020, 1, 1));
+    ManualClock clock(DateTime::Of(2020, 1, 1));
     {
-        const HeldClock another(DateTime::Of(2021, 1, 1));
+        const ManualClock another(DateTime::Of(2021, 1, 1));
         EXPECT_EQ(UtcNow(), DateTime::Of(2021, 1, 1));
     }
     clock.Now = clock.Now + TimeSpan::Hours(8);

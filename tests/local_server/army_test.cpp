@@ -1,7 +1,7 @@
 #include "configuration/skill_merge.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
-#include "tests/local_server/visitor.h"
+#include "tests/local_server/direct_client.h"
 
 #include <gmock/gmock.h>
 
@@ -12,12 +12,12 @@ using namespace networking;
 using testing::ElementsAre;
 using testing::SizeIs;
 
-SoldierDTO Ask(Visitor& visitor, const std::string& verb, const std::string& path,
+SoldierDTO Ask(DirectClient& visitor, const std::string& verb, const std::string& path,
                const std::string& body = {}) {
     return *visitor.Get<SoldierOperationDTO>(verb, path, body).Soldier;
 }
 
-std::vector<int> Squad(Visitor& visitor) {
+std::vector<int> Squad(DirectClient& visitor) {
     std::vector<int> ids(6, 0);
     const Ref<PlayerDTO> player = visitor.Player();
     for (const Ref<SoldierDTO>& each : player->Army->Soldiers)
@@ -26,18 +26,18 @@ std::vector<int> Squad(Visitor& visitor) {
 }
 
 TEST(LocalServerArmy, TheFirstSoldierCanBeRecruitedWithoutMoney) {
-    Visitor visitor;
+    DirectClient visitor;
     for (const char* room : {"6", "3", "1", "2", "4", "5"})
         while (visitor.Ask("PUT", Format("/api/players/improvements/{0}/upgrade", room)).Status == 200) {}
     const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
     EXPECT_EQ(recruited.Balance.Virtual, 0);
     EXPECT_TRUE(recruited.Soldier->IsFighter);
     EXPECT_THAT(visitor.Player()->RecruitingField->Rookies, SizeIs(2));
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
 }
 
 TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     for (int day = 0; day < 30; ++day) {
         visitor.Now = visitor.Now + TimeSpan::Days(1);  // a new day brings new recruits
         const Ref<PlayerDTO> player = visitor.Player();
@@ -55,8 +55,8 @@ TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
 
 /// The first of three costs no gold, which new players have little of, unless better ones were paid for.
 TEST(LocalServerArmy, RecruitsFollowTheBestSoldier) {
-    Visitor visitor(StartPreset::Late);
-    const GameConfigProvider rules = Visitor::Rules();
+    DirectClient visitor(StartPreset::Late);
+    const GameConfigProvider rules = DirectClient::Rules();
     for (const int best : {8, 20, 25, 35, 50}) {
         const auto highestLevel = [&](RookiesGenerationType type) {
             EditProfile(visitor.Host, [&](ServerProfile& profile) {
@@ -87,16 +87,16 @@ TEST(LocalServerArmy, RecruitsFollowTheBestSoldier) {
 }
 
 TEST(LocalServerArmy, TrainingTakesTimeAndRaisesTheChosenParameters) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/start", R"({"Attack":4})"), 125)
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/1/training/start", R"({"Attack":4})"), 125)
         << "ten points";
     const SoldierDTO training =
         Ask(visitor, "PUT", "/api/soldiers/1/training/start", R"({"Attack":2,"Defense":2})");
     EXPECT_EQ(training.Status, SoldierStatus::Training);
     EXPECT_EQ(training.Attack, before->Attack);
     EXPECT_EQ(visitor.Ask("PUT", "/api/soldiers/2/training/start", R"({"Attack":1})").Status, 200);
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/3/training/start", R"({"Attack":1})"), 125)
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/3/training/start", R"({"Attack":1})"), 125)
         << "two places";
     visitor.Now = training.Training->Timer->CompleteTime();
     const SoldierDTO after = Ask(visitor, "PUT", "/api/soldiers/1/training/synchronize");
@@ -110,27 +110,27 @@ TEST(LocalServerArmy, TrainingTakesTimeAndRaisesTheChosenParameters) {
     EXPECT_EQ(reset.ArmyFreeTrainingResetsCount, 0);
     EXPECT_EQ(Ask(visitor, "PUT", "/api/soldiers/1/training/free", R"({"Attack":1})").Attack,
               before->Attack + 1);
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/free", R"({"Attack":1})"), 130);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/1/training/free", R"({"Attack":1})"), 130);
 }
 
 TEST(LocalServerArmy, LevelsCostExperienceUpToTheGradesLastLevel) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
     const auto answer = visitor.Get<SoldierOperationDTO>("POST", "/api/army/soldiers/1/levelup");
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     EXPECT_EQ(answer.SoldierXP, 500 - (rules.GetExperience(6) - rules.GetExperience(5)));
     EXPECT_EQ(answer.Soldier->Attack, before->Attack + 2);
     while (visitor.Ask("POST", "/api/army/soldiers/1/levelup").Status == 200) {}
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/1/levelup"), 70);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/1/gradeup"), 118);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/soldiers/1/levelup"), 70);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/soldiers/1/gradeup"), 118);
 }
 
 TEST(LocalServerArmy, AnEvolutionEndsWithTimeOrForGold) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const Ref<PlayerDTO> player = visitor.Player();
     const auto evolution = player->Army->Evolution.As<SoldierEvolutionDTO>();
     ASSERT_TRUE(evolution) << "it names itself";
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/2/gradeup/start"), 134) << "one at a time";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/soldiers/2/gradeup/start"), 134) << "one at a time";
     const auto army = visitor.Get<ArmyOperationDTO>("POST", "/api/army/evolution/complete").Army;
     EXPECT_EQ(army->Soldiers[0]->Grade, SoldierGrade::Rare);
     EXPECT_FALSE(army->Evolution->Timer->IsStarted());
@@ -142,7 +142,7 @@ TEST(LocalServerArmy, AnEvolutionEndsWithTimeOrForGold) {
 }
 
 TEST(LocalServerArmy, EndingATimerThatHasJustRunOutCostsNothing) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     visitor.Now = visitor.Now + TimeSpan::Days(7);
     visitor.Token = visitor.LogIn().Player->AuthToken;
     const Money before = *visitor.Player()->Money;
@@ -154,17 +154,18 @@ TEST(LocalServerArmy, EndingATimerThatHasJustRunOutCostsNothing) {
 }
 
 TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     EXPECT_THAT(Squad(visitor), ElementsAre(1, 2, 3, 4, 5, 6));
     visitor.Ask("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]");
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 1, 2, 3, 4, 5));
     visitor.Ask("PUT", "/api/soldiers/1/fighterstatus/False");
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 2, 3, 4, 5, 0));
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]"), 185);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]"), 185);
     visitor.Ask("PUT", "/api/soldiers/1/fighterstatus/True");
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 2, 3, 4, 5, 1));
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,6,3,4,5,1]"), 185);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,3,4,5,1]"), 0) << "2 has just come";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/squad/synchronize", "[6,6,3,4,5,1]"), 185);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/squad/synchronize", "[6,3,4,5,1]"), 0)
+        << "2 has just come";
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 2));
     visitor.Ask("POST", "/api/army/squad/synchronize", "[6,2,3,4,5,1]");
     const auto sold = visitor.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/2/sell");
@@ -173,7 +174,7 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
 }
 
 TEST(LocalServerArmy, TheIdOfASoldSoldierIsNotUsedAgain) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const int last = visitor.Player()->Army->Soldiers.back()->Id;
     visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", last));
     const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/0");
@@ -181,7 +182,7 @@ TEST(LocalServerArmy, TheIdOfASoldSoldierIsNotUsedAgain) {
 }
 
 TEST(LocalServerArmy, ASoldierReturnsFromTrainingToTheEndOfTheSquad) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
     visitor.Now = training.Training->Timer->CompleteTime();
     EXPECT_THAT(Squad(visitor), ElementsAre(1, 3, 4, 5, 6, 2));
@@ -192,26 +193,26 @@ TEST(LocalServerArmy, ASoldierReturnsFromTrainingToTheEndOfTheSquad) {
 }
 
 TEST(LocalServerArmy, SoldiersInTrainingHealingOrEvolutionCanBeSold) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const std::string evolve = "/api/army/soldiers/2/gradeup/start";
-    EXPECT_NE(visitor.Refusal("POST", evolve), 0) << "the first one evolves";
+    EXPECT_NE(visitor.ErrorCodeOf("POST", evolve), 0) << "the first one evolves";
     for (const int id : {7, 8, 1}) {
         const int cash = visitor.Player()->Money->Virtual;
         const auto sold = visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", id));
         EXPECT_GT(sold.Balance.Virtual, cash) << id;
     }
-    EXPECT_EQ(visitor.Refusal("POST", evolve), 0) << "nobody evolves any more";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", evolve), 0) << "nobody evolves any more";
 }
 
 TEST(LocalServerArmy, OthersMayTakeTheSquadPlacesOfBusySoldiers) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const auto isFighter = [&](int id) {
         return visitor.Player()->Army->Soldiers.at(std::size_t(id - 1))->IsFighter;
     };
     const std::string join = "/api/soldiers/9/fighterstatus/True";
-    EXPECT_EQ(visitor.Refusal("PUT", join), 121) << "six are ready";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", join), 121) << "six are ready";
     const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/1/training/start", R"({"Attack":1})");
-    EXPECT_EQ(visitor.Refusal("PUT", join), 0);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", join), 0);
     EXPECT_TRUE(isFighter(1)) << "his place may be free again when he comes back";
     visitor.Now = training.Training->Timer->CompleteTime();
     EXPECT_FALSE(isFighter(1)) << "the squad is full without him";
@@ -219,15 +220,15 @@ TEST(LocalServerArmy, OthersMayTakeTheSquadPlacesOfBusySoldiers) {
 
     const SoldierDTO next = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
     visitor.Now = next.Training->Timer->CompleteTime();
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/fighterstatus/True"), 0) << "he sees a free place";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/1/fighterstatus/True"), 0) << "he sees a free place";
     EXPECT_FALSE(isFighter(2));
 }
 
 TEST(LocalServerArmy, CardsCanBeMovedButNotAddedOrChanged) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const auto bought = visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/0/buyskill");
     ASSERT_TRUE(bought.Slot.Entity);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/soldiers/1/slots/0/buyskill"), 86);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/soldiers/1/slots/0/buyskill"), 86);
     std::vector<SkillSlotDTO> filled;
     const Ref<SoldierDTO> soldier = visitor.Player()->Army->Soldiers[0];
     for (const SkillSlotDTO& each : soldier->SkillSlots)
@@ -236,21 +237,21 @@ TEST(LocalServerArmy, CardsCanBeMovedButNotAddedOrChanged) {
     moved->Index = 5;
     const std::string path = "/api/soldiers/1/skills/synchronize";
     EXPECT_EQ(visitor.Ask("POST", path, ToJson(filled)).Status, 200);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/soldiers/1/slots/0/sellskill"), 87);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/soldiers/1/slots/0/sellskill"), 87);
     moved->Entity->Grade = SkillGrade::Legendary;
-    EXPECT_EQ(visitor.Refusal("POST", path, ToJson(filled)), 160);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", path, ToJson(filled)), 160);
     moved->Entity->Value += 100;
-    EXPECT_EQ(visitor.Refusal("POST", path, ToJson(filled)), 161);
-    EXPECT_EQ(visitor.Refusal("POST", path, "[]"), 161);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", path, ToJson(filled)), 161);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", path, "[]"), 161);
     const int stars = visitor.Player()->SkillPoints;
     EXPECT_GT(visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/5/sellskill").SkillPoints,
               stars);
 }
 
 /// A player whose arsenal holds nothing but these cards.
-struct Collector : Visitor {
+struct Collector : DirectClient {
     using Cards = std::vector<SkillData>;
-    explicit Collector(const Cards& cards) : Visitor(StartPreset::Army) { Own(cards); }
+    explicit Collector(const Cards& cards) : DirectClient(StartPreset::Army) { Own(cards); }
 
     void Own(const Cards& cards) {
         EditProfile(Host, [&](ServerProfile& profile) {
@@ -306,7 +307,7 @@ TEST(LocalServerArmy, OnlyMergesChangeCards) {
 
 /// Several, if the game could not tell the server of each one.
 TEST(LocalServerArmy, EveryMergeOfTheGameIsAccepted) {
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     Random random(7);
     Collector player({});
     for (int number = 0; number < 300; ++number) {
@@ -327,7 +328,7 @@ TEST(LocalServerArmy, EveryMergeOfTheGameIsAccepted) {
             if (configuration::CheckMerge(isHeavier ? card : other, isHeavier ? other : card, rules) !=
                 configuration::SkillMerge::Possible)
                 continue;
-            if (configuration::TakePoints(card, other, rules))
+            if (configuration::MergeCards(card, other, rules))
                 cards.erase(cards.begin() + std::ptrdiff_t(second));
         }
         EXPECT_EQ(player.TellCards(cards), 0) << number << ": " << ToJson(cards);
@@ -335,7 +336,7 @@ TEST(LocalServerArmy, EveryMergeOfTheGameIsAccepted) {
 }
 
 TEST(LocalServerArmy, ASoldierCarriesOnlyWhatHisClassAllows) {
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     Collector player({});
     const Ref<SoldierDTO> soldier = player.Player()->Army->Soldiers[0];
     const auto find = [&](bool isAllowed) {
@@ -358,7 +359,7 @@ TEST(LocalServerArmy, ASoldierCarriesOnlyWhatHisClassAllows) {
 }
 
 TEST(LocalServerArmy, ACardCanBeMovedBeforeTheClientHearsThatItsEvolutionEnded) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     visitor.Ask("POST", "/api/army/evolution/complete");
     const auto begun =
         visitor.Get<ArmyOperationDTO>("POST", "/api/army/arsenal/slots/204/gradeup/start").Arsenal;
@@ -379,12 +380,12 @@ TEST(LocalServerArmy, ACardCanBeMovedBeforeTheClientHearsThatItsEvolutionEnded) 
 
 /// A weapon in evolution still counts in the soldier's parameters and in battle.
 TEST(LocalServerArmy, AWeaponInEvolutionCanBeUsedInBattle) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     visitor.Ask("POST", "/api/army/evolution/complete");
     const std::string slot = "/api/soldiers/1/slots/100/";
     while (visitor.Ask("POST", slot + "upskilllevel").Status == 200) {}
     const auto infoOf = [&] {
-        return ToSoldierInfo(*visitor.Player()->Army->Soldiers[0], Camp::Attacker, Visitor::Rules());
+        return ToSoldierInfo(*visitor.Player()->Army->Soldiers[0], Camp::Attacker, DirectClient::Rules());
     };
     const Ref<SoldierInfo> before = infoOf();
     ASSERT_NE(before->StartWeapon, WeaponName::None);
@@ -393,14 +394,14 @@ TEST(LocalServerArmy, AWeaponInEvolutionCanBeUsedInBattle) {
 }
 
 TEST(LocalServerArmy, CardsGrowLevelByLevelAndGradeByGrade) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const std::string slot = "/api/army/arsenal/slots/200/";
     const SkillData before = *visitor.Player()->Arsenal->OccupiedSlots[0].Entity;
     while (visitor.Ask("POST", slot + "upskilllevel").Status == 200) {}
-    EXPECT_EQ(visitor.Refusal("POST", slot + "upskilllevel"), 212) << "the grade is over";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", slot + "upskilllevel"), 212) << "the grade is over";
     const auto evolved = visitor.Get<SkillSlotOperationDTO>("POST", slot + "gradeup");
     EXPECT_EQ(evolved.Slot.Entity->Grade, Next(before.Grade));
-    EXPECT_EQ(visitor.Refusal("POST", slot + "gradeup"), 209);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", slot + "gradeup"), 209);
     const int free = visitor.Player()->Arsenal->FreeSlotsCount;
     visitor.Get<SkillSlotOperationDTO>("POST", slot + "sellskill");
     EXPECT_EQ(visitor.Get<SkillSlotDTO>("POST", "/api/army/arsenal/temporary/0/collect").Index, 200);

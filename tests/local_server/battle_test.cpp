@@ -35,8 +35,9 @@ BattleInfo Prepare(Random& random, Side attackers, Side defenders) {
         SquadInfo::Soldiers soldiers;
         for (int id = 1; id <= side.Count; ++id) {
             const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
-            soldiers.push_back(ToSoldierInfo(
-                *DrawSoldier(any, SoldierGrade::Common, side.Level, id, random, Rules()), camp, Rules()));
+            soldiers.push_back(
+                ToSoldierInfo(*MakeRandomSoldier(any, SoldierGrade::Common, side.Level, id, random, Rules()),
+                              camp, Rules()));
         }
         info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
     }
@@ -275,7 +276,7 @@ TEST(Battle, PoisonDoesNotHurtImmuneSoldiers) {
     fight.Clouds.push_back({.Id = "1", .Area = {{0, 0}, {100, 100}}, .Percent = 10, .Rounds = 3});
     for (const auto each : {PlagueImmune, PoisonResistance}) {
         victim.Cards.Common = {{each, 100}};
-        MoveClouds(fight);
+        ApplyClouds(fight);
     }
     EXPECT_FALSE(victim.Body.IsWounded());
     EXPECT_TRUE(doctor.Body.IsWounded());

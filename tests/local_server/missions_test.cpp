@@ -3,10 +3,10 @@
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
-#include "tests/local_server/visitor.h"
+#include "tests/local_server/direct_client.h"
 
 #include <gmock/gmock.h>
 
@@ -24,7 +24,7 @@ using testing::UnorderedElementsAreArray;
 constexpr const char* noTargets = R"({"DefaultTargets":[]})";
 
 /// Starts a battle, fights all its waves and checks that every log is valid.
-PlayerBattleDTO Fight(Visitor& visitor, const std::string& kind, const std::string& start) {
+PlayerBattleDTO Fight(DirectClient& visitor, const std::string& kind, const std::string& start) {
     auto state = visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/" + kind + start);
     PlayerBattleDTO battle;
     int wave = 0;
@@ -41,8 +41,8 @@ bool IsWon(const PlayerBattleDTO& battle) {
     return battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp)->BattleResult == BattleResult::Win;
 }
 
-struct Commander : Visitor {
-    explicit Commander(StartPreset start = StartPreset::Late) : Visitor(start) {}
+struct Commander : DirectClient {
+    explicit Commander(StartPreset start = StartPreset::Late) : DirectClient(start) {}
     void PayDoctors() {
         for (int id = 1; id <= 10; ++id)
             Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
@@ -68,11 +68,11 @@ struct Commander : Visitor {
 };
 
 TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     int index = 0;
     for (const std::string& id : CampaignMissionIds(rules)) {
         const MissionPlan plan = PlanOf(index++);
-        EXPECT_NEAR(ShareWon(PlanMission(id, rules), plan, rules), plan.Share, 0.1)
+        EXPECT_NEAR(SimulateWinShare(PlanMission(id, rules), plan, rules), plan.Share, 0.1)
             << id
             << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/career campaign";
     }
@@ -198,7 +198,7 @@ TEST(LocalServerMissions, AHopelessBriefingStaysHopelessWhileWoundedSoldiersRetu
         TakeHelp(player);
     });
     const int level = NextInCampaign(*commander.Player()).Level;
-    for (int back = ready; back <= MissionSquad; ++back)
+    for (int back = ready; back <= MissionSquadSize; ++back)
         EXPECT_EQ(GetThreat(GetSquadLevel(back * trainings), float(level)), Threat::Overwhelming) << back;
 }
 
@@ -230,15 +230,15 @@ TEST(LocalServerMissions, ABriefingDoesNotPromiseVictoryWhileTheStrongSoldiersAr
 /// The briefing may call a hopeless fight fair for a moment, but not easy.
 TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
     constexpr int trainings = 4, tries = 10;
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     using Group = std::vector<Ref<SoldierDTO>>;
     const auto rehearse = [&](const MissionSummaryDTO& mission, const Group& squad) {
-        const Waves waves = DrawWaves(PlanMission(mission.Id, rules), rules);
+        const Waves waves = MakeWaves(PlanMission(mission.Id, rules), rules);
         int won = 0;
         for (std::uint32_t seed = 100; seed < 100 + tries; ++seed) {
             const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0);
             for (const auto& each : squad) fighters->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, rules));
-            won += Survives(fighters, waves, seed, rules);
+            won += WinsAllWaves(fighters, waves, seed, rules);
         }
         return won;
     };
@@ -248,7 +248,7 @@ TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
         commander.Change([&](PlayerDTO& player) {
             TakeHelp(player);
             squad = player.Army->Soldiers;
-            squad.resize(MissionSquad);
+            squad.resize(MissionSquadSize);
             for (const Ref<SoldierDTO>& each : squad) {
                 each->Attack = each->Defense = each->HealthPoints = strength;
                 each->Training->Number = trainings;
@@ -275,7 +275,7 @@ TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
         }
     };
     for (const int strength : {20, 40, 60, 80, 100})
-        for (const int wounded : {3, MissionSquad}) read(strength, wounded);
+        for (const int wounded : {3, MissionSquadSize}) read(strength, wounded);
 }
 
 /// For the squad as it is, and after the barred soldier has left it.
@@ -300,7 +300,7 @@ TEST(LocalServerMissions, AMissionThatBarsAClassIsRatedForTheSoldiersWhoMayGo) {
         const auto word = [&](int fighters) {
             return GetThreat(GetSquadLevel(fighters * trainings), float((*barring)->Level));
         };
-        return std::pair(word(MissionSquad), word(MissionSquad - 1));
+        return std::pair(word(MissionSquadSize), word(MissionSquadSize - 1));
     };
     EXPECT_EQ(words(isSniper), std::pair(Threat::Overwhelming, Threat::Overwhelming)) << "he stays at home";
     EXPECT_EQ(words(isReserve), std::pair(Threat::None, Threat::None)) << "somebody good goes for him";
@@ -308,7 +308,7 @@ TEST(LocalServerMissions, AMissionThatBarsAClassIsRatedForTheSoldiersWhoMayGo) {
 
 /// The client does not ask for a new rating when a soldier joins.
 TEST(LocalServerMissions, TheSecondMissionIsRatedWithTheSoldierWhomTheTutorialAdds) {
-    Visitor visitor;
+    DirectClient visitor;
     const auto word = [&] {
         constexpr float untrained = 0;
         return GetThreat(untrained, float(NextInCampaign(*visitor.Player()).Level));
@@ -364,7 +364,8 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
     EXPECT_EQ(wait(48), next) << "who runs away after a won wave has hurt nobody";
     commander.Change([](PlayerDTO& player) {
-        player.CampaignProgress->MissionId = CampaignMissionIds(Visitor::Rules()).at(FirstDayMissions - 1);
+        player.CampaignProgress->MissionId =
+            CampaignMissionIds(DirectClient::Rules()).at(FirstDayMissions - 1);
         player.Army->Soldiers.resize(1);
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
             each->Attack = each->Defense = each->HealthPoints = 1;
@@ -389,7 +390,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionStopWeakeningAfterTwoDays
 
 std::vector<std::string> DailyBossMissionIds(const GameConfigProvider& rules) {
     std::vector<std::string> ids;
-    for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
+    for (const auto& boss : DirectClient::Document()->DailyBossMissionsConfig->OpponentsConfig)
         for (const std::string& id : rules.GetDailyBossMissionIds(boss.BossId)) ids.push_back(id);
     return ids;
 }
@@ -397,7 +398,7 @@ std::vector<std::string> DailyBossMissionIds(const GameConfigProvider& rules) {
 TEST(LocalServerMissions, EveryMissionHasAName) {
     const auto texts =
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     std::vector<std::string> ids = CampaignMissionIds(rules);
     for (const std::string& id : DailyBossMissionIds(rules)) ids.push_back(id);
     for (const char* kind : {"Farm", "Boss", "Ladder", "VipCampaign"})
@@ -425,7 +426,7 @@ TEST(LocalServerMissions, AMissionAdmitsOnlyTheClassesThatItNames) {
     });
     int refused = 0;
     for (const Ref<MissionSummaryDTO>& each : batch) {
-        refused += commander.Refusal("POST", "/api/battles/farm/initiate/" + each->Id) != 0;
+        refused += commander.ErrorCodeOf("POST", "/api/battles/farm/initiate/" + each->Id) != 0;
         commander.Ask("POST", "/api/battles/leave");
     }
     EXPECT_EQ(refused, 1) << "he is wanted there";
@@ -466,7 +467,7 @@ TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     commander.Win("farm", "/initiate/" + id);
     const auto left = commander.Player()->FarmProgress;
     EXPECT_THAT(*left->Missions, SizeIs(4));
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + id), 148);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/farm/initiate/" + id), 148);
     LoginRequestDTO held;
     held.FarmMissionsVersion = left->MissionsVersion;
     EXPECT_TRUE(commander.LogIn(held).Player->FarmProgress->Missions)
@@ -483,7 +484,7 @@ TEST(LocalServerMissions, ABossAppearsAfterEnoughVictoriesAndLeavesAfterHisTime)
     const auto bosses = *commander.Player()->BossProgress->Missions;
     ASSERT_THAT(bosses, SizeIs(1));
     Fight(commander, "boss", "/initiate/" + bosses[0]->Mission->Id);
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
     commander.Rest();
     EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
 }
@@ -491,7 +492,7 @@ TEST(LocalServerMissions, ABossAppearsAfterEnoughVictoriesAndLeavesAfterHisTime)
 /// Even for a player who only fights in the campaign.
 TEST(LocalServerMissions, MissionTypesUnlockedByAVictoryAreAvailableAtOnce) {
     using enum MissionType;
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     std::set<MissionType> promised;
     for (const StartPreset start : {StartPreset::Fresh, StartPreset::Army}) {
         Commander commander(start);
@@ -520,7 +521,7 @@ TEST(LocalServerMissions, MissionTypesUnlockedByAVictoryAreAvailableAtOnce) {
 
 /// The boss's health bar compares both values.
 TEST(LocalServerMissions, ADailyBossHasTheHealthThatHisBriefingShows) {
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& id : DailyBossMissionIds(rules))
         for (const int level : {3, 11, 23, 40, 60}) {
             const Mission mission = PlanDailyBoss(id, level, rules);
@@ -530,7 +531,7 @@ TEST(LocalServerMissions, ADailyBossHasTheHealthThatHisBriefingShows) {
                 if (IsEnemyBossSoldier(each.Enemy->Class))
                     static_cast<AbstractSoldierDTO&>(shown) = *each.Enemy;
             EXPECT_EQ(ToSoldierInfo(shown, Camp::Defender, rules)->MaxHealth,
-                      DrawEnemies(mission, mission.WavesCount - 1, rules).back()->MaxHealth)
+                      MakeWaveEnemies(mission, mission.WavesCount - 1, rules).back()->MaxHealth)
                 << id << " at level " << level;
         }
 }
@@ -538,7 +539,7 @@ TEST(LocalServerMissions, ADailyBossHasTheHealthThatHisBriefingShows) {
 /// Ids of the bosses scheduled for a day. Day 0 is a Monday.
 std::vector<std::string> DailyBossesOf(int day) {
     std::vector<std::string> ids;
-    for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
+    for (const auto& boss : DirectClient::Document()->DailyBossMissionsConfig->OpponentsConfig)
         if (std::ranges::count(boss.Schedule.DaysOfWeek, DayOfWeek((day + 1) % 7)) > 0)
             ids.push_back(boss.BossId);
     return ids;
@@ -568,12 +569,12 @@ TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
 }
 
 TEST(LocalServerMissions, TwoBossesOfOneDayAreBothAnnounced) {
-    const Ref<ClientConfig> document = New(*Visitor::Document());
+    const Ref<ClientConfig> document = New(*DirectClient::Document());
     document->DailyBossMissionsConfig = New(*document->DailyBossMissionsConfig);
     auto& bosses = document->DailyBossMissionsConfig->OpponentsConfig;
     bosses.resize(2);
     for (auto& boss : bosses) boss.Schedule.DaysOfWeek = {DayOfWeek::Tuesday};
-    Visitor visitor(StartPreset::Late, document);  // the visitor's clock starts on a Monday
+    DirectClient visitor(StartPreset::Late, document);  // the visitor's clock starts on a Monday
     EXPECT_THAT(visitor.Player()->DailyBossProgress->NextBosses, SizeIs(2));
 }
 
@@ -586,7 +587,8 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
         const std::string id = bosses->ScheduledBosses.at(0)->Id, start = Format("/{0}/stage/0/initiate", id);
         SCOPED_TRACE(id);
         EXPECT_THAT(*bosses->Missions, SizeIs(5 * bosses->ScheduledBosses.size()));
-        EXPECT_EQ(commander.Refusal("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)), 150);
+        EXPECT_EQ(commander.ErrorCodeOf("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)),
+                  150);
         // A single soldier will hardly win, but wound the boss.
         for (const int other : {2, 3, 4, 5, 6})
             commander.Ask("PUT", Format("/api/soldiers/{0}/fighterstatus/False", other));
@@ -674,7 +676,7 @@ TEST(LocalServerMissions, ABattleCanBeLeftEvenIfOneOfItsSoldiersIsGone) {
         const auto battle =
             commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
         const int fighter = battle->BattleInfo->GetSquad(Camp::Attacker)->AllSoldiers[0]->Identity.Id;
-        EXPECT_EQ(commander.Refusal("POST", Format("/api/army/soldiers/{0}/sell", fighter)), 120);
+        EXPECT_EQ(commander.ErrorCodeOf("POST", Format("/api/army/soldiers/{0}/sell", fighter)), 120);
         commander.Change([=](PlayerDTO& player) {
             std::erase_if(player.Army->Soldiers, [=](const auto& each) { return each->Id == fighter; });
             player.BattlePreparingState->WavesCount = 1;
@@ -689,11 +691,11 @@ TEST(LocalServerMissions, APendingBattleRefusesOtherBattlesAndTrainingsOfItsSqua
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     const std::string farm = commander.Player()->FarmProgress->Missions->front()->Id;
     const std::string rival = commander.NextRival().Id;
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + farm), 150);
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 150);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/farm/initiate/" + farm), 150);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/battle/initiate/" + rival + "/1"), 150);
     const int fighter = battle->BattleInfo->AttackerSquad().AllSoldiers[0]->Identity.Id;
     const std::string train = Format("/api/soldiers/{0}/training/start", fighter);
-    EXPECT_EQ(commander.Refusal("PUT", train, R"({"Attack":1})"), int(ApiErrorCode::CannotStartTraining));
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", train, R"({"Attack":1})"), int(ApiErrorCode::CannotStartTraining));
     EXPECT_EQ(commander.Player()->BattlePreparingState->MissionId, battle->MissionId);
 }
 
@@ -730,7 +732,7 @@ TEST(LocalServerMissions, MoneyEarnedByCardsInAWaveIsPaidOnce) {
 TEST(LocalServerMissions, SoldiersKeepTheLevelsWonInABattleUpToTheirGradesLimit) {
     Commander commander;
     commander.BecomeInvincible();
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     std::vector<int> before;
     commander.Change([&](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
@@ -786,13 +788,13 @@ TEST(LocalServerMissions, ALeagueEndsWithAMessageAboutItsResult) {
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
     commander.Change([](PlayerDTO& player) { (*player.LadderProgress->Missions)[0]->BattlesCount = 1'000; });
     commander.Now = commander.Now + TimeSpan::Days(3);
-    EXPECT_EQ(commander.Refusal("GET", board), 0) << "he has not heard of the next ones";
+    EXPECT_EQ(commander.ErrorCodeOf("GET", board), 0) << "he has not heard of the next ones";
     commander.Rest();
     const auto results = LettersOf<LadderResultNotificationDTO>(commander);
     ASSERT_EQ(std::ssize(results), messages + 1);
     EXPECT_EQ(results.back()->LadderReward.Money, table.LadderRewardGroups.front().second.Money)
         << "nobody has fought more";
-    EXPECT_EQ(commander.Refusal("GET", board), 213);
+    EXPECT_EQ(commander.ErrorCodeOf("GET", board), 213);
 }
 
 /// Also the scenes in which the winners mock the losers have their turns.
@@ -807,7 +809,7 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
         std::map<SoldierClass, int> promised, met;
         for (const auto& each : league->Mission->Enemies) {
             promised[each.Enemy->Class] += each.Count;
-            EXPECT_EQ(each.Enemy->Level, PlanMission(league->LadderId, Visitor::Rules()).Level);
+            EXPECT_EQ(each.Enemy->Level, PlanMission(league->LadderId, DirectClient::Rules()).Level);
         }
         auto wave = commander.Get<Ref<BattlePreparingStateDTO>>(
             "POST", "/api/battles/ladder/initiate/" + league->LadderId);
@@ -921,7 +923,7 @@ TEST(LocalServerMissions, TheFirstMissionOfTheSecondDayBringsVipTimeOnce) {
         commander.BecomeInvincible();
         commander.Change([&](PlayerDTO& player) {
             player.CampaignProgress->MissionId =
-                CampaignMissionIds(Visitor::Rules()).at(FirstDayMissions - 1);
+                CampaignMissionIds(DirectClient::Rules()).at(FirstDayMissions - 1);
             if (daysBefore > 0)
                 ExtendSubscription(player, "VipSubscription1", TimeSpan::Days(daysBefore), commander.Now);
         });
@@ -950,17 +952,17 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
     ASSERT_THAT(missions, SizeIs(3));
     const std::string collect = "/api/battles/vipcampaign/VipCampaign1/collect/Stage1";
-    EXPECT_EQ(commander.Refusal("PUT", collect), 217);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", collect), 217);
     using New = VipCampaignStageUnlockedNotificationDTO;
     EXPECT_EQ(CountLetters<New>(commander), 1);
     commander.Win("vipcampaign", "/initiate/" + missions[0]->Id);
     EXPECT_EQ(CountLetters<New>(commander), 0) << "whoever has fought there knows of it";
     const std::string start = "/api/battles/vipcampaign/initiate/";
-    EXPECT_EQ(commander.Refusal("POST", start + missions[0]->Id), 150) << "it is won";
+    EXPECT_EQ(commander.ErrorCodeOf("POST", start + missions[0]->Id), 150) << "it is won";
     EXPECT_EQ(commander.Ask("POST", start + missions[1]->Id).Status, 200) << "a VIP plays the others, too";
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
-    EXPECT_EQ(commander.Refusal("PUT", collect), 217);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", collect), 217);
     commander.Now = commander.Now + TimeSpan::Days(1);
     const auto stages = commander.Player()->VipCampaignProgress->VipCampaigns[0]->Stages;
     EXPECT_THAT(stages[1]->Missions, SizeIs(3));
@@ -1015,7 +1017,7 @@ TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruit
 
 TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChestIsTaken) {
     Commander commander;
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     const std::string last = CampaignMissionIds(rules).at(std::size_t(rules.GetMissionIndex(1, 0) - 1));
     for (const bool isWon : {false, true}) {
         commander.Change([&](PlayerDTO& player) {
@@ -1051,7 +1053,7 @@ TEST(LocalServerMissions, ARaidGivesTheRewardThatWasShownAndTheHerosBonus) {
     };
     const auto [promised, alone] = raid();
     EXPECT_EQ(alone.Money.Virtual, promised.Money.Virtual);
-    EXPECT_EQ(commander.Refusal("PUT", "/api/soldiers/10/fighterstatus/True"), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/soldiers/10/fighterstatus/True"), 0);
     const auto [expected, together] = raid();
     EXPECT_EQ(together.Money.Virtual, expected.Money.Virtual * 11 / 10);
     ASSERT_THAT(together.Metadata.RewardBonuses, SizeIs(1));
@@ -1071,18 +1073,18 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
         EXPECT_EQ(again.TotalReward.GameRating, each.Reward.GameRating);
     }
-    EXPECT_EQ(commander.Refusal("GET", "/api/battles/replay/1-999"), 147);
+    EXPECT_EQ(commander.ErrorCodeOf("GET", "/api/battles/replay/1-999"), 147);
 
     const BattleReport& attack = reports[1];
     const std::string revenge = "/initiate/" + attack.BattleId;
     const std::string reward = "/api/battles/defensereward/collect/" + attack.BattleId;
     if (attack.RevengeStatus == RevengeStatus::Open) {
         Fight(commander, "revenge", revenge);
-        EXPECT_EQ(commander.Refusal("POST", "/api/battles/revenge" + revenge), 145) << "only once";
+        EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/revenge" + revenge), 145) << "only once";
     } else {
         commander.Get<PlayerResourcesDTO>("PUT", reward);
     }
-    EXPECT_EQ(commander.Refusal("PUT", reward), 144);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", reward), 144);
 }
 
 TEST(LocalServerMissions, ALostRaidLowersTheRating) {
@@ -1121,7 +1123,7 @@ TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
 TEST(LocalServerMissions, VideosBringSuppliesIntoEachBattleUntilTheDaysVideosAreOver) {
     Commander commander;
     const auto watch = [&](BattleConsumableName supply) {
-        return commander.Refusal("POST", Format("/api/ads/reward/battleconsumable/{0}/0", int(supply)));
+        return commander.ErrorCodeOf("POST", Format("/api/ads/reward/battleconsumable/{0}/0", int(supply)));
     };
     constexpr int refused = int(ApiErrorCode::CannotApplyAdReward);
     for (int battle = 0; battle < 4; ++battle) {
@@ -1149,7 +1151,7 @@ TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {
 
 TEST(LocalServerMissions, AReportWithUncollectedGoldIsKeptHoweverManyBattlesFollow) {
     Commander commander;
-    const auto limit = std::size_t(Visitor::Rules().GameConfig().BattleReportsLimit);
+    const auto limit = std::size_t(DirectClient::Rules().GameConfig().BattleReportsLimit);
     EditProfile(commander.Host, [&](ServerProfile& profile) {
         profile.Reports = std::vector<BattleReport>(limit);
         profile.Reports.back().BattleId = "held";
@@ -1158,12 +1160,12 @@ TEST(LocalServerMissions, AReportWithUncollectedGoldIsKeptHoweverManyBattlesFoll
     Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/1");
     EXPECT_THAT(commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports"),
                 SizeIs(limit));
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/defensereward/collect/held"), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/defensereward/collect/held"), 0);
 }
 
 TEST(LocalServerMissions, AnAttackStaysNewWhileThePlayerAttacksOthers) {
     Commander commander;
-    const int limit = Visitor::Rules().GameConfig().BattleReportsLimit;
+    const int limit = DirectClient::Rules().GameConfig().BattleReportsLimit;
     EditProfile(commander.Host, [&](ServerProfile& profile) {
         profile.Reports = std::vector<BattleReport>(std::size_t(limit));
         profile.SeenReports = limit - 1;
@@ -1180,11 +1182,11 @@ TEST(LocalServerMissions, AnOpponentWhoHasJustReplacedAnotherCannotBeReplacedYet
     const std::string exchange = "/api/players/opponent/reroll/";
     const auto next = commander.Get<Ref<RaidOpponentDTO>>("PUT", exchange + rivals()[0]->Id);
     EXPECT_EQ(rivals()[0]->RerollRemainingTime, next->RerollRemainingTime) << "also when he is listed again";
-    EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 42);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", exchange + next->Id), 42);
     EXPECT_EQ(rivals()[1]->RerollRemainingTime, TimeSpan());
-    EXPECT_EQ(commander.Refusal("PUT", exchange + rivals()[1]->Id), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", exchange + rivals()[1]->Id), 0);
     commander.Now = commander.Now + next->RerollRemainingTime;
-    EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", exchange + next->Id), 0);
 }
 
 TEST(LocalServerMissions, MissionsAndOpponentsOnTheMapStayValidUntilTheClientAsksForNewOnes) {
@@ -1193,12 +1195,12 @@ TEST(LocalServerMissions, MissionsAndOpponentsOnTheMapStayValidUntilTheClientAsk
     const std::string rival = commander.NextRival().Id,
                       run = "/api/battles/farm/initiate/" + farm->Missions->front()->Id;
     commander.Now = commander.Now + TimeSpan::Hours(5);
-    EXPECT_EQ(commander.Refusal("POST", run), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", run), 0);
     commander.Ask("POST", "/api/battles/leave");
     commander.Ask("PUT", Format("/api/players/farm/synchronize/{0}", farm->MissionsVersion));
-    EXPECT_EQ(commander.Refusal("POST", run), int(ApiErrorCode::FarmNotFound));
+    EXPECT_EQ(commander.ErrorCodeOf("POST", run), int(ApiErrorCode::FarmNotFound));
     commander.Token = commander.LogIn().Player->AuthToken;
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 0);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/battle/initiate/" + rival + "/1"), 0);
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_NE(commander.NextRival().Id, rival);
 }
@@ -1206,25 +1208,25 @@ TEST(LocalServerMissions, MissionsAndOpponentsOnTheMapStayValidUntilTheClientAsk
 TEST(LocalServerMissions, HealingAirStrikesAndRefillsArePossibleAsOftenAsAllowed) {
     Commander commander;
     const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/soldier/1/heal"), 154) << "he is healthy";
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/soldier/1/resurrect"), 155);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/soldier/1/heal"), 154) << "he is healthy";
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/soldier/1/resurrect"), 155);
     EXPECT_EQ(commander.Ask("PUT", "/api/battles/target/1/airstrike").Status, 200);
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/target/2/airstrike"), 158) << "a target is there";
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/target/2/airstrike"), 158) << "a target is there";
     const auto prepared = commander.Player()->BattlePreparingState->BattleInfo;
     EXPECT_EQ(prepared->AttackerSquad().AirStrikeAction.CurrentCount,
               state->BattleInfo->AttackerSquad().AirStrikeAction.CurrentCount - 1);
     EXPECT_EQ(commander.Ask("PUT", "/api/battles/airstrike/reset").Status, 200);
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/airstrike/reset"), 159);
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/airstrike/reset"), 159);
     EXPECT_EQ(commander.Ask("PUT", "/api/battles/healings/refill").Status, 200);
-    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/healings/refill"), 182) << "once in a battle";
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/continue", noTargets), 151)
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/healings/refill"), 182) << "once in a battle";
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/farm/continue", noTargets), 151)
         << "another battle waits";
     EXPECT_FALSE(commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave")->BattlePreparingState);
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/leave"), 152);
+    EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/leave"), 152);
 }
 
 TEST(LocalServerMissions, DevelopersCanRequestARandomBattleWithoutALogin) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Token = "";
     EXPECT_THAT(visitor.Get<SimulationInfo>("GET", "/api/tests/battle/random").ActionLogs,
                 testing::Not(IsEmpty()));

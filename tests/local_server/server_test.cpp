@@ -5,10 +5,10 @@
 #include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
-#include "networking/dto/no_storage.h"
+#include "networking/dto/disk_full_message.h"
 #include "networking/dto/server_url.h"
 #include "tests/local_server/faulty_disk.h"
-#include "tests/local_server/visitor.h"
+#include "tests/local_server/direct_client.h"
 #include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
@@ -23,7 +23,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 
 TEST(LocalServer, ANewPlayerHasMoneyRecruitsRoomsAndTheCampaign) {
-    Visitor visitor;
+    DirectClient visitor;
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
     EXPECT_EQ(*player->Money, (Money{60, 7'000})) << "with what he has won in the opening";
@@ -31,14 +31,14 @@ TEST(LocalServer, ANewPlayerHasMoneyRecruitsRoomsAndTheCampaign) {
     EXPECT_THAT(player->RecruitingField->Rookies, SizeIs(3));
     EXPECT_TRUE(player->RecruitingField->Timer->IsStarted());
     EXPECT_THAT(player->MilitaryBase->Rooms, SizeIs(4));
-    const auto rules = Visitor::Rules();
+    const auto rules = DirectClient::Rules();
     const int stages = int(rules.CampaignsConfig().front().StagesConfig.size());
     EXPECT_THAT(player->CampaignProgress->Missions.value(), SizeIs(rules.GetMissionIndex(stages, 0)));
     EXPECT_FALSE(player->BattlePreparingState);
 }
 
 TEST(LocalServer, AClientIsNotSentWhatItHasAlready) {
-    Visitor visitor;
+    DirectClient visitor;
     const LoginResponseDTO first = visitor.LogIn();
     ASSERT_TRUE(first.Config);
     EXPECT_EQ(first.ServerName, "local");
@@ -52,7 +52,7 @@ TEST(LocalServer, AClientIsNotSentWhatItHasAlready) {
 }
 
 TEST(LocalServer, AfterALoginToAnotherArmyItsMissionsAreSent) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const Ref<PlayerDTO> first = visitor.Player();
     visitor.Register("other", "Beta");  // both armies have the same version numbers
     LoginRequestDTO request;
@@ -72,7 +72,7 @@ TEST(LocalServer, AfterALoginToAnotherArmyItsMissionsAreSent) {
 }
 
 TEST(LocalServer, ATrainingStillEndsAfterTheClockWasSetBack) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     visitor.Now = visitor.Now + TimeSpan::Days(300);
     visitor.Token = visitor.LogIn().Player->AuthToken;
     visitor.Get<SoldierOperationDTO>("PUT", "/api/soldiers/1/training/start", R"({"Attack":1})");
@@ -85,7 +85,7 @@ TEST(LocalServer, ATrainingStillEndsAfterTheClockWasSetBack) {
 TEST(LocalServer, PlayersSurviveARestartOfTheServer) {
     const TempFolder folder;
     const auto ask = [&](const std::string& how) {
-        Server server({.Store = folder.Path / "players.db", .Document = Visitor::Document()});
+        Server server({.Store = folder.Path / "players.db", .Document = DirectClient::Document()});
         return server.Handle({.Verb = "POST",
                               .Path = "/api/account/device/" + how,
                               .Body = R"({"DeviceId":"device","ArmyName":"Alpha"})"});
@@ -129,7 +129,7 @@ struct StoredServer {
     }
 
     StartPreset Start = StartPreset::Fresh;
-    Ref<ClientConfig> Document = Visitor::Document();
+    Ref<ClientConfig> Document = DirectClient::Document();
     TempFolder Folder;
     std::filesystem::path File = Folder.Path / "server.db";
     std::optional<Server> Running;
@@ -162,7 +162,7 @@ TEST(LocalServer, ARepeatedPurchaseRequestIsPaidOnceEvenAfterARestart) {
     buyCash();
     const int rest = server.LogIn("device")->Money->Real;
     EXPECT_LT(rest, left);
-    server.Running->Advance(TimeSpan::Days(3));
+    server.Running->AdvanceClock(TimeSpan::Days(3));
     server.LogIn("device");
     buyCash();
     EXPECT_EQ(server.LogIn("device")->Money->Real, rest) << "nor when his game stood open for days";
@@ -312,8 +312,8 @@ TEST(LocalServer, ChangingAClassInTheConfigurationUpdatesAllItsSoldiers) {
     ASSERT_THAT(trainings, SizeIs(testing::Ge(3 * 5u))) << "one is in hospital, one a recruit";
     EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
     BecomeOld(server);
-    for (const auto& document :
-         {Visitor::Document(), Visitor::Document(), DocumentWith(trooper, other), Visitor::Document()}) {
+    for (const auto& document : {DirectClient::Document(), DirectClient::Document(),
+                                 DocumentWith(trooper, other), DirectClient::Document()}) {
         server.Running.reset();
         server.Document = document;
         const Ref<PlayerDTO> after = server.LogIn("device");
@@ -419,7 +419,7 @@ TEST(LocalServer, AFullDiskStopsThePlayerOnlyUntilThereIsRoom) {
     for (const char* const attempt : {"first", "second"}) {
         const Answer answer = buy();
         EXPECT_EQ(answer.Status, 503) << attempt;
-        EXPECT_EQ(FromJson<ResponseError>(answer.Body).Message, NoStorageMessage) << attempt;
+        EXPECT_EQ(FromJson<ResponseError>(answer.Body).Message, DiskFullMessage) << attempt;
     }
     FaultyDisk::IsFull = false;
     const int price = before->Money->Real - gold(buy());
@@ -458,15 +458,15 @@ TEST(LocalServer, ADamagedProfileIsRemovedCompletelyOrNotAtAll) {
 }
 
 TEST(LocalServer, InvalidLanguagesAndNamesAreRefused) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string language = "/api/players/setlanguage/";
     for (const char* const wrong : {"%ff", "%C3%28", "klingon", ""})
         EXPECT_EQ(visitor.Ask("PUT", language + wrong).Status, 500) << wrong;
     EXPECT_EQ(visitor.Ask("PUT", language + "de").Status, 200);
     EXPECT_EQ(visitor.Player()->Name, "Alpha");
     const auto name = [&](const std::string& armyName) {
-        return visitor.Refusal("POST", "/api/account/device/register",
-                               R"({"DeviceId":"second","ArmyName":")" + armyName + "\"}");
+        return visitor.ErrorCodeOf("POST", "/api/account/device/register",
+                                   R"({"DeviceId":"second","ArmyName":")" + armyName + "\"}");
     };
     EXPECT_EQ(name(std::string(1'000'000, 'a')), 100);
     EXPECT_EQ(name(""), 100);
@@ -474,7 +474,7 @@ TEST(LocalServer, InvalidLanguagesAndNamesAreRefused) {
 }
 
 TEST(LocalServer, RequestsFromWebPagesAndHugeBodiesAreRefused) {
-    Server server({.Document = Visitor::Document(), .HasDeveloperDoor = true});
+    Server server({.Document = DirectClient::Document(), .AcceptsDeveloperRequests = true});
     const SocketServer sockets(server);
     httplib::Client client(sockets.Url());
     const auto ask = [&](const httplib::Headers& headers, const std::string& body) {
@@ -490,7 +490,7 @@ TEST(LocalServer, RequestsFromWebPagesAndHugeBodiesAreRefused) {
 }
 
 TEST(LocalServer, TheServersUrlKeepsTheProtocolOfTheRequest) {
-    Server server({.Document = Visitor::Document()});
+    Server server({.Document = DirectClient::Document()});
     const SocketServer sockets(server);
     httplib::Client client(sockets.Url());
     for (const auto& [protocol, expected] : {std::pair("", "http://game:1"),
@@ -506,14 +506,14 @@ TEST(LocalServer, TheServersUrlKeepsTheProtocolOfTheRequest) {
 }
 
 TEST(LocalServer, TwoServersCannotShareAPort) {
-    Server server({.Document = Visitor::Document()});
+    Server server({.Document = DirectClient::Document()});
     const SocketServer first(server);
     const int port = std::stoi(first.Url().substr(first.Url().rfind(':') + 1));
     EXPECT_THROW(SocketServer(server, port), InputOutputError);
 }
 
 TEST(LocalServer, RequestsNeedAValidSession) {
-    Visitor visitor;
+    DirectClient visitor;
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 200);
     visitor.Now = visitor.Now + TimeSpan::Hours(25);
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 401) << "a day has passed";
@@ -523,7 +523,7 @@ TEST(LocalServer, RequestsNeedAValidSession) {
 
 TEST(LocalServer, ARegistrationNeedsTheGamesSignature) {
     const RSAHelper game(RSAHelper::MakeKey()), stranger(RSAHelper::MakeKey());
-    Server server({.PublicKey = game.PublicPem(), .Document = Visitor::Document()});
+    Server server({.PublicKey = game.PublicPem(), .Document = DirectClient::Document()});
     RegisterRequestDTO request;
     request.DeviceId = "device";
     request.ArmyName = "Alpha";
@@ -540,26 +540,26 @@ TEST(LocalServer, ARegistrationNeedsTheGamesSignature) {
 }
 
 TEST(LocalServer, UnknownRequestsAndInvalidLoginsReturnErrorCodes) {
-    Visitor visitor;
+    DirectClient visitor;
     const Answer answer = visitor.Ask("GET", "/api/nonsense");
     EXPECT_EQ(answer.Status, 500);
     EXPECT_EQ(FromJson<ResponseError>(answer.Body).Code, ApiErrorCode::InternalServerError);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/account/device/login", "no json"), 102);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/account/device/login", R"({"DeviceId":"stranger"})"), 50);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/account/device/login", "no json"), 102);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/account/device/login", R"({"DeviceId":"stranger"})"), 50);
 }
 
 TEST(LocalServer, ARefusedRequestChangesNothing) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string upgradeLivingSpace = "/api/players/improvements/6/upgrade";
     while (visitor.Ask("PUT", upgradeLivingSpace).Status == 200) {}
     const std::string before = ToJson(visitor.LogIn().Player->MilitaryBase);
-    EXPECT_EQ(visitor.Refusal("PUT", upgradeLivingSpace), 70);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/army/recruit/7"), 133);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", upgradeLivingSpace), 70);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/recruit/7"), 133);
     EXPECT_EQ(ToJson(visitor.LogIn().Player->MilitaryBase), before);
 }
 
 /// Plays the current mission to its end and checks every log. True if the player has won.
-bool PlayCampaignMission(Visitor& visitor) {
+bool PlayCampaignMission(DirectClient& visitor) {
     auto state = visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     PlayerBattleDTO battle;
     while (state) {
@@ -573,7 +573,7 @@ bool PlayCampaignMission(Visitor& visitor) {
 }
 
 TEST(LocalServer, ABeginnerWinsTheFirstMissions) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/0");
     EXPECT_TRUE(PlayCampaignMission(visitor));
     visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
@@ -585,8 +585,8 @@ TEST(LocalServer, ABeginnerWinsTheFirstMissions) {
 }
 
 TEST(LocalServer, AFinishedStageGivesItsChestAndOpensTheNext) {
-    Visitor visitor(StartPreset::Army);
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/battles/campaign/stagereward/collect"), 218);
+    DirectClient visitor(StartPreset::Army);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/battles/campaign/stagereward/collect"), 218);
     for (int tries = 0; !visitor.Player()->CampaignProgress->IsStageCompleted && tries < 100; ++tries) {
         visitor.Now = visitor.Now + TimeSpan::Hours(12);  // time for healing
         visitor.Token = visitor.LogIn().Player->AuthToken;

@@ -2,7 +2,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
 #include "tests/local_server/stored_player.h"
-#include "tests/local_server/visitor.h"
+#include "tests/local_server/direct_client.h"
 #include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
@@ -15,22 +15,22 @@ using testing::IsEmpty;
 using testing::SizeIs;
 
 TEST(LocalServerShop, ResourcesCostWhatTheRulesSay) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const int income = 24 * 100;
     const auto answer = visitor.Get<PlayerResourcesDTO>("PUT", "/api/shop/buy/resource/2/60");
     EXPECT_EQ(answer.SkillPoints, 290);
     EXPECT_EQ(answer.Balance.Real,
-              550 - Visitor::Rules().GetResourcePrice(ResourceType::SkillPoints, 60, income).Real)
+              550 - DirectClient::Rules().GetResourcePrice(ResourceType::SkillPoints, 60, income).Real)
         << "stars cost gold";
     EXPECT_EQ(visitor.Get<BuyResourceProductResponseDTO>("PUT", "/api/shop/buy/resource/product/starspacket")
                   .ProductId,
               "StarsPacket");
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/resource/0/60"), 80) << "gold is not for gold";
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/resource/product/TonsOfStars"), 70);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/shop/buy/resource/0/60"), 80) << "gold is not for gold";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/shop/buy/resource/product/TonsOfStars"), 70);
 }
 
 TEST(LocalServerShop, SmallAmountsAreNotFree) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     for (const char* const little : {"/api/shop/buy/resource/2/2", "/api/shop/buy/resource/3/1"}) {
         const int gold = visitor.Player()->Money->Real;
         EXPECT_EQ(visitor.Get<PlayerResourcesDTO>("PUT", little).Balance.Real, gold - 1) << little;
@@ -39,19 +39,19 @@ TEST(LocalServerShop, SmallAmountsAreNotFree) {
 }
 
 TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";
     visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy);
     const auto longer = visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy);
     EXPECT_EQ(longer.Balance.Real, 550 - 40 - 36) << "the second one is cheaper";
     EXPECT_EQ(longer.VipSubscription->Timer->RemainingTime(visitor.Now), TimeSpan::Days(2));
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/vipsubscription/VipSubscription4"), 127);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/shop/buy/vipsubscription/VipSubscription4"), 127);
     visitor.Now = visitor.Now + TimeSpan::Days(2);
     EXPECT_FALSE(visitor.Player()->VipSubscription);
 }
 
 TEST(LocalServerShop, ARenewalJustAfterTheEndStillHasTheReducedPrice) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const auto goldAfterIt = [&] {
         const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";
         return visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy).Balance.Real;
@@ -70,30 +70,30 @@ TEST(LocalServerShop, ARenewalJustAfterTheEndStillHasTheReducedPrice) {
 }
 
 TEST(LocalServerShop, AFreeChestIsAvailableAgainAfterAWhile) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32) << "free";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 12) << "the next one is not";
-    EXPECT_EQ(visitor.Refusal("POST", supply), 70);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", supply), 70);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
     visitor.Token = visitor.Player()->AuthToken;
     for (int taken = 0; taken < 3; ++taken, visitor.Now = visitor.Now + TimeSpan::Hours(4))
         EXPECT_EQ(visitor.Ask("POST", supply).Status, 200) << "free again, after " << taken;
-    EXPECT_EQ(visitor.Refusal("POST", supply), 70) << "three a day";
-    EXPECT_EQ(visitor.Refusal("POST", "/api/chests/supply/Nobody"), 131);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", supply), 70) << "three a day";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/chests/supply/Nobody"), 131);
     const auto opened = visitor.Get<CollectRewardOperationDTO>("POST", "/api/chests/open/0");
     EXPECT_THAT(opened.Rewards, SizeIs(testing::Ge(1)));
-    EXPECT_EQ(visitor.Refusal("POST", "/api/chests/open/3"), 128);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/chests/open/3"), 128);
 }
 
 TEST(LocalServerShop, AReceiptIsDeliveredOnce) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string buy = "/api/shop/purchase";
     EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 160);
-    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 1)), 171);
-    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("nothing", 2)), 170);
-    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 3, "Elsewhere")), 170);
-    EXPECT_EQ(visitor.Refusal("POST", buy, "{}"), 170);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("somecoins", 1)), 171);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("nothing", 2)), 170);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("somecoins", 3, "Elsewhere")), 170);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, "{}"), 170);
     const auto legend = visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("soldier.ravolt", 4));
     EXPECT_EQ(legend.Army->Soldiers.back()->Class, SoldierClass::Ravolt);
     EXPECT_EQ(legend.IAPCount, 2);
@@ -108,7 +108,7 @@ TEST(LocalServerShop, AReceiptIsDeliveredOnce) {
 }
 
 TEST(LocalServerShop, AResetKeepsPaidChestsAndSupplyPacks) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
     for (const int transaction : {2, 3})
         visitor.Ask("POST", "/api/shop/purchase", Receipt("officerpack", transaction));
@@ -129,7 +129,7 @@ TEST(LocalServerShop, AResetKeepsPaidChestsAndSupplyPacks) {
 }
 
 TEST(LocalServerShop, AResetKeepsTheArsenalsExtraSlots) {
-    Visitor visitor;
+    DirectClient visitor;
     EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
     visitor.Get<Ref<PlayerDTO>>("POST", "/api/army/arsenal/slots/unlockextra");
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
@@ -140,7 +140,7 @@ TEST(LocalServerShop, AResetKeepsTheArsenalsExtraSlots) {
 }
 
 TEST(LocalServerShop, TheAnnexBringsAnArsenalToArmiesThatHaveNone) {
-    Visitor visitor;
+    DirectClient visitor;
     EditProfile(visitor.Host, [](ServerProfile& profile) {
         PlayerDTO& player = *profile.Player;
         player.Money->Real = 1'000;
@@ -154,7 +154,7 @@ TEST(LocalServerShop, TheAnnexBringsAnArsenalToArmiesThatHaveNone) {
 }
 
 TEST(LocalServerShop, ABoughtLegendIsTheRecruitWhoWasShown) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const auto last = [&] { return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile; };
     const auto shown = last();
     while (visitor.Ask("POST", "/api/army/soldiers/8/levelup").Status == 200) {}  // the army rises meanwhile
@@ -169,25 +169,25 @@ TEST(LocalServerShop, ABoughtLegendIsTheRecruitWhoWasShown) {
 }
 
 TEST(LocalServerShop, SoldiersForRealMoneyAreTrainedLikeTheBestOfTheArmy) {
-    const Ref<PlayerDTO> before = Visitor(StartPreset::Late).Player();
+    const Ref<PlayerDTO> before = DirectClient(StartPreset::Late).Player();
     int most = 0;
     for (const auto& each : before->Army->Soldiers) most = std::max(most, each->Training->Number);
     const SoldierClass recruit = before->RecruitingField->Rookies.back()->InitialProfile.Class;
     for (const std::string& product :
          {"soldier." + ToLower(EnumName(recruit)), std::string("soldier.vaylo"),
           std::string("offer.offerpackquelvin"), std::string("offer.veteranoffer")}) {
-        Visitor visitor(StartPreset::Late);
+        DirectClient visitor(StartPreset::Late);
         const auto bought = visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(product, 1));
         const SoldierDTO& soldier = *bought.Army->Soldiers.back();
         EXPECT_GE(soldier.Training->Number, most * 9 / 10) << product;
         const auto untrained =
-            Visitor::Rules().GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
+            DirectClient::Rules().GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
         EXPECT_GT(soldier.HealthPoints, untrained.At(BaseParameter::HealthPoints)) << product;
     }
 }
 
 TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     auto buy = [&, transaction = 0](const std::string& product) mutable {
         return visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(product, ++transaction));
     };
@@ -200,14 +200,14 @@ TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
 }
 
 TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
-    const Ref<ClientConfig> document = New(*Visitor::Document());
+    const Ref<ClientConfig> document = New(*DirectClient::Document());
     auto& contents = document->SpecialOffersPresentationsConfig.at(0).ContentsConfig;
     contents.clear();
     int amount = 0;
     for (const ResourceType type :
          {ResourceType::Gold, ResourceType::Cash, ResourceType::SkillPoints, ResourceType::SoldierXP})
         contents.push_back(New(configuration::ResourceContentConfig{{}, type, amount += 100}));
-    Visitor visitor(StartPreset::Army, document);
+    DirectClient visitor(StartPreset::Army, document);
     const auto before = visitor.Player();
     const auto after =
         visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
@@ -217,7 +217,7 @@ TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
 }
 
 TEST(LocalServerShop, ABetterGoldMultiplierAlsoRaisesRewardsReceivedBefore) {
-    Visitor visitor;
+    DirectClient visitor;
     OAuthConnectRequestDTO facebook;
     facebook.SocialId = "Facebook-player";
     facebook.ClientAccessToken = "Facebook-token";
@@ -242,7 +242,7 @@ TEST(LocalServerShop, ABetterGoldMultiplierAlsoRaisesRewardsReceivedBefore) {
 }
 
 TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const auto isAnnounced = [&] {
         return FromJson<Envelope>(visitor.Ask("GET", "/api/ingameTime/synchronize").Body).HasNewOffers;
     };
@@ -260,7 +260,7 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
 }
 
 TEST(LocalServerShop, TheVeteransOfferEquipsHimWithItsRifle) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
     const auto veteran = std::ranges::find(offers, "VeteranOffer", [](const auto& each) { return each->Id; });
     ASSERT_NE(veteran, offers.end());
@@ -274,11 +274,11 @@ TEST(LocalServerShop, TheVeteransOfferEquipsHimWithItsRifle) {
 
 /// Even in the new army of a beginner.
 TEST(LocalServerShop, SoldiersForRealMoneyCanUseTheCardsThatComeWithThem) {
-    const GameConfigProvider rules = Visitor::Rules();
+    const GameConfigProvider rules = DirectClient::Rules();
     const std::string prefix = "com.lumbrook.kestrova.";
     int sold = 0;
     for (const auto& purchase : rules.GetPurchases([](const auto&) { return true; })) {
-        Visitor visitor;
+        DirectClient visitor;
         const std::size_t before = visitor.Player()->Army->Soldiers.size();
         visitor.Ask("POST", "/api/shop/purchase", Receipt(purchase.ProductId.substr(prefix.size()), 1));
         const auto player = visitor.Player();
@@ -297,7 +297,7 @@ TEST(LocalServerShop, SoldiersForRealMoneyCanUseTheCardsThatComeWithThem) {
 
 TEST(LocalServerShop, TheVeteransGradeAllowsTheLevelAtWhichHeJoins) {
     constexpr int level = 45;
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     EditProfile(visitor.Host, [](ServerProfile& profile) {
         profile.Player->Army->Soldiers[0]->Level = level;
         profile.Player->OfferProgress->Offers.clear();
@@ -309,11 +309,11 @@ TEST(LocalServerShop, TheVeteransGradeAllowsTheLevelAtWhichHeJoins) {
     EXPECT_EQ(veteran->Class, SoldierClass::Sniper);
     EXPECT_EQ(veteran->Genome, Genome()) << "he looks as in his picture";
     EXPECT_EQ(veteran->Level, level);
-    EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran->Grade), level);
+    EXPECT_GE(DirectClient::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
 
 TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
-    const auto offered = [](Visitor& visitor) {
+    const auto offered = [](DirectClient& visitor) {
         std::set<std::string> all;
         for (int round = 0; round < 3; ++round) {
             for (const auto& each :
@@ -326,7 +326,7 @@ TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
         }
         return all;
     };
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     EXPECT_EQ(offered(visitor).count("OfferPackTesmorSkills"), 0u) << "nobody can carry its cards yet";
     EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Army->Soldiers[0]->Level = 16; });
     EXPECT_THAT(offered(visitor), SizeIs(6));
@@ -335,7 +335,7 @@ TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
 }
 
 TEST(LocalServerShop, ABoughtLegendIsNoLongerOffered) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const auto isOffered = [&] {
         const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
         return std::ranges::any_of(offers, [](const auto& each) { return each->Id == "OfferPackQuelvin"; });
@@ -351,7 +351,7 @@ TEST(LocalServerShop, ABoughtLegendIsNoLongerOffered) {
 }
 
 TEST(LocalServerShop, VideosShortenHealingAndAreLimitedADay) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const TimeSpan before = visitor.Player()->Army->Soldiers[7]->Wound->Timer->RemainingTime(visitor.Now);
     const auto answer = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/heal/8/0");
     const auto& timer = *answer.Army->Soldiers[7]->Wound->Timer;
@@ -363,11 +363,11 @@ TEST(LocalServerShop, VideosShortenHealingAndAreLimitedADay) {
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/0/99/0").Balance.Real,
               answer.Balance.Real + 5);
     while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}
-    EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
 }
 
 TEST(LocalServerShop, ATrainingEndedByAVideoWaitsForTheClientsRequest) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     EditProfile(visitor.Host, [&](ServerProfile& profile) {
         SoldierDTO& soldier = *profile.Player->Army->Soldiers[0];
         soldier.Status = SoldierStatus::Training;
@@ -382,7 +382,7 @@ TEST(LocalServerShop, ATrainingEndedByAVideoWaitsForTheClientsRequest) {
 }
 
 TEST(LocalServerShop, AVideoGivesTheRewardPromisedBeforeMidnightOnce) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1);
     const int cash = visitor.Player()->Money->Virtual;
     EditProfile(visitor.Host, [](ServerProfile& profile) {
@@ -396,7 +396,7 @@ TEST(LocalServerShop, AVideoGivesTheRewardPromisedBeforeMidnightOnce) {
 }
 
 /// A player who plays for the configured play time rewards, which change from week to week.
-struct Gamer : Visitor {
+struct Gamer : DirectClient {
     std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
 
     void Play(TimeSpan time) {
@@ -421,11 +421,11 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
     for (const IngameTimeReward& gift : gamer.Gifts) {
         SCOPED_TRACE(gift.Id);
         EXPECT_FALSE(kestrova::IsEmpty(gift.Reward) && gift.Reward.Chests.empty());
-        EXPECT_EQ(gamer.Refusal("GET", Gamer::Collecting(gift)), 218);
+        EXPECT_EQ(gamer.ErrorCodeOf("GET", Gamer::Collecting(gift)), 218);
         gamer.Play(gift.TimeSpent - gamer.Player()->IngameTimeProgress->OverallTime);
         const std::string promised = Gamer::Owned(*gamer.Player(), gift.Reward);
         EXPECT_EQ(gamer.Ask("GET", Gamer::Collecting(gift)).Status, 200);
-        EXPECT_EQ(gamer.Refusal("GET", Gamer::Collecting(gift)), 218) << "only once";
+        EXPECT_EQ(gamer.ErrorCodeOf("GET", Gamer::Collecting(gift)), 218) << "only once";
         EXPECT_EQ(Gamer::Owned(*gamer.Player()), promised);
     }
 }
@@ -456,7 +456,7 @@ TEST(LocalServerShop, ARewardReachedInTheLastMinuteIsGivenAtTheNextDaysLogin) {
 }
 
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Now = visitor.Now + TimeSpan::Hours(12);
     EXPECT_EQ(visitor.Get<StrongBoxOperationDTO>("PUT", "/api/players/strongbox/clean").Balance.Virtual,
               8'200);

@@ -1,7 +1,7 @@
 #include "foundation/battle/battle_info.h"
 #include "networking/dto/inbox_dto.h"
 #include "tests/local_server/stored_player.h"
-#include "tests/local_server/visitor.h"
+#include "tests/local_server/direct_client.h"
 
 #include <gmock/gmock.h>
 
@@ -22,9 +22,9 @@ std::string Credentials(const std::string& network, const std::string& token = "
 }
 
 TEST(LocalServerSocial, ASocialAccountLogsInToItsArmy) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string connect = "/api/account/facebook/connect", login = "/api/account/facebook/login";
-    EXPECT_EQ(visitor.Refusal("POST", connect, Credentials("Facebook", "-guess")), 53);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", connect, Credentials("Facebook", "-guess")), 53);
     EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
               80);
     EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
@@ -39,14 +39,14 @@ TEST(LocalServerSocial, ASocialAccountLogsInToItsArmy) {
     EXPECT_EQ(answer.Player->Name, "Alpha");
     EXPECT_TRUE(answer.IsAccountChanged);
     request.ClientAccessToken = "";
-    EXPECT_EQ(visitor.Refusal("POST", login, ToJson(request)), 53);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", login, ToJson(request)), 53);
     request.SocialId = "Vk-player";
     request.ClientAccessToken = "Vk-token";
-    EXPECT_EQ(visitor.Refusal("POST", login, ToJson(request)), 50);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", login, ToJson(request)), 50);
 }
 
 TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     visitor.Token = visitor.Register("second", "Bravo").Player->AuthToken;
     const Answer conflict = visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
@@ -59,7 +59,7 @@ TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
 }
 
 TEST(LocalServerSocial, AfterALoginToAnotherArmyADeviceLoginStillOpensTheDevicesOwn) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     visitor.Register("second", "Bravo");
     OAuthLoginRequestDTO request;
@@ -74,15 +74,15 @@ TEST(LocalServerSocial, AfterALoginToAnotherArmyADeviceLoginStillOpensTheDevices
 }
 
 TEST(LocalServerSocial, AGroupIsRewardedOnceEvenIfItsAccountChangesArmies) {
-    Visitor visitor;
+    DirectClient visitor;
     const std::string alpha = visitor.Token, join = "/api/social/joinFacebookGroup/kestrova";
     const auto use = [&](const std::string& verb) {
         return visitor.Ask("POST", "/api/account/facebook/" + verb, Credentials("Facebook")).Status;
     };
     EXPECT_EQ(use("connect"), 200);
-    EXPECT_EQ(visitor.Refusal("PUT", join), 0);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", join), 0);
     EXPECT_EQ(use("connect"), 200);
-    EXPECT_NE(visitor.Refusal("PUT", join), 0);
+    EXPECT_NE(visitor.ErrorCodeOf("PUT", join), 0);
 
     visitor.Token = visitor.Register("second", "Bravo").Player->AuthToken;
     EXPECT_EQ(use("connect"), 409);
@@ -91,15 +91,15 @@ TEST(LocalServerSocial, AGroupIsRewardedOnceEvenIfItsAccountChangesArmies) {
     visitor.Ask("POST", "/api/account/vk/connect", Credentials("Vk"));
     visitor.Token = alpha;
     EXPECT_EQ(use("relink"), 200);
-    EXPECT_NE(visitor.Refusal("PUT", join), 0);
+    EXPECT_NE(visitor.ErrorCodeOf("PUT", join), 0);
 }
 
 TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
-    Visitor visitor(StartPreset::Army);
+    DirectClient visitor(StartPreset::Army);
     const std::string use = "/api/battles/friends/soldierhelp/Friend1/1";
     visitor.Ask("PUT", "/api/soldiers/6/fighterstatus/False");
     visitor.Ask("POST", "/api/battles/campaign/initiate");
-    EXPECT_EQ(visitor.Refusal("PUT", use), 153) << "a player without a network has no friends";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", use), 153) << "a player without a network has no friends";
     visitor.Ask("POST", "/api/battles/leave");
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     const auto friends = visitor.Get<std::vector<Ref<PlayerStatsDTO>>>("GET", "/api/social/friends/stats");
@@ -108,7 +108,7 @@ TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
     visitor.Ask("POST", "/api/battles/campaign/initiate");
     const auto soldier = visitor.Get<Ref<SoldierInfo>>("PUT", use);
     EXPECT_EQ(soldier->Identity.Id, 255);
-    EXPECT_EQ(visitor.Refusal("PUT", use), 153) << "once in a while";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", use), 153) << "once in a while";
     visitor.Ask("POST", "/api/battles/leave");
     EXPECT_THAT(visitor.Player()->Army->Soldiers, SizeIs(6)) << "he goes home";
     const Answer help = visitor.Host.Handle({.Verb = "GET",
@@ -119,7 +119,7 @@ TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
 }
 
 TEST(LocalServerSocial, AFriendThanksForASoldierOnceADay) {
-    Visitor visitor;
+    DirectClient visitor;
     const auto comeBack = [&](int hours) {
         visitor.Now = visitor.Now + TimeSpan::Hours(hours);
         const LoginResponseDTO login = visitor.LogIn();
@@ -141,7 +141,7 @@ TEST(LocalServerSocial, AFriendThanksForASoldierOnceADay) {
 
 /// With equal ids, the friend's soldier could not join or would show the recruit's wound.
 TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
     EditProfile(visitor.Host, [](ServerProfile& profile) {
         profile.Player->Army->Soldiers[0]->Id = 254;
@@ -151,7 +151,7 @@ TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
 }
 
 TEST(LocalServerSocial, ALetterIsCollectedOnce) {
-    Visitor visitor(StartPreset::Late);
+    DirectClient visitor(StartPreset::Late);
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
     ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
     EXPECT_THAT(visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"), SizeIs(8))
@@ -159,8 +159,8 @@ TEST(LocalServerSocial, ALetterIsCollectedOnce) {
     const int gold = visitor.Player()->Money->Real;
     const std::string collect = "/api/notifications/" + inbox[1]->Id + "/collect";
     EXPECT_EQ(visitor.Get<CollectNotificationResponseDTO>("PUT", collect).Balance.Real, gold + 60);
-    EXPECT_EQ(visitor.Refusal("PUT", collect), 201);
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/notifications/none/collect"), 200);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", collect), 201);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/notifications/none/collect"), 200);
     EXPECT_EQ(
         visitor.Get<CollectNotificationResponseDTO>("PUT", "/api/notifications/collectAll").Balance.Real,
         gold + 160);
@@ -168,7 +168,7 @@ TEST(LocalServerSocial, ALetterIsCollectedOnce) {
 }
 
 TEST(LocalServerSocial, ArmyNamesAreValidatedAndOnlyTheFirstRenameIsFree) {
-    Visitor visitor;
+    DirectClient visitor;
     const auto isValid = [&](const std::string& name) {
         return visitor.Get<ValidateNameResult>("POST", "/api/players/validatename", ToJson(name)).IsValid;
     };
@@ -177,16 +177,16 @@ TEST(LocalServerSocial, ArmyNamesAreValidatedAndOnlyTheFirstRenameIsFree) {
         EXPECT_FALSE(isValid(name)) << name;
     EXPECT_EQ(visitor.Get<RenameResponseDTO>("PUT", "/api/players/rename", R"("Bravo")").Balance.Real, 60)
         << "the first is free";
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("Charlie")"), 70);
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("a/b")"), 115);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/players/rename", R"("Charlie")"), 70);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/players/rename", R"("a/b")"), 115);
 }
 
 TEST(LocalServerSocial, AResetClearsArmyAndTutorialButKeepsTheAccount) {
-    Visitor visitor;
+    DirectClient visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
     visitor.Ask("PUT", "/api/players/tutorial/updateprogress/2_Map");
     EXPECT_THAT(*visitor.Player()->TutorialProgress, ElementsAre("2_Map"));
-    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/tutorial/updateprogress/NoLesson"), 216);
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/players/tutorial/updateprogress/NoLesson"), 216);
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
@@ -195,7 +195,7 @@ TEST(LocalServerSocial, AResetClearsArmyAndTutorialButKeepsTheAccount) {
 }
 
 TEST(LocalServerSocial, AResetKeepsTheRemainingPartsOfASupplyPack) {
-    Visitor visitor;
+    DirectClient visitor;
     const auto parts = [&] { return visitor.LogIn().InboxNotifications; };
     visitor.Ask("POST", "/api/shop/purchase",
                 R"({"PurchaseProperties":{"receiptData":"{\"Store\":\"Emulated\",\"TransactionID\":\"1\",)"

@@ -51,7 +51,8 @@ protected:
     }
 
     static Ref<SoldierDTO> Draw(const std::vector<SoldierClass>& classes, int level, int id, Random& random) {
-        return DrawSoldier(*SelectRandom(classes, random), SoldierGrade::Common, level, id, random, Rules());
+        return MakeRandomSoldier(*SelectRandom(classes, random), SoldierGrade::Common, level, id, random,
+                                 Rules());
     }
     /// All regular classes without the scout girl, who fights like any scout.
     static std::vector<SoldierClass> Classes() {

@@ -27,7 +27,7 @@ struct BattleReportsEndToEnd : StartupTest {
     static Handle<PopupBattleReports> Popup() { return ui::PopupManager::GetPopup<PopupBattleReports>(); }
     void OpenReports() {
         Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->BattleReportsButton->Click.Raise();
-        ASSERT_TRUE(Runs([] { return History().IsHistoryUpToDate(); }));
+        ASSERT_TRUE(RunsUntil([] { return History().IsHistoryUpToDate(); }));
         Step();
     }
     std::vector<Handle<BattleReportView>> Rows() {
@@ -42,7 +42,7 @@ struct BattleReportsEndToEnd : StartupTest {
 
 TEST_F(BattleReportsEndToEnd, AnAttackIsNewUntilItsReportIsSeen) {
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return History().NewAttacksCount() == 1; }));
+    ASSERT_TRUE(RunsUntil([] { return History().NewAttacksCount() == 1; }));
     OpenReports();
     EXPECT_EQ(Rows().size(), 1);
     EXPECT_EQ(History().NewAttacksCount(), 0);
@@ -51,28 +51,28 @@ TEST_F(BattleReportsEndToEnd, AnAttackIsNewUntilItsReportIsSeen) {
     EXPECT_TRUE(Popup()->Empty->IsActive());
     Popup()->Hide();
     OpenReports();
-    EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 1);
+    EXPECT_EQ(RequestCount("GET /api/notifications/battleReports"), 1);
 }
 
 TEST_F(BattleReportsEndToEnd, AnAttackCanBeReplayedFromItsReport) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     Tap(*Rows().front()->ReplayButton);
-    ASSERT_TRUE(Runs([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
+    ASSERT_TRUE(RunsUntil([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
     EXPECT_EQ(GameContext::Get<battle::BattleLocation>().CurrentBattle().Settings().BattlePlaybackType,
               model::BattlePlaybackType::Replay);
     EXPECT_FALSE(History().IsHistoryUpToDate());
 }
 
 TEST_F(BattleReportsEndToEnd, RefusedReportsAreRequestedOnceMoreAndThenThePopupCloses) {
-    Server.Add({.Match = "GET /api/notifications/battleReports",
-                .Kind = local_server::FaultKind::Code,
-                .Value = 213,
-                .Times = 5});
+    Server.AddFault({.Match = "GET /api/notifications/battleReports",
+                     .Kind = local_server::FaultKind::Code,
+                     .Value = 213,
+                     .Times = 5});
     Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->BattleReportsButton->Click.Raise();
     EXPECT_TRUE(Popup()->IsActive());
-    EXPECT_TRUE(Runs([] { return !Popup()->IsActive(); }));
-    EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 2);
+    EXPECT_TRUE(RunsUntil([] { return !Popup()->IsActive(); }));
+    EXPECT_EQ(RequestCount("GET /api/notifications/battleReports"), 2);
 }
 
 TEST_F(BattleReportsEndToEnd, AReportShowsButtonsForItsRewardAndRevenge) {
@@ -109,7 +109,7 @@ TEST_F(BattleReportsEndToEnd, CollectingGoldWithAFullRequestQueueCanBeRepeatedLa
     while (!Services->RestClient.IsFull()) model::ThePlayer().Army.Synchronize();
     Tap(collect);
     ASSERT_TRUE(collect.Object().IsActive());
-    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     Tap(collect);
     EXPECT_FALSE(collect.Object().IsActive());
 }
@@ -132,15 +132,15 @@ TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndStartsABattle) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     Tap(*Rows().front()->RevengeButton);
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
     EXPECT_FALSE(Popup()->IsActive());
     Step();
     auto& screen = ui::MenuScreensController::GetScreen<MissionBriefingScreen>();
     Tap(*screen.Object().GetAllBelow<BattleInitiationView>().front()->AttackButton);
-    ASSERT_TRUE(Runs([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
+    ASSERT_TRUE(RunsUntil([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
     EXPECT_EQ(GameContext::Get<battle::BattleLocation>().CurrentBattle().Settings().BattlePlaybackType,
               model::BattlePlaybackType::FirstTime);
-    EXPECT_EQ(TimesAsked("POST /api/battles/revenge/continue"), 1);
+    EXPECT_EQ(RequestCount("POST /api/battles/revenge/continue"), 1);
 }
 
 TEST_F(BattleReportsEndToEnd, BackFromRevengeLeadsToTheReportsAtTheirOldPosition) {
@@ -159,14 +159,14 @@ TEST_F(BattleReportsEndToEnd, BackFromRevengeLeadsToTheReportsAtTheirOldPosition
         const BattleReport report = History().BattleReports().front();
         History().GetOpponent(report.OpponentId, report.BattleId);
         if (!hasLoggedIn) ui::ShowMessage("News", "Your payment is through.", "Letter");
-        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
+        ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
         if (hasLoggedIn) ASSERT_TRUE(LogsInAgain());  // a login makes the client request the reports again
         Http->Delay = 0.3;
         Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
         EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
         EXPECT_TRUE(Popup()->IsActive());
         EXPECT_EQ(ui::PopupManager::TopVisiblePopup(), Popup()) << "news are told once";
-        ASSERT_TRUE(Runs([] { return History().IsHistoryUpToDate(); }));
+        ASSERT_TRUE(RunsUntil([] { return History().IsHistoryUpToDate(); }));
         Http->Delay = 0;
         Step(0.5);
         EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";

@@ -35,7 +35,7 @@ struct LadderBoards : startup::StartupTest {
             player.LadderProgress->Missions->at(1)->BattlesCount = 3;
         });
         GameContext::Get<model::IGame>().RefreshState();
-        ASSERT_TRUE(Runs([] { return ThePlayer().Ladder.GetLadders().size() == 4; }))
+        ASSERT_TRUE(RunsUntil([] { return ThePlayer().Ladder.GetLadders().size() == 4; }))
             << "three new ones, and his";
     }
     static std::vector<std::string> Texts(const SceneObject& rows,
@@ -52,7 +52,7 @@ TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
     const auto buttons = GetMapButtons(ThePlayer(), MissionType::Ladder, UtcNow());
     ASSERT_EQ(buttons.size(), 4);
     OpenMission(buttons.back());
-    ASSERT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return Board()->LeaderboardPage->IsActive(); }));
     EXPECT_EQ(Board()->Description->Text, ui::Loc::GetTranslation("Ladder", "WaitingResults"));
     EXPECT_EQ(Board()->Timer->TimerLabel->Text, ui::Loc::GetTranslation("Ladder", "Expired"));
     std::vector<std::string> own;
@@ -69,7 +69,7 @@ TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
     Board()->Hide();
     ui::ShowLadderBoard(buttons.back().Mission.Id);
     EXPECT_TRUE(Board()->LeaderboardPage->IsActive());
-    EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
+    EXPECT_EQ(RequestCount("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
 }
 
 TEST_F(LadderBoards, AnEndedLeagueHasAPlaceOnAFullMap) {
@@ -84,14 +84,14 @@ TEST_F(LadderBoards, AnEndedLeagueHasAPlaceOnAFullMap) {
         return std::ranges::count_if(Game.FindAll<MissionButton>(),
                                      [](const auto& each) { return each->Object().IsActive(); });
     };
-    ASSERT_TRUE(Runs([&] { return shown() > 0; }));
+    ASSERT_TRUE(RunsUntil([&] { return shown() > 0; }));
     EXPECT_EQ(shown(), GetMapButtons(ThePlayer(), MissionType::All, UtcNow()).size());
 }
 
 TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenIsMarkedAsExpired) {
     ui::ShowOpponentSelection();
     Handle<MissionButton> league;
-    ASSERT_TRUE(Runs([&] {
+    ASSERT_TRUE(RunsUntil([&] {
         for (const auto& each : Game.FindAll<MissionButton>())
             if (each->Type == MissionType::Ladder) league = each;
         return bool(league);
@@ -106,22 +106,22 @@ TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenIsMarkedAsExpired) {
 
 TEST_F(LadderBoards, ATableIsRequestedAgainAfterAnExpiredSession) {
     const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
-    Server.Add(
+    Server.AddFault(
         {.Match = "GET /api/leaderboards/ladder", .Kind = local_server::FaultKind::Status, .Value = 401});
     ui::ShowLadderBoard(id);
     EXPECT_FALSE(Board()->LeaderboardPage->IsActive());
-    EXPECT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
+    EXPECT_TRUE(RunsUntil([] { return Board()->LeaderboardPage->IsActive(); }));
 }
 
 TEST_F(LadderBoards, ARefusedTableIsRequestedOnceMoreAndThenThePopupCloses) {
     const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
-    Server.Add({.Match = "GET /api/leaderboards/ladder",
-                .Kind = local_server::FaultKind::Code,
-                .Value = 213,
-                .Times = 5});
+    Server.AddFault({.Match = "GET /api/leaderboards/ladder",
+                     .Kind = local_server::FaultKind::Code,
+                     .Value = 213,
+                     .Times = 5});
     ui::ShowLadderBoard(id);
-    EXPECT_TRUE(Runs([] { return !Board()->IsActive(); }));
-    EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + id), 2);
+    EXPECT_TRUE(RunsUntil([] { return !Board()->IsActive(); }));
+    EXPECT_EQ(RequestCount("GET /api/leaderboards/ladder/" + id), 2);
 }
 
 TEST_F(LadderBoards, TheRewardOfALeagueIsCollectedOnce) {

@@ -66,7 +66,7 @@ struct MissionsEndToEnd : startup::StartupTest {
 
     template <class T>
     bool Shows() {
-        return Runs([] { return Screens::IsCurrent<T>(); });
+        return RunsUntil([] { return Screens::IsCurrent<T>(); });
     }
     template <class T>
     static T& The() {
@@ -81,13 +81,13 @@ struct MissionsEndToEnd : startup::StartupTest {
         return found;
     }
     void GoToMap() {
-        ASSERT_TRUE(Runs([] {
+        ASSERT_TRUE(RunsUntil([] {
             return Screens::IsCurrent<base::RoomScreen>() || Screens::IsCurrent<OpponentSelectionScreen>();
         }));
         if (Screens::IsCurrent<base::RoomScreen>())
             Tap(*Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->AttackButton->Object().Get<Button>());
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
-        ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
+        ASSERT_TRUE(RunsUntil([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
     }
     void OpenBriefing(MissionType type) {
         const auto buttons = ButtonsOf(type);
@@ -109,7 +109,7 @@ struct MissionsEndToEnd : startup::StartupTest {
     }
     /// Fights all waves until the player is back in the base.
     void FightToTheEnd(bool leadsToMap = true) {
-        ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
+        ASSERT_TRUE(RunsUntil([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
         bool isToldAStory = false;  // a cutscene leads to the base
         const auto plays = [&] {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
@@ -121,7 +121,7 @@ struct MissionsEndToEnd : startup::StartupTest {
             isToldAStory = tutorial::SkipStory() || isToldAStory;
             return Game.SceneName() == "MilitaryBase";
         };
-        ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
+        ASSERT_TRUE(RunsUntil(plays) || RunsUntil(plays) || RunsUntil(plays) || RunsUntil(plays)) << "no end";
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
@@ -146,7 +146,7 @@ struct MissionsEndToEnd : startup::StartupTest {
         });
     }
     int BattlesAsked() const {
-        return int(std::ranges::count_if(Http->Asked, [](const std::string& request) {
+        return int(std::ranges::count_if(Http->RequestLog, [](const std::string& request) {
             return request.ends_with("initiate") || request.find("/initiate/") != request.npos;
         }));
     }
@@ -172,13 +172,13 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
                 });
         OpenBriefing(GetParam().Type);
         if (HasFatalFailure()) return;
-        Http->Asked.clear();
+        Http->RequestLog.clear();
         Attack();
         FightToTheEnd();
         if (HasFatalFailure()) return;
         EXPECT_EQ(result, expected);
         EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
-        EXPECT_THAT(Http->Asked, testing::Contains(testing::HasSubstr(GetParam().Request)));
+        EXPECT_THAT(Http->RequestLog, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
     /// For a league also its number of battles.
@@ -216,10 +216,10 @@ TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
     // Raids have no preparation, so the connection is cut instead.
-    Server.Add({.Match = "POST /api/battles/battle/continue", .Kind = FaultKind::Drop});
+    Server.AddFault({.Match = "POST /api/battles/battle/continue", .Kind = FaultKind::Drop});
     Attack();
-    ASSERT_TRUE(Runs([&] {
-        return Http->Asked.back().ends_with("/battle/continue") ||
+    ASSERT_TRUE(RunsUntil([&] {
+        return Http->RequestLog.back().ends_with("/battle/continue") ||
                Screens::IsCurrent<battle::BattleSetupScreen>();
     }));
     Game.LoadScene("Start");
@@ -279,8 +279,8 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
             player.TutorialProgress = rules.GetTutorialParts(rules.GetTutorialConfig());
             Random random(1);
             for (int id = 0; id < 6; ++id) {
-                const auto soldier = local_server::DrawSoldier(SoldierClass::Trooper, SoldierGrade::Common, 5,
-                                                               id + 1, random, rules);
+                const auto soldier = local_server::MakeRandomSoldier(
+                    SoldierClass::Trooper, SoldierGrade::Common, 5, id + 1, random, rules);
                 soldier->IsFighter = true;
                 soldier->FightingSquadIndex = id;
                 player.Army->Soldiers.push_back(soldier);
@@ -310,8 +310,8 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
         ASSERT_TRUE(Shows<CampaignScreen>());
         Tap(*The<CampaignScreen>().ChestButton);
         ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
-        ASSERT_TRUE(Runs([&] {
-            Hand.Tap(At({0, 0}));  // each tap opens a card
+        ASSERT_TRUE(RunsUntil([&] {
+            Hand.Tap(ToWindowPixels({0, 0}));  // each tap opens a card
             if (const auto popup = ui::PopupManager::GetPopup<shop::PopupChestReward>(); popup->IsActive())
                 Tap(*popup->CollectButton);
             if (Screens::IsCurrent<shop::WorkbenchScreen>()) The<shop::WorkbenchScreen>().Back();
@@ -379,8 +379,8 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     const auto popup = ui::PopupManager::GetPopup<PopupVipCampaignStageReward>();
     ASSERT_TRUE(popup->IsActive());
     Tap(*popup->CollectButton);
-    EXPECT_TRUE(Runs([&] { return chests() == 0; }));
-    EXPECT_TRUE(Runs(CanGoOn));
+    EXPECT_TRUE(RunsUntil([&] { return chests() == 0; }));
+    EXPECT_TRUE(RunsUntil(IsInputFree));
     EXPECT_FALSE(popup->IsActive());
     EXPECT_EQ(onIslands().size(), closed);
 }
@@ -393,19 +393,19 @@ TEST_F(MissionsEndToEnd, ATapOnAnEnemyInABriefingOpensHisScreen) {
     const auto enemies = OpponentLine::Instance()->GetSoldiersFromLeft();
     ASSERT_FALSE(enemies.empty());
     const glm::vec3 chest = enemies.front()->World().Position + glm::vec3(0, 0.6f, 0);
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(chest)));
         return Screens::IsCurrent<AnotherArmySoldierPreviewScreen>();
     }));
 }
 
 TEST_F(MissionsEndToEnd, RefusedOpponentsAreRequestedOnceMoreAndOtherMissionsStayOnTheMap) {
-    Server.Add({.Match = "GET /api/players/opponents",
-                .Kind = local_server::FaultKind::Code,
-                .Value = 213,
-                .Times = 9});
+    Server.AddFault({.Match = "GET /api/players/opponents",
+                     .Kind = local_server::FaultKind::Code,
+                     .Value = 213,
+                     .Times = 9});
     GoToMap();
-    EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
+    EXPECT_EQ(RequestCount("GET /api/players/opponents"), 2);
 }
 
 TEST_F(MissionsEndToEnd, ADoubleTapReplacesOneOpponentOnly) {
@@ -419,15 +419,17 @@ TEST_F(MissionsEndToEnd, ADoubleTapReplacesOneOpponentOnly) {
     if (HasFatalFailure()) return;
     const auto before = opponents();
     const auto next = The<MissionBriefingScreen>().Object().GetAllBelow<PvpOpponentRerollView>().front();
-    const auto touch = [&] { Hand.Tap(At(glm::vec2(next->RerollButton->Object().World().Position))); };
-    Http->Asked.clear();
+    const auto touch = [&] {
+        Hand.Tap(ToWindowPixels(glm::vec2(next->RerollButton->Object().World().Position)));
+    };
+    Http->RequestLog.clear();
     touch();
     touch();
-    EXPECT_TRUE(Runs([&] { return opponents() != before; }));
-    EXPECT_TRUE(Runs(CanGoOn));
+    EXPECT_TRUE(RunsUntil([&] { return opponents() != before; }));
+    EXPECT_TRUE(RunsUntil(IsInputFree));
     touch();  // the new opponent cannot be replaced yet
     Step(1);
-    EXPECT_EQ(Http->Asked.size(), 1u) << testing::PrintToString(Http->Asked);
+    EXPECT_EQ(Http->RequestLog.size(), 1u) << testing::PrintToString(Http->RequestLog);
     EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
 }
 
@@ -438,7 +440,7 @@ TEST_F(MissionsEndToEnd, TheMessageAboutANewIslandLeadsThere) {
     EXPECT_TRUE(isGone);
     ASSERT_TRUE(Shows<VipCampaignScreen>());
     The<VipCampaignScreen>().Back();
-    ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
+    ASSERT_TRUE(RunsUntil([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Map));
 }
 
@@ -463,9 +465,9 @@ TEST_F(MissionsEndToEnd, SupplyRunsThatArriveWhileTheMapIsOpenShowTheirCountdown
     GoToMap();
     const auto first = [&] { return OnMap(MissionType::Farm).front(); };
     const std::string before = first();
-    Server.Advance(TimeSpan::Hours(4));
+    Server.AdvanceClock(TimeSpan::Hours(4));
     ThePlayer().Offers.Synchronize();  // the answer carries the server's time
-    ASSERT_TRUE(Runs([&] { return first() != before && !ButtonsOf(MissionType::Farm).empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return first() != before && !ButtonsOf(MissionType::Farm).empty(); }));
     const auto run = ButtonsOf(MissionType::Farm).front();
     EXPECT_GT(run->Countdown->RemainingTime(), TimeSpan::Hours(3));
     Tap(*run->Touch);
@@ -490,13 +492,13 @@ struct LastHourEndToEnd : MissionsEndToEnd {
             player.RaidProgress->Timer = timer;
         });
         EXPECT_TRUE(LogsInAgain());
-        Http->Asked.clear();
+        Http->RequestLog.clear();
     }
     void PassTheHour() {
         const DateTime end = ServerTime::UtcNow() + TimeSpan::Hours(1);
-        Server.Advance(TimeSpan::Minutes(61));
+        Server.AdvanceClock(TimeSpan::Minutes(61));
         ThePlayer().Offers.Synchronize();  // the answer carries the server's time
-        ASSERT_TRUE(Runs([&] { return ServerTime::UtcNow() > end; }));
+        ASSERT_TRUE(RunsUntil([&] { return ServerTime::UtcNow() > end; }));
         Step(1);
     }
     int LeaguesToFight() {
@@ -505,7 +507,7 @@ struct LastHourEndToEnd : MissionsEndToEnd {
         }));
     }
     bool SeesNextLeagues() {
-        return Runs([&] { return LeaguesToFight() == 3 && CanGoOn(); });
+        return RunsUntil([&] { return LeaguesToFight() == 3 && IsInputFree(); });
     }
 };
 
@@ -549,7 +551,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlay
         EXPECT_TRUE(SeesNextLeagues());
         Http->Delay = 0;
         Step(10);
-        EXPECT_EQ(TimesAsked(Login), 1);
+        EXPECT_EQ(RequestCount(Login), 1);
         BeginLastHour();
     }
 }
@@ -563,11 +565,11 @@ TEST_F(LastHourEndToEnd, IfTheServerHasNoNewLeaguesTheClientLogsInOnlyOnce) {
         }
     });
     PassTheHour();
-    EXPECT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
+    EXPECT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1 && IsInputFree(); }));
     The<OpponentSelectionScreen>().Back();
     GoToMap();
     Step(10);
-    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_EQ(RequestCount(Login), 1);
 }
 
 TEST_F(LastHourEndToEnd, TheBriefingOfABossClosesWhenHisTimeEnds) {
@@ -594,7 +596,7 @@ TEST_F(LastHourEndToEnd, NewOpponentsAppearOnTheMapBesideSupplyRuns) {
     ASSERT_FALSE(ButtonsOf(MissionType::Farm).empty());
     EXPECT_TRUE(ButtonsOf(MissionType::Pvp).empty());
     PassTheHour();
-    EXPECT_TRUE(Runs([&] { return ButtonsOf(MissionType::Pvp).size() == 5; }));
+    EXPECT_TRUE(RunsUntil([&] { return ButtonsOf(MissionType::Pvp).size() == 5; }));
 }
 
 /// A mission's touch area must not cover the chest's.
@@ -634,15 +636,15 @@ struct VipMidnightEndToEnd : MissionsEndToEnd {
         });
         EXPECT_TRUE(LogsInAgain());
         EXPECT_EQ(Day(), 0);
-        Http->Asked.clear();
+        Http->RequestLog.clear();
     }
     static int Day() { return ThePlayer().VipCampaignChain.CurrentCampaign()->CurrentStageIndex(); }
     void PassMidnight() {
-        Server.Advance(TimeSpan::Minutes(2));
+        Server.AdvanceClock(TimeSpan::Minutes(2));
         ThePlayer().Offers.Synchronize();  // the answer carries the server's time
     }
 
-    HeldClock Clock{UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1)};
+    ManualClock Clock{UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1)};
 };
 
 TEST_F(VipMidnightEndToEnd, TheNextIslandOpensAtMidnightWhileTheMapOfIslandsIsOpen) {
@@ -650,20 +652,20 @@ TEST_F(VipMidnightEndToEnd, TheNextIslandOpensAtMidnightWhileTheMapOfIslandsIsOp
     ui::ShowVipCampaign();
     ASSERT_TRUE(Shows<VipCampaignScreen>());
     Step(1);
-    EXPECT_EQ(TimesAsked(Login), 0) << "not today";
+    EXPECT_EQ(RequestCount(Login), 0) << "not today";
     PassMidnight();
-    EXPECT_TRUE(Runs([&] { return Day() == 1 && CanGoOn(); }));
+    EXPECT_TRUE(RunsUntil([&] { return Day() == 1 && IsInputFree(); }));
     Step(1);
-    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_EQ(RequestCount(Login), 1);
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 
 TEST_F(VipMidnightEndToEnd, TheMessageAboutANewIslandDoesNotShowTheOldOne) {
     PassMidnight();
-    ASSERT_TRUE(Runs([] { return IsNextIslandDue(); }));
+    ASSERT_TRUE(RunsUntil([] { return IsNextIslandDue(); }));
     ui::ShowCurrentVipCampaignStage([] {});
     EXPECT_FALSE(ui::PopupManager::GetPopup<PopupVipCampaignStage>()->IsActive());
-    EXPECT_TRUE(Runs([&] { return Day() == 1 && CanGoOn(); }));
+    EXPECT_TRUE(RunsUntil([&] { return Day() == 1 && IsInputFree(); }));
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 
@@ -704,7 +706,7 @@ TEST_F(MissionsEndToEnd, AMissionAnswersWhereverItIsSeen) {
         const CampaignScreen& campaign = The<CampaignScreen>();
         for (const Handle<StageButton>& stage : campaign.Stages) {
             Tap(*stage->Object().Get<Button>());
-            ASSERT_TRUE(Runs([&] { return campaign.Missions->IsActiveSelf(); }));
+            ASSERT_TRUE(RunsUntil([&] { return campaign.Missions->IsActiveSelf(); }));
             expectAnswers(campaign, campaign.CampaignName->Text + size, true);
         }
         ui::ShowVipCampaign();
@@ -725,20 +727,20 @@ TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     ASSERT_TRUE(Shows<CampaignScreen>());
     EXPECT_EQ(faces(), 0u) << "nobody knows whose friend he is";
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
-    EXPECT_TRUE(Runs([&] { return faces() == 1; })) << "the player himself";
+    EXPECT_TRUE(RunsUntil([&] { return faces() == 1; })) << "the player himself";
     Tap(*The<CampaignScreen>().Stages[1]->Object().Get<Button>());
-    EXPECT_TRUE(Runs([&] { return faces() == 6; })) << "his eight friends are a stage behind";
+    EXPECT_TRUE(RunsUntil([&] { return faces() == 6; })) << "his eight friends are a stage behind";
 }
 
 TEST_F(MissionsEndToEnd, TheMapRequestsNewOpponentsAfterALogin) {
     GoToMap();
     OpenBriefing(MissionType::Farm);
     if (HasFatalFailure()) return;
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1 && IsInputFree(); }));
     ui::ShowOpponentSelection();
-    EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
+    EXPECT_TRUE(RunsUntil([&] { return RequestCount("GET /api/players/opponents") == 1; }));
 }
 
 TEST_F(MissionsEndToEnd, NewDailyBossesCloseTheBriefingOfADailyBossOnly) {
@@ -788,7 +790,7 @@ TEST_F(MissionsEndToEnd, TheBriefingTellsWhatAStageOfABossPaysThatWasWonBefore) 
 TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsMissionIsGoneExplainsWhy) {
     const auto hints = [&] { return Game.FindAll<ui::UIHint>(); };
     for (const MissionType type : {MissionType::Farm, MissionType::Campaign}) {
-        ASSERT_TRUE(Runs([&] { return hints().empty(); }));
+        ASSERT_TRUE(RunsUntil([&] { return hints().empty(); }));
         GoToMap();
         OpenBriefing(type);
         if (HasFatalFailure()) return;
@@ -852,7 +854,7 @@ TEST_F(MissionsEndToEnd, WithoutAReadySoldierTheAttackButtonLeadsToTheArmy) {
 TEST_F(MissionsEndToEnd, TheChestOfAWonStageMustBeOpenedBeforeTheNextMission) {
     EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsStageCompleted = true; });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return ThePlayer().Campaign.IsStageCompleted(); }));
+    ASSERT_TRUE(RunsUntil([] { return ThePlayer().Campaign.IsStageCompleted(); }));
 
     GoToMap();
     if (HasFatalFailure()) return;
@@ -863,7 +865,7 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageMustBeOpenedBeforeTheNextMission) {
     EXPECT_TRUE(Shows<CampaignScreen>()) << "the chest comes first";
     const int stage = ThePlayer().Campaign.CurrentStage();
     Tap(*campaign.Stages.at(std::size_t(stage) + 1)->Object().Get<Button>());
-    ASSERT_TRUE(Runs([&] { return campaign.Missions->IsActiveSelf(); }));
+    ASSERT_TRUE(RunsUntil([&] { return campaign.Missions->IsActiveSelf(); }));
     Tap(*campaign.AttackButton);
     Tap(*campaign.Missions->GetBelow<MissionSummaryView>()->Touch);
     Step();
@@ -931,7 +933,7 @@ TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories
     EXPECT_FALSE(areStoriesShown()) << "he fights elsewhere";
     ui::ShowCampaignCutscene("CutsceneCommandoReturn");
     ASSERT_TRUE(Reaches(SceneName::CutsceneCommandoReturn));
-    ASSERT_TRUE(Runs([] { return !tutorial::SkipStory() && Screens::IsCurrent<CampaignScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return !tutorial::SkipStory() && Screens::IsCurrent<CampaignScreen>(); }));
     EXPECT_TRUE(areStoriesShown());
     The<CampaignScreen>().Back();
     GoToCampaign();
@@ -941,10 +943,11 @@ TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories
 TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
     const auto isHandShown = [] { return bool(tutorial::TutorialScreen::Instance()->Hand->Shown()); };
     const auto isLed = [&] {
-        Hand.Tap(At({-620, 0}));  // a tap beside the map; advice appears after some time without taps
+        Hand.Tap(
+            ToWindowPixels({-620, 0}));  // a tap beside the map; advice appears after some time without taps
         Step(0.1);
         EXPECT_FALSE(isHandShown());
-        return Runs(isHandShown) || Runs(isHandShown);
+        return RunsUntil(isHandShown) || RunsUntil(isHandShown);
     };
     GoToMap();
     EXPECT_TRUE(isLed()) << "to his chest";
@@ -1004,9 +1007,9 @@ struct RefusedBattleEndToEnd : MissionsEndToEnd {
         GoToMap();
         OpenBriefing(type);
         if (HasFatalFailure()) return;
-        Server.Add(std::move(fault));
+        Server.AddFault(std::move(fault));
         Attack();
-        ASSERT_TRUE(Runs([&] {
+        ASSERT_TRUE(RunsUntil([&] {
             return !ui::LoadingScreen::Instance()->IsVisible() && !ButtonsOf(MissionType::Campaign).empty();
         })) << "no way back";
     }
@@ -1022,10 +1025,10 @@ TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneDisappearsFromTheMapWithAHint) {
 }
 
 TEST_F(RefusedBattleEndToEnd, AnOpponentWithAShieldMakesTheMapRequestNewOnes) {
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     AttackInVain(MissionType::Pvp,
                  {.Match = "POST /api/battles/battle/initiate", .Kind = FaultKind::Code, .Value = 41});
-    EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
+    EXPECT_EQ(RequestCount("GET /api/players/opponents"), 2);
 }
 
 TEST_F(RefusedBattleEndToEnd, AfterAnExpiredSessionTheNextTryBeginsTheBattle) {
@@ -1033,7 +1036,7 @@ TEST_F(RefusedBattleEndToEnd, AfterAnExpiredSessionTheNextTryBeginsTheBattle) {
                  {.Match = "POST /api/battles/boss/initiate", .Kind = FaultKind::Status, .Value = 401});
     OpenBriefing(MissionType::Boss);
     Attack();
-    EXPECT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; }));
+    EXPECT_TRUE(RunsUntil([&] { return Game.SceneName() != "MilitaryBase"; }));
 }
 
 }  // namespace

@@ -32,14 +32,14 @@ protected:
         Missions = std::make_unique<MissionStorageContainer>(Components.Get<networking::LadderComponent>());
         Missions->LoadConfiguration();
         Server.StoreMissions = [this](const networking::PlayerDTO& dto) { Missions->Receive(dto); };
-        Player = std::make_unique<model::Player>(PlayerSurroundings{.Components = Components,
-                                                                    .Authorization = Authorization,
-                                                                    .MissionStorages = *Missions,
-                                                                    .Metronome = Metronome});
+        Player = std::make_unique<model::Player>(PlayerServices{.Components = Components,
+                                                                .Authorization = Authorization,
+                                                                .MissionStorages = *Missions,
+                                                                .Metronome = Metronome});
     }
 
     ~PlayerTest() override {
-        const HeldClock clock;  // holds the time: between two calls of UtcNow a difference would remain
+        const ManualClock clock;  // holds the time: between two calls of UtcNow a difference would remain
         ServerTime::UpdateServerDeltaTime(UtcNow(), {});
     }
 

@@ -292,7 +292,7 @@ TEST_F(PlayerTest, AnOpponentStaysChosenWhileTheListIsFetchedAgain) {
     Arena& arena = Player->Arena;
     arena.GetBattleOpponents();
     Answer(Opponents{opponent("a"), opponent("b")});
-    arena.MoveOpponent("b", BattleLocationName::Paris);
+    arena.SetOpponentCity("b", BattleLocationName::Paris);
     arena.SelectMission({BattleType::Simple, "b"});
     arena.GetBattleOpponents();
     Answer(Opponents{opponent("c")});

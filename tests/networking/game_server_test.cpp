@@ -158,12 +158,12 @@ TEST_F(GameServerEndToEnd, EachKindOfFailureReachesItsHandler) {
           Case{{.Kind = FaultKind::Status, .Value = 401}, "unauthorized "},
           Case{{.Kind = FaultKind::Status, .Value = 503}, "unavailable "},
           Case{{.Kind = FaultKind::Html}, "invalid "}, Case{{.Kind = FaultKind::Delay, .Value = 50}, ""}}) {
-        Host->Add(fault);
+        Host->AddFault(fault);
         EXPECT_EQ(Ask(PlayerComponent(Server).AcceptGDPR()).has_value(), story.empty());
         EXPECT_EQ(Seen.Story, story);
         Client.ClearOperationsQueue();  // the operation would wait until it is repeated
     }
-    Host->Add({.Kind = FaultKind::Maintenance, .Value = 5});
+    Host->AddFault({.Kind = FaultKind::Maintenance, .Value = 5});
     EXPECT_TRUE(Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"))->Maintenance);
 }
 
@@ -180,7 +180,7 @@ TEST_F(GameServerEndToEnd, AnUpgradeWhoseAnswerWasLostIsNotBoughtTwice) {
     int level = LevelOf(*Register(), strongBox);
     ASSERT_TRUE(Ask(RecruitmentFieldComponent(Server).SynchronizeRookies())) << "there is a kept connection";
     for (const FaultKind kind : {FaultKind::Reset, FaultKind::Drop}) {
-        Host->Add({.Match = "PUT /api/players/improvements", .Kind = kind});
+        Host->AddFault({.Match = "PUT /api/players/improvements", .Kind = kind});
         EXPECT_FALSE(Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(strongBox)));
         EXPECT_EQ(Seen.Story, "lost ");
         Client.ClearOperationsQueue();

@@ -166,26 +166,26 @@ TEST_F(RestClientTest, ALostConnectionOrABusyServerPausesUntilTheRetry) {
 
 TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
     const auto twice = Ask("/a");
-    EXPECT_TRUE(Client.IsOver(Client.NewestRequest())) << "nothing was asked";
+    EXPECT_TRUE(Client.AreDoneUpTo(Client.NewestRequest())) << "nothing was asked";
     twice->Send(), twice->Send();
     const std::uint64_t awaited = Client.NewestRequest();
     Ask("/later")->Send();
     Settle();
     Http.Answer(200, Ok(1));
     Settle();
-    EXPECT_FALSE(Client.IsOver(awaited)) << "it was sent twice";
+    EXPECT_FALSE(Client.AreDoneUpTo(awaited)) << "it was sent twice";
     Http.Answer(500, "{}");  // drops the waiting requests
-    EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
+    EXPECT_TRUE(Client.AreDoneUpTo(Client.NewestRequest()));
     twice->Send();
     Settle();
     Http.Answer(503, "");
     Settle();
-    EXPECT_TRUE(Client.IsOver(awaited));
+    EXPECT_TRUE(Client.AreDoneUpTo(awaited));
     Client.ForceSendRequest(Handler.Unavailable);
-    EXPECT_FALSE(Client.IsOver(Client.NewestRequest()));
+    EXPECT_FALSE(Client.AreDoneUpTo(Client.NewestRequest()));
     Http.Answer(200, Ok(1));
     Settle();
-    EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
+    EXPECT_TRUE(Client.AreDoneUpTo(Client.NewestRequest()));
 }
 
 TEST_F(RestClientTest, RequestsAreCalledLikeTheFunctionThatMakesThem) {
@@ -262,7 +262,7 @@ TEST_F(RestClientTest, AnAnswerWithoutContentIsAnError) {
 }
 
 TEST_F(RestClientTest, EachAnswerUpdatesTheServersTimeAndNewOffersAreRequested) {
-    HeldClock clock(DateTime::Of(2026, 1, 1, 12));
+    ManualClock clock(DateTime::Of(2026, 1, 1, 12));
     int synchronizations = 0;
     Server.SynchronizeOffers = [&] { ++synchronizations; };
     Ask("/a")->Send();
@@ -276,7 +276,7 @@ TEST_F(RestClientTest, EachAnswerUpdatesTheServersTimeAndNewOffersAreRequested) 
 
 /// Otherwise a battle's countdown would jump with each slow answer.
 TEST_F(RestClientTest, ASlowAnswerChangesTheServersTimeAsLittleAsPossible) {
-    HeldClock clock(DateTime::Of(2026, 1, 1, 12));
+    ManualClock clock(DateTime::Of(2026, 1, 1, 12));
     const auto difference = [&](int ahead, int there, int back) {
         Ask("/a")->Send();
         Step();

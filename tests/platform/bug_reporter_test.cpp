@@ -132,7 +132,7 @@ TEST_F(BugReporterTest, AFailedUploadOrWriteIsLoggedOnceAndLosesNoMessages) {
 }
 
 TEST_F(BugReporterTest, TheLogFileIsReplacedAfterThreeDays) {
-    HeldClock clock;
+    ManualClock clock;
     const DateTime began = clock.Now;
     const auto isKeptAfter = [&](TimeSpan age) {
         clock.Now = began + age;

@@ -52,7 +52,7 @@ protected:
         Listener += Cameras->CameraAnchored.Connect(
             [](const CameraAnchor& at) { Journal.push_back("at " + EnumName(at.Id)); });
         Step();
-        Take();
+        TakeJournal();
     }
     Handle<CameraAnchor> At(Id id) const {
         for (const Handle<CameraAnchor>& each : Anchors)
@@ -87,7 +87,7 @@ TEST_F(BaseCameras, StartAtTheHeadquartersAndTravelInFourTenthsOfASecond) {
     EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
     Step(0.21);
     EXPECT_EQ(X(), 4);
-    EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"to Hospital", "at Hospital"}));
 }
 
 TEST_F(BaseCameras, DuringACameraMoveOnlyTheLastTravelRequestIsFollowed) {
@@ -106,7 +106,7 @@ TEST_F(BaseCameras, DuringACameraMoveOnlyTheLastTravelRequestIsFollowed) {
     EXPECT_FALSE(ui::MenuScreensController::CurrentScreen());
     Wait();
     Wait();
-    EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital", "to Gym", "at Gym"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"to Hospital", "at Hospital", "to Gym", "at Gym"}));
     EXPECT_EQ(ui::MenuScreensController::CurrentScreen(), empty);
     Cameras->TravelTo(Id::Hospital);
     EXPECT_FALSE(ui::MenuScreensController::CurrentScreen()) << "the view is free on the way";
@@ -134,7 +134,7 @@ TEST_F(BaseCameras, AnArrivalMayStartTheNextCameraMove) {
     Cameras->NavigateTo(*At(Id::Gym), [this] { Cameras->NavigateTo(Id::Hospital); });
     Wait();
     Wait();
-    EXPECT_EQ(Take(), (Lines{"to Gym", "at Gym", "to Hospital", "at Hospital"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"to Gym", "at Gym", "to Hospital", "at Hospital"}));
     EXPECT_EQ(X(), 4);
 }
 
@@ -164,7 +164,7 @@ TEST_F(BaseCameras, ASwipeDoesNothingIfAllRoomsAreLocked) {
     for (const Handle<CameraAnchor>& each : Anchors) Cameras->LockAnchor(each->Id);
     Swipe(-200);
     Wait();
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeJournal(), Lines{});
 }
 
 TEST_F(BaseCameras, GesturesRestDuringTheTutorialAndOnWidgets) {
@@ -180,7 +180,7 @@ TEST_F(BaseCameras, GesturesRestDuringTheTutorialAndOnWidgets) {
     Swipe(-200);
     Hand.Roll({640, 360}, -1);
     Wait();
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeJournal(), Lines{});
 }
 
 TEST_F(BaseCameras, ATapOnANeighbouringRoomLeadsThere) {
@@ -194,10 +194,10 @@ TEST_F(BaseCameras, ATapOnANeighbouringRoomLeadsThere) {
     Travel(Id::HeadquartersOverview);
     Cameras->Camera().FieldOfView = 120;
     const glm::vec3 pixels = Cameras->Camera().WorldToScreen({0, 1, -0.5f});
-    Take();
+    TakeJournal();
     Hand.Tap(pixels);
     Wait();
-    EXPECT_EQ(Take(), (Lines{"to Gym", "at Gym"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"to Gym", "at Gym"}));
     taps.Object().Destroy();
 }
 
@@ -235,7 +235,7 @@ TEST_F(BaseCameras, AFingerStopsAGlidingCamera) {
     Step();
     EXPECT_GT(X(), place + 0.01f) << "it glides on";
     const float caught = X();
-    Input::Put({.What = InputEvent::Kind::Down, .Position = {500, 360}});
+    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = {500, 360}});
     Wait();
     EXPECT_NEAR(X(), caught, 0.001f);
 }

@@ -31,7 +31,7 @@ protected:
     }
     Lines AfterTap() {
         Hand.Tap(Middle);
-        return Take();
+        return TakeJournal();
     }
 
     static constexpr glm::vec2 Middle{640, 360};
@@ -75,7 +75,7 @@ TEST_F(InteractiveObjects, AnObjectThatAppearsDuringATapIsNotTapped) {
 TEST_F(InteractiveObjects, AStrongPressIsNoTap) {
     Tappable(*Thing);
     Hand.PressHard(Middle);
-    EXPECT_EQ(Take(), Lines{"press"});
+    EXPECT_EQ(TakeJournal(), Lines{"press"});
     EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
 }
 
@@ -84,9 +84,9 @@ TEST_F(InteractiveObjects, AHoldBeginsAfterItsDelayAndEndsWithTheFinger) {
     Heard = thing.HoldStarted.Connect([] { Journal.push_back("started"); });
     Heard += thing.HoldFinished.Connect([] { Journal.push_back("finished"); });
     Hand.Hold(Middle, 0.9);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeJournal(), Lines{});
     Hand.Hold(Middle, 1.2);
-    EXPECT_EQ(Take(), (Lines{"started", "finished"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"started", "finished"}));
 }
 
 TEST_F(InteractiveObjects, ASwipeIsReportedOnceWithItsWholeLength) {
@@ -94,7 +94,7 @@ TEST_F(InteractiveObjects, ASwipeIsReportedOnceWithItsWholeLength) {
     Heard = thing.Swipe.Connect([](glm::vec2 way) { Journal.push_back(std::to_string(int(way.x))); });
     Hand.Drag(Middle, Middle + glm::vec2(300, 0), 0.2);
     Hand.Drag({100, 100}, {400, 100}, 0.2);
-    EXPECT_EQ(Take(), Lines{"300"});
+    EXPECT_EQ(TakeJournal(), Lines{"300"});
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ protected:
         object->Add<Hitbox>();
         return object->Add<Button>();
     }
-    bool IsOpen(const Component& thing) { return Screen.IsOpen(thing.Object()); }
+    bool IsOpen(const Component& thing) { return Screen.IsUnlocked(thing.Object()); }
     CompositeInputManager& Lock = *CompositeInputManager::Instance();
 };
 
@@ -60,19 +60,19 @@ TEST_F(InputLock, LocksNewWidgetsAndTheWorldButNotMessages) {
         there->SetPosition({300, 0, 0});
         const Connection heard = Add(name, *there).Click.Connect([&] { Journal.push_back(name); });
         Step(1);
-        Hand.Tap(At({300, 0}));
+        Hand.Tap(ToWindowPixels({300, 0}));
         there->Destroy();
     };
     Lock.DisableAll();
     tapWith("newcomer", Root);
-    Hand.Tap(At({0, 0}));
-    EXPECT_EQ(Take(), Lines{});
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(TakeJournal(), Lines{});
     const Handle<SceneObject> notices = Template{"common_popup_manager"}.Create();
     tapWith("notice", notices);
     Lock.RestoreAllToPreviousState();
     tapWith("newcomer", Root);
-    Hand.Tap(At({0, 0}));
-    EXPECT_EQ(Take(), (Lines{"notice", "newcomer", "thing"}));
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(TakeJournal(), (Lines{"notice", "newcomer", "thing"}));
 }
 
 TEST_F(InputLock, ReportsEachTouchWhileItIsActive) {
@@ -85,7 +85,7 @@ TEST_F(InputLock, ReportsEachTouchWhileItIsActive) {
     Hand.Tap({100, 100});
     Lock.DisableAll();
     Hand.Tap({100, 100});
-    EXPECT_EQ(Take(), (Lines{"Target", "Target", "nothing"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Target", "Target", "nothing"}));
 }
 
 class CameraFades : public UiTest {};
@@ -100,7 +100,7 @@ TEST_F(CameraFades, ReversingAFadeContinuesFromItsCurrentValue) {
     fades.FadeIn();
     for (int i = 0; i < 4; ++i) Step(0.1);
     EXPECT_FALSE(fades.IsFading()) << "a third of the way back takes a third of the time";
-    EXPECT_EQ(Take(), Lines{"finished"});
+    EXPECT_EQ(TakeJournal(), Lines{"finished"});
 }
 
 TEST_F(CameraFades, EachFadeInEndsWithAnEvent) {
@@ -111,7 +111,7 @@ TEST_F(CameraFades, EachFadeInEndsWithAnEvent) {
         fades.FadeIn();  // also works if the screen is not dark
         EXPECT_TRUE(fades.IsFading());
         for (int j = 0; j < 4; ++j) Step(0.1);
-        EXPECT_EQ(Take(), Lines{"finished"});
+        EXPECT_EQ(TakeJournal(), Lines{"finished"});
     }
 }
 

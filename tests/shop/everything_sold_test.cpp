@@ -58,7 +58,7 @@ protected:
         ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
-        EXPECT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+        EXPECT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
         EditProfile([](networking::PlayerDTO& player) {
             player.Money = New(Money{50'000, 5'000'000});
             player.SkillPoints = player.SoldierXP = 50'000;
@@ -83,7 +83,7 @@ protected:
     bool Buys(ShopProduct& product) {
         std::optional<bool> isAcquired;
         product.Acquire([&](bool hasIt) { isAcquired = hasIt; });
-        return Runs([&] { return isAcquired.has_value(); }) && *isAcquired;
+        return RunsUntil([&] { return isAcquired.has_value(); }) && *isAcquired;
     }
 
 private:

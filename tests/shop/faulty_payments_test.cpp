@@ -56,14 +56,14 @@ protected:
     }
     static std::string Message() { return ui::PopupManager::GetPopup<ui::PopupConfirm>()->Message->Text; }
     bool End(const std::vector<bool>& ends) {
-        return ComesToRest([&] { return !ends.empty(); });
+        return ConfirmsMessagesUntil([&] { return !ends.empty(); });
     }
 };
 
 TEST_F(PaymentsEndToEnd, BoughtGoldIsDeliveredEvenIfTheRequestQueueIsFull) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     auto& player = model::ThePlayer();
     const int before = player.Resources.Money().Real;
     Http->Delay = 5;
@@ -84,14 +84,14 @@ struct FaultyPaymentsEndToEnd : PaymentsEndToEnd, testing::WithParamInterface<Mi
 TEST_P(FaultyPaymentsEndToEnd, ThePurchaseIsDeliveredOnceAndShown) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     using enum InAppPurchaseContentType;
     for (const auto content : {Gold, OfficerPack, SupplyPack, Offer, LegendarySoldier, GoldMultiplier}) {
         SCOPED_TRACE(EnumName(content));
         const auto product = Find(content);
         ASSERT_TRUE(product);
         const int before = Count();
-        Server.Add(GetParam().Fault);
+        Server.AddFault(GetParam().Fault);
         std::vector<bool> ends;
         for (int taps = 0; taps < 2; ++taps)
             product->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
@@ -121,17 +121,17 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(PaymentsEndToEnd, ARefusedReceiptDoesNotKeepThePlayerOutOfTheGame) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
-    Server.Add({.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 1000});
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    Server.AddFault({.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 1000});
     std::vector<bool> ends;
     Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
     ASSERT_TRUE(End(ends));
     EXPECT_EQ(ends, std::vector{false});
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
         << "he has paid, and reads what became of it";
-    const int logins = TimesAsked(Login);
+    const int logins = RequestCount(Login);
     Step(5);
-    EXPECT_EQ(TimesAsked(Login), logins);
+    EXPECT_EQ(RequestCount(Login), logins);
     EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
 }
 
@@ -139,8 +139,8 @@ TEST_F(PaymentsEndToEnd, ARefusedReceiptDoesNotKeepThePlayerOutOfTheGame) {
 TEST_F(PaymentsEndToEnd, AfterAnUnreadableAnswerAMessageConfirmsThePurchase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
-    Http->Damage = [](std::string& answer) {
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    Http->DamageAnswer = [](std::string& answer) {
         const bool isDelivery = answer.find("IAPTotalUSD") != answer.npos;
         if (isDelivery) answer.resize(answer.size() / 2);
         return isDelivery;
@@ -158,7 +158,7 @@ TEST_F(PaymentsEndToEnd, AfterAnUnreadableAnswerAMessageConfirmsThePurchase) {
 TEST_F(PaymentsEndToEnd, BoughtGoldIsShownEvenIfALoginOvertakesItsReceipt) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     networking::PurchaseRequestDTO receipt;
     Connection links = ThisPlatform.Store->Charged.Connect([&](const platform::StoreTransaction& paid) {
         receipt.PurchaseProperties.Add(Constants::PurchaseRequestKeyReceiptData, GetReceiptData(paid));
@@ -182,10 +182,10 @@ TEST_F(PaymentsEndToEnd, BoughtGoldIsShownEvenIfALoginOvertakesItsReceipt) {
 TEST_F(PaymentsEndToEnd, ABoughtChestIsShownEvenIfAnOlderRequestIsRepeatedFirst) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     constexpr const char* supply = "POST /api/chests/supply";
-    Server.Add({.Match = supply, .Kind = FaultKind::Drop});
-    Server.Add({.Match = supply, .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = supply, .Kind = FaultKind::Drop});
+    Server.AddFault({.Match = supply, .Kind = FaultKind::Status, .Value = 401});
     auto& player = model::ThePlayer();
     const int before = player.Inventory.GetItemsCount(ChestQuality::OfficerPack);
     const std::string provider = player.ChestProgress.Providers().front().Id();
@@ -196,7 +196,7 @@ TEST_F(PaymentsEndToEnd, ABoughtChestIsShownEvenIfAnOlderRequestIsRepeatedFirst)
     Find(InAppPurchaseContentType::OfficerPack)->Acquire([&](bool isAcquired) {
         ends.push_back(isAcquired);
     });
-    ASSERT_TRUE(Runs([&] { return hasPaid; }));
+    ASSERT_TRUE(RunsUntil([&] { return hasPaid; }));
     ASSERT_TRUE(End(ends));
     Step(1);
     EXPECT_GT(player.Inventory.GetItemsCount(ChestQuality::OfficerPack), before);
@@ -208,7 +208,7 @@ TEST_F(PaymentsEndToEnd, APendingPaymentDoesNotBlockThePlayerAndIsDeliveredOnce)
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files, paymentSeconds);
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     const std::string underWay = ui::Loc::GetTranslation("PopupConfirm", "PaymentPendingText");
     const int before = Count();
     for (int taps = 0; taps < 2; ++taps) {  // the store refuses the second attempt while the first is pending
@@ -221,7 +221,7 @@ TEST_F(PaymentsEndToEnd, APendingPaymentDoesNotBlockThePlayerAndIsDeliveredOnce)
         ui::PopupManager::HideActivePopups();
     }
     EXPECT_EQ(Count(), before);
-    ASSERT_TRUE(Runs([&] { return Count() > before; }));
+    ASSERT_TRUE(RunsUntil([&] { return Count() > before; }));
     const int after = Count();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(Count(), after);
@@ -233,9 +233,9 @@ TEST_F(PaymentsEndToEnd, TheMessageAboutAPendingPaymentAppearsAfterASceneChange)
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
-    ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::PopupManager::Instance(); }));
     ThisPlatform.Store->Deferred.Raise("com.lumbrook.kestrova.somecoins");
-    EXPECT_TRUE(Runs(
+    EXPECT_TRUE(RunsUntil(
         [] { return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
 }
 
@@ -248,11 +248,11 @@ TEST_F(PaymentsEndToEnd, LatePurchasesAreNamedInOneMessageAndTheNewSoldierIsShow
     std::vector<SoldierClass> greeted;
     const Connection greeting = model::ThePlayer().Army.SoldierRecruited.Connect(
         [&](const model::Soldier& soldier) { greeted.push_back(soldier.Data().Class); });
-    Server.Add({.Match = confirmation, .Kind = FaultKind::Drop});
+    Server.AddFault({.Match = confirmation, .Kind = FaultKind::Drop});
     store.Charged.Raise(PaymentOf("com.lumbrook.kestrova.offer.veteranoffer", "sniper"));
     store.Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "gold"));
     const auto& message = *ui::PopupManager::GetPopup<ui::PopupConfirm>();
-    ASSERT_TRUE(Runs([&] {
+    ASSERT_TRUE(RunsUntil([&] {
         if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
         if (!message.IsActive()) ui::PopupManager::HideActivePopups();  // offers open by themselves
         return store.Confirmed.size() == 2 && message.IsActive();
@@ -264,7 +264,7 @@ TEST_F(PaymentsEndToEnd, LatePurchasesAreNamedInOneMessageAndTheNewSoldierIsShow
     EXPECT_TRUE(greeted.empty());
     Tap(*message.YesButton);
     EXPECT_EQ(greeted, std::vector{SoldierClass::Sniper});
-    EXPECT_FALSE(TheShop().PurchaseNews.Tell());
+    EXPECT_FALSE(TheShop().PurchaseNews.ShowNews());
 }
 
 TEST_F(PaymentsEndToEnd, TheMessageAboutALatePurchaseAppearsEvenWhileThePlayerTaps) {
@@ -277,7 +277,7 @@ TEST_F(PaymentsEndToEnd, TheMessageAboutALatePurchaseAppearsEvenWhileThePlayerTa
     }
     Hand.Tap({640, 200});
     ThisPlatform.Store->Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "late"));
-    ASSERT_TRUE(Runs([] { return TheShop().PurchaseNews.HasAny(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().PurchaseNews.HasAny(); }));
     for (int i = 0; i < 20; ++i) Step(0.05);
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he need not stand still for it";
 }
@@ -286,13 +286,14 @@ TEST_F(PaymentsEndToEnd, TheMessageAboutALatePurchaseAppearsEvenWhileThePlayerTa
 TEST_F(PaymentsEndToEnd, NoOfferOpensBeforeALatePurchaseIsDelivered) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
     Open();
-    ASSERT_TRUE(Runs([] { return GameContext::Find<model::Player>() && model::ThePlayer().IsLoggedIn(); }));
+    ASSERT_TRUE(
+        RunsUntil([] { return GameContext::Find<model::Player>() && model::ThePlayer().IsLoggedIn(); }));
     ThisPlatform.Store->Initialized.Raise();
     Http->Delay = 10;
     ThisPlatform.Store->Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "left"));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_TRUE(TheShop().PurchaseDelivery.IsUnderWay());
-    ASSERT_TRUE(Runs([] { return ui::IsAnyPopupOpen(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::IsAnyPopupOpen(); }));
     ASSERT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
     EXPECT_NE(Message().find(ui::Loc::GetTranslation("ProductInfo", "somecoins")), std::string::npos);
 }
@@ -317,9 +318,9 @@ TEST_F(PaymentsEndToEnd, AnInformationPopupStaysOpenUntilTheStoreHasCharged) {
     for (const auto& [problem, text] : refusals) {
         Step(1);
         pay();
-        EXPECT_FALSE(CanGoOn());
+        EXPECT_FALSE(IsInputFree());
         store.Refused.Raise(pack->Id, problem);
-        EXPECT_TRUE(Runs(CanGoOn));
+        EXPECT_TRUE(RunsUntil(IsInputFree));
         EXPECT_TRUE(window->IsActive());
         EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), text != nullptr);
         if (text) EXPECT_EQ(Message(), ui::Loc::GetTranslation("PopupConfirm", text));
@@ -327,7 +328,7 @@ TEST_F(PaymentsEndToEnd, AnInformationPopupStaysOpenUntilTheStoreHasCharged) {
     Step(1);
     pay();
     store.Charged.Raise(PaymentOf(pack->Id, "paid"));
-    EXPECT_TRUE(Runs([&] { return !window->IsActive(); }));
+    EXPECT_TRUE(RunsUntil([&] { return !window->IsActive(); }));
 }
 
 /// An earlier run of the game was killed before it confirmed the payment. The server has delivered it already.
@@ -337,17 +338,17 @@ TEST_F(PaymentsEndToEnd, ARefusedOldReceiptDoesNotDropTheRequestsBehindIt) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     store.Initialized.Raise();
-    Server.Advance(TimeSpan::Hours(5));
+    Server.AdvanceClock(TimeSpan::Hours(5));
     ASSERT_TRUE(LogsInAgain());
     auto& player = model::ThePlayer();
-    Server.Add({.Match = confirmation, .Kind = FaultKind::Code, .Value = 171});
+    Server.AddFault({.Match = confirmation, .Kind = FaultKind::Code, .Value = 171});
     Http->Delay = 0.5;
     store.Charged.Raise(
         {.ProductId = Find(InAppPurchaseContentType::Gold)->Id, .Id = "old", .Receipt = "{}"});
     player.StrongBox.Collect();
-    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     const int shown = player.Resources.Money().Virtual;
-    EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
+    EXPECT_EQ(RequestCount("PUT /api/players/strongbox/clean"), 1);
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(player.Resources.Money().Virtual, shown);
 }
@@ -363,10 +364,10 @@ protected:
 TEST_P(FaultyVideosEndToEnd, TheRewardOfAVideoArrivesOnce) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::CashInShop); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::CashInShop); }));
     const auto cash = [] { return model::ThePlayer().Resources.Money().Virtual; };
     const int before = cash();
-    Server.Add(GetParam().Fault);
+    Server.AddFault(GetParam().Fault);
     std::vector<bool> ends;
     ui::ShowRewardVideo(AdPlacement::CashInShop, {int(ResourceType::Cash), 150},
                         [&](bool isRewarded) { ends.push_back(isRewarded); });

@@ -44,10 +44,10 @@ TEST_P(FaultyPurchasesEndToEnd, ADoubleTapPaysOnceWhateverHappensToTheRequest) {
         ASSERT_TRUE(product) << EnumName(type);
         const Price price = product->Price();
         const int before = Owned(price.Type);
-        if (GetParam().Fault) Server.Add(*GetParam().Fault);
+        if (GetParam().Fault) Server.AddFault(*GetParam().Fault);
         int ends = 0;
         for (int taps = 0; taps < 2; ++taps) product->Acquire([&](bool) { ++ends; });
-        ASSERT_TRUE(ComesToRest([&] { return ends > 0; })) << product->Name();
+        ASSERT_TRUE(ConfirmsMessagesUntil([&] { return ends > 0; })) << product->Name();
         Step(1);
         EXPECT_EQ(ends, 1) << product->Name();
         const int expected = before - GetParam().TimesPaid * price.Amount.ToInt32();
@@ -74,7 +74,7 @@ struct VipVideoEndToEnd : startup::StartupTest {
 TEST_F(VipVideoEndToEnd, AVipVideoWithoutASubscriptionShowsAMessage) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::VIPInShop); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::VIPInShop); }));
     model::ThePlayer().UpdateVipSubscription({});
     const auto video = std::make_shared<VipSubscriptionAdvertisementProduct>();
     EXPECT_FALSE(video->CanAcquire());

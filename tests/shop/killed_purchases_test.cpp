@@ -51,7 +51,7 @@ class Life : public startup::StartupTest {
 public:
     explicit Life(const path& folder, int day = 0)
         : startup::StartupTest(local_server::StartPreset::Late, folder) {
-        Server.Advance(TimeSpan::Days(day));  // other offers are available on another day
+        Server.AdvanceClock(TimeSpan::Days(day));  // other offers are available on another day
         ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
         charged_ = ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& transaction) {
             std::ofstream(Data / "charged", std::ios::app)
@@ -59,7 +59,7 @@ public:
         });
         Open();
         if (!Reaches(SceneName::MilitaryBase) ||
-            !Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }))
+            !RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }))
             _exit(1);
     }
     void TestBody() override {}
@@ -78,10 +78,10 @@ public:
                     goods.push_back(std::make_shared<InAppPurchaseProduct>(TheShop().Purchases, each, ""));
         if (goods.empty()) return;
         if (random.CheckChance(0.3))  // the server delivers, but its answer is lost
-            Server.Add({.Match = "POST /api/shop/purchase", .Kind = local_server::FaultKind::Drop});
+            Server.AddFault({.Match = "POST /api/shop/purchase", .Kind = local_server::FaultKind::Drop});
         bool isOver = false;
         goods[std::size_t(random.Range(0, int(goods.size())))]->Acquire([&](bool) { isOver = true; });
-        Runs([&] {
+        RunsUntil([&] {
             if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
             return isOver;
         });
@@ -102,7 +102,7 @@ public:
             bool isOver = false;
             const Connection over = purchases.PurchaseFinished.Connect(
                 [&](const std::string&, bool isBought) { isOver = isBought; });
-            if (!purchases.Buy(each.ProductId, {}) || !Runs([&] { return isOver; })) _exit(1);
+            if (!purchases.Buy(each.ProductId, {}) || !RunsUntil([&] { return isOver; })) _exit(1);
             Belongings after = Count();
             const int gold = std::exchange(after.front(), before.front()) - before.front();
             book << each.ProductId << ' ' << gold << " 0";
@@ -111,7 +111,7 @@ public:
         }
     }
     void ReceiveLeftovers() {
-        Runs([&] {
+        RunsUntil([&] {
             const auto waiting = ThisPlatform.Files->Read("EmulatedStore.json");
             return !waiting || waiting == "[]";
         });

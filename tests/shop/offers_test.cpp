@@ -77,9 +77,9 @@ protected:
     }
     /// On a fast machine the base opens before the store has answered, and then no offer opens.
     void ComeAgain() {
-        ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+        ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
         scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
-        ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
+        ASSERT_TRUE(RunsUntil([] { return !ui::PopupManager::Instance(); }));
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         Wait(0.3);
     }
@@ -95,7 +95,7 @@ protected:
 
 TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     using ui::PopupManager;
-    ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
+    ASSERT_TRUE(RunsUntil([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
     auto& player = model::ThePlayer();
     const std::size_t soldiers = player.Army.Soldiers().size();
     const int gold = player.Resources.Money().Real;
@@ -110,16 +110,17 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
         player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });
     Step(1);  // a price ignores taps right after it has appeared
     popup->BuyButton->Object().Get<Button>()->Click.Raise();
-    ASSERT_TRUE(Runs([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
     EXPECT_EQ(player.Resources.Money().Real, gold + 500);
     const model::Soldier& bought = *player.Army.Soldiers().back();
     const SoldierClass soldierClass = bought.Data().Class;
     EXPECT_NE(player.Army.GetFirstSoldierOfClass(soldierClass)->Id(), bought.Id())
         << "he has others like him";
-    ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive(); }));
     EXPECT_EQ(greeted, bought.Id());
     EXPECT_TRUE(TheShop().GetOffers(Special).empty());
-    EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
+    EXPECT_TRUE(RunsUntil([] { return ui::IsSoldierScreenOpen(); }))
+        << "he comes running and introduces himself";
 }
 
 TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsThem) {
@@ -142,7 +143,7 @@ TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsTh
         EXPECT_EQ(banner->Picture->Image, shown) << pack << " " << icon;
     }
 
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     for (const std::string icon : {"", "OfTomorrow", "GoldOffer"}) {
         offer.ProductIcon = icon;
         model::ThePlayer().Offers.Update({.Offers = {offer}});
@@ -156,26 +157,26 @@ TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsTh
 }
 
 TEST_F(PromotionsEndToEnd, AnExpiredOfferClosesEvenIfItsInformationIsOpen) {
-    ASSERT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
     const auto popup = ui::PopupManager::GetPopup<PopupSpecialOffer>();
     popup->InfoButton->Click.Raise();
     const TimeSpan left = popup->Timer->RemainingTime();
     ASSERT_GT(left, TimeSpan());
     EXPECT_TRUE(popup->Timer->Object().IsActive());
-    HeldClock clock(UtcNow() + left);
+    ManualClock clock(UtcNow() + left);
     for (int second = 0; second < 22; ++second) Step(1);
     EXPECT_FALSE(popup->IsActive());
 }
 
 TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     const auto pack = FindPack(configuration::InAppPurchaseContentType::SupplyPack);
     ASSERT_TRUE(pack);
     ui::PopupManager::HideActivePopups();
     ShowInformation(pack);
     Step(0);
     const auto popup = ui::PopupManager::GetPopup<PopupSupplyPackProductInfo>();
-    const glm::vec2 card = At(popup->Card->Object().World().Position);
+    const glm::vec2 card = ToWindowPixels(popup->Card->Object().World().Position);
     const int chests = model::ThePlayer().Inventory.GetItemsCount();
     const auto isBought = [chests] { return model::ThePlayer().Inventory.GetItemsCount() > chests; };
     Hand.Tap(card);  // a tap meant for what was there before
@@ -183,9 +184,9 @@ TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
     Hand.Tap(card);
     Step(0.1);
     EXPECT_GT(popup->Card->FrontSide->Local().Scale.x, 1) << "it says that it was too early";
-    EXPECT_FALSE(Runs(isBought));
+    EXPECT_FALSE(RunsUntil(isBought));
     Hand.Tap(card);
-    EXPECT_TRUE(Runs(isBought));
+    EXPECT_TRUE(RunsUntil(isBought));
 }
 
 TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTaps) {
@@ -216,7 +217,7 @@ TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTa
     }
     Hand.Tap({640, 200});
     EXPECT_TRUE(staysFree(4));
-    EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
+    EXPECT_TRUE(RunsUntil([&] { return bool(shown()); })) << "the letters are the last";
 }
 
 TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) {
@@ -233,7 +234,7 @@ TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) 
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "he holds the base";
     ui::ShowMessage("News", "", "GoldCoin");
     Wait(0.6);
-    Input::Put({.What = InputEvent::Kind::Back});
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
     Wait(0.4);
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under the next press of the back key";
     Wait(0.4);
@@ -247,15 +248,15 @@ TEST_F(PromotionsEndToEnd, OpenAfterTheMessageAboutALatePurchase) {
          .Id = "late",
          .Receipt =
              R"({"Store":"Emulated","TransactionID":"late","Payload":"com.lumbrook.kestrova.somecoins"})"});
-    ASSERT_TRUE(Runs([] { return TheShop().PurchaseNews.HasAny(); }));
+    ASSERT_TRUE(RunsUntil([] { return TheShop().PurchaseNews.HasAny(); }));
     ComeAgain();
     reading.reset();
     const auto news = ui::PopupManager::GetPopup<ui::PopupConfirm>();
-    ASSERT_TRUE(Runs([&] { return news->IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return news->IsActive(); }));
     BringLetters();
     Wait(1);
-    Hand.Tap(At(news->YesButton->Object().World().Position));
-    ASSERT_TRUE(Runs([&] { return !news->IsActive(); }));
+    Hand.Tap(ToWindowPixels(news->YesButton->Object().World().Position));
+    ASSERT_TRUE(RunsUntil([&] { return !news->IsActive(); }));
     Wait(2);
     EXPECT_TRUE(ui::IsAnyPopupOpen());
 }
@@ -283,8 +284,8 @@ TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
     ASSERT_TRUE(Shows(*question));
     BringLetters();
     Step(1);
-    Hand.Tap(At(question->Options.at(0)->Object().World().Position));
-    ASSERT_TRUE(Runs([&] { return !question->IsActive(); }));
+    Hand.Tap(ToWindowPixels(question->Options.at(0)->Object().World().Position));
+    ASSERT_TRUE(RunsUntil([&] { return !question->IsActive(); }));
     Step(0.5);
     EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "his answer was no tap on the base";
 }
@@ -308,8 +309,8 @@ TEST_F(PromotionsEndToEnd, OpenAfterTheCongratulationForAWonSubscription) {
         EXPECT_EQ(player.VipSubscription().IsActive(), bought > 0);
         BringLetters();
         Wait(1);
-        Hand.Tap(At(popup->JoinButton->Object().World().Position));
-        ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
+        Hand.Tap(ToWindowPixels(popup->JoinButton->Object().World().Position));
+        ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive(); }));
         EXPECT_NEAR(player.VipSubscription().TimeRemaining().TotalDays(), std::max(3, bought), 0.1);
         EXPECT_FALSE(player.BattleVipReward.HasVipSubscriptionReward());
         Wait(8);  // the subscription's sign flies to its place first

@@ -25,7 +25,7 @@ protected:
     void OpenAt(ui::ShopProductType section) {
         Open();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        ASSERT_TRUE(Runs([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
+        ASSERT_TRUE(RunsUntil([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
         Step(0.3);
         ui::PopupManager::HideActivePopups();  // an offer has opened with the base
         ui::ShowShop(section);
@@ -40,18 +40,18 @@ protected:
     }
     /// Taps the price three times, each time after the last tap's effects are over.
     void TapPriceOf(const shop::ProductCard& card) {
-        const glm::vec2 price = At(card.BuyButton->Object().World().Position);
+        const glm::vec2 price = ToWindowPixels(card.BuyButton->Object().World().Position);
         for (int taps = 0; taps < 3; ++taps) {
             Hand.Tap(price);
             Step(0.6);
-            Runs(CanGoOn);
+            RunsUntil(IsInputFree);
             Step(0.5);
         }
     }
     bool Buys(shop::ShopProduct& product) {
         std::optional<bool> isAcquired;
         product.Acquire([&](bool hasIt) { isAcquired = hasIt; });
-        const bool isOver = Runs([&] { return isAcquired.has_value(); });
+        const bool isOver = RunsUntil([&] { return isAcquired.has_value(); });
         Step();
         return isOver && *isAcquired;
     }
@@ -62,7 +62,7 @@ TEST_F(OpenShopEndToEnd, AShopOpenedBeforeTheStoreAnswersStillShowsTheRequestedR
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_FALSE(shop::TheShop().Purchases.ArePurchasesInitialized());
     ui::ShowShop(ResourceType::Cash);
-    ASSERT_TRUE(Runs(CanGoOn));
+    ASSERT_TRUE(RunsUntil(IsInputFree));
     Step(1);
     const auto cards = Cards();
     EXPECT_EQ(cards.front()->Product()->Price().Type, PriceType::RealCurrency);
@@ -102,7 +102,7 @@ TEST_F(OpenShopEndToEnd, CardsKeepTheirOrderAfterAPurchase) {
         EXPECT_EQ(Names(), before);
     }
     const std::vector<std::string> before = Names();
-    EXPECT_TRUE(Runs([] { return ui::IsShopShown(); })) << "he was led to what he has bought";
+    EXPECT_TRUE(RunsUntil([] { return ui::IsShopShown(); })) << "he was led to what he has bought";
     EXPECT_EQ(Names(), before);
 }
 
@@ -172,7 +172,7 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsShownBeforeItCanBePaid) {
     Tap(*(*card)->BuyButton->Object().Get<Button>());
     EXPECT_NE(text(), cheap);
     Step();
-    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
+    EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
 }
 
 /// Packs for real money come before it in the list.
@@ -215,15 +215,15 @@ TEST_F(OpenShopEndToEnd, ARefusedPurchaseEndsEvenIfTheConnectionIsLostMeanwhile)
     const auto card =
         std::ranges::find_if(cards, [](const auto& each) { return each->Product()->CanAcquire(); });
     ASSERT_NE(card, cards.end());
-    Server.Add({.Match = "PUT", .Kind = local_server::FaultKind::Status, .Value = 500});
+    Server.AddFault({.Match = "PUT", .Kind = local_server::FaultKind::Status, .Value = 500});
     std::optional<bool> isAcquired;
     (*card)->Product()->Acquire([&](bool hasIt) { isAcquired = hasIt; });
     ASSERT_TRUE(Shows(*Popups().Notification));
     Http->IsCutOff = true;
     model::ThePlayer().Offers.Synchronize();  // as the game does by itself
-    ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
+    ASSERT_TRUE(RunsUntil([] { return Popups().Notification->Caption->Text == "No connection"; }));
     Http->IsCutOff = false;
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     EXPECT_EQ(isAcquired, false);
 }
 
@@ -246,12 +246,12 @@ TEST_F(OpenShopEndToEnd, IfThePriceRisesWhileTheQuestionIsOpenItIsAskedAgain) {
     const auto agree = [&] { Tap(*question.PriceButton->Get<Button>()); };
     agree();
     Step();
-    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription3"), 0)
+    EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription3"), 0)
         << "he has read another price";
     ASSERT_TRUE(question.IsActive());
     agree();
     EXPECT_TRUE(
-        Runs([&] { return model::ThePlayer().Resources.Money().Real == gold - dear.Amount.ToInt32(); }));
+        RunsUntil([&] { return model::ThePlayer().Resources.Money().Real == gold - dear.Amount.ToInt32(); }));
 }
 
 TEST_F(OpenShopEndToEnd, ABoughtChestIsCountedWhenItsAnimationArrives) {
@@ -271,9 +271,9 @@ TEST_F(OpenShopEndToEnd, ABoughtChestIsCountedWhenItsAnimationArrives) {
     shop::BuyFrom((*card)->Object(), (*card)->Product());
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         Tap(*question->PriceButton->Get<Button>());
-    ASSERT_TRUE(Runs([&] { return inventory.GetItemsCount() > before; }));
+    ASSERT_TRUE(RunsUntil([&] { return inventory.GetItemsCount() > before; }));
     EXPECT_EQ(counted(), before) << "it is still on its way";
-    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsShopShown(); }));
     EXPECT_EQ(counted(), inventory.GetItemsCount());
 }
 

@@ -94,7 +94,7 @@ TEST_F(PurchaseTest, APaymentReportedAgainIsOnlyConfirmedAgain) {
     EXPECT_EQ(Http.Requests.size(), 2u) << "a new game asks once more: the server knows best";
     EXPECT_EQ(Store().Confirmed, std::vector<std::string>(8, "t1"));
     EXPECT_EQ(analytics.Paid, std::vector<std::string>{"t1"});
-    EXPECT_FALSE(TheShop->PurchaseNews.Tell());
+    EXPECT_FALSE(TheShop->PurchaseNews.ShowNews());
 }
 
 TEST_F(PurchaseTest, BuyingAProductAgainWaitsForItsNewPayment) {
@@ -117,7 +117,7 @@ TEST_F(PurchaseTest, ARestoredPurchaseKnownToTheServerShowsNoMessage) {
     TheShop->Purchases.Restore([](bool) {});
     Store().Charge(Gold->Id, "bought on another device");
     Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
-    EXPECT_FALSE(TheShop->PurchaseNews.Tell());
+    EXPECT_FALSE(TheShop->PurchaseNews.ShowNews());
 }
 
 TEST_F(PurchaseTest, ADoubtedReceiptIsNotConfirmedAndSentAgainOnlyWhenRestored) {

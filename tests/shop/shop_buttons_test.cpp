@@ -43,13 +43,14 @@ TEST_P(ShopButtonsEndToEnd, ADoubleTapPaysForOneProductOnly) {
     const Handle<ProductCard> card = FindCard();
     ASSERT_TRUE(card);
     const Money price = card->Product()->Price().GetMoneyPrice(), before = Purse();
-    for (const Fault& fault : mishap.Faults) Server.Add(fault);
-    const glm::vec2 button = At(card->BuyButton->Object().World().Position);
+    for (const Fault& fault : mishap.Faults) Server.AddFault(fault);
+    const glm::vec2 button = ToWindowPixels(card->BuyButton->Object().World().Position);
     for (int taps = 0; taps < 2; ++taps) Hand.Tap(button);
     Step(0.5);  // a question about the price ignores taps right after it has opened
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
-        for (int taps = 0; taps < 2; ++taps) Hand.Tap(At(question->PriceButton->World().Position));
-    ASSERT_TRUE(ComesToRest()) << "he waits for ever";
+        for (int taps = 0; taps < 2; ++taps)
+            Hand.Tap(ToWindowPixels(question->PriceButton->World().Position));
+    ASSERT_TRUE(ConfirmsMessagesUntil()) << "he waits for ever";
     ASSERT_TRUE(LogsInAgain());
     const Money paid = before - Purse();
     const bool isRefused = std::string_view(mishap.Name) == "ServerError";

@@ -33,7 +33,7 @@ struct WorkbenchScreenTest : startup::StartupTest {
     bool Opens(ChestQuality chest) {
         Contents = 0;
         ui::ShowWorkbench(chest);
-        return Runs([this] { return Contents > 0; });
+        return RunsUntil([this] { return Contents > 0; });
     }
 
     static void OwnsNoChest() {
@@ -91,7 +91,7 @@ TEST_F(WorkbenchScreenTest, ALoginWhileCardsAreDealtAddsTheRewardsOnce) {
     Step();
     EXPECT_TRUE(screen.Controls->IsActive());
     screen.HomeButton->Click.Raise();
-    EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     EXPECT_EQ(player.Resources.Money().Real, gold);
     EXPECT_EQ(player.Resources.Money().Virtual, cash);
 }
@@ -100,13 +100,13 @@ TEST_F(WorkbenchScreenTest, AnOpenedChestIsPutAsideOnceAndWithOneThud) {
     Audio sounds(LoadAudio());
     const auto thuds = [&] { return sounds.IsPlaying("ChestStop"); };
     ASSERT_TRUE(Opens(ChestQuality::Elite));
-    ASSERT_TRUE(Runs([] {
+    ASSERT_TRUE(RunsUntil([] {
         SingleFingerGestures::Tap.Raise({});
         return ui::PopupManager::IsPopupActive<PopupChestReward>();
     }));
     EXPECT_FALSE(thuds());
     Tap(*ui::PopupManager::GetPopup<PopupChestReward>()->CollectButton);
-    EXPECT_TRUE(Runs(thuds));
+    EXPECT_TRUE(RunsUntil(thuds));
     Step(2);
     ui::GoToRoom();
     for (int i = 0; i < 20; ++i) {
@@ -118,7 +118,7 @@ TEST_F(WorkbenchScreenTest, AnOpenedChestIsPutAsideOnceAndWithOneThud) {
 TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();
-    ASSERT_TRUE(Runs([&] { return screen.SkipHint->IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return screen.SkipHint->IsActive(); }));
     SingleFingerGestures::Tap.Raise({});
     for (int frame = 0; frame < 4; ++frame) Step(0.03);
     EXPECT_EQ(screen.Deck->Dealt->ChildCount(), 1);
@@ -127,7 +127,8 @@ TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
 /// The request is repeated after the login, whose profile still has the chest.
 TEST_F(WorkbenchScreenTest, AfterAnExpiredSessionTheChestIsStillOpened) {
     const int chests = ThePlayer().Inventory.GetItemsCount();
-    Server.Add({.Match = "POST /api/chests/open", .Kind = local_server::FaultKind::Status, .Value = 401});
+    Server.AddFault(
+        {.Match = "POST /api/chests/open", .Kind = local_server::FaultKind::Status, .Value = 401});
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     EXPECT_EQ(ThePlayer().Inventory.GetItemsCount(), chests - 1);
     EXPECT_FALSE(Screens::GetScreen<WorkbenchScreen>().Controls->IsActive()) << "they are dealt";
@@ -152,7 +153,7 @@ TEST_F(WorkbenchScreenTest, OpeningAnotherChestKeepsTheRewardsOfTheFirst) {
         << "nor the way to the shop";
     ASSERT_TRUE(Opens(ChestQuality::Advanced));
     ui::GoToRoom();
-    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     EXPECT_TRUE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable);
     const auto before = Owned();
     ASSERT_TRUE(LogsInAgain());
@@ -162,16 +163,16 @@ TEST_F(WorkbenchScreenTest, OpeningAnotherChestKeepsTheRewardsOfTheFirst) {
 /// The server has opened the chest but its answer was lost. The login brings the rewards before they are shown.
 TEST_F(WorkbenchScreenTest, RewardsThatALoginBroughtAreNotAddedAgainWhenShown) {
     const char* const request = "POST /api/chests/open";
-    Server.Add({.Match = request, .Kind = local_server::FaultKind::Drop});
-    Server.Add({.Match = request, .Kind = local_server::FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = request, .Kind = local_server::FaultKind::Drop});
+    Server.AddFault({.Match = request, .Kind = local_server::FaultKind::Status, .Value = 401});
     const auto before = Owned();
     ui::ShowWorkbench(ChestQuality::Elite);
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
-    ASSERT_TRUE(Runs([this] { return Contents > 0; }));
+    ASSERT_TRUE(RunsUntil([this] { return Contents > 0; }));
     EXPECT_EQ(Owned(), before) << "he has not seen them yet";
     ui::GoToRoom();
-    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     const auto shown = Owned();
     EXPECT_NE(shown, before);
     ASSERT_TRUE(LogsInAgain());
@@ -181,7 +182,7 @@ TEST_F(WorkbenchScreenTest, RewardsThatALoginBroughtAreNotAddedAgainWhenShown) {
 TEST_F(WorkbenchScreenTest, ClosingTheShopWithoutAnyChestLeavesTheWorkbench) {
     for (const bool isEmpty : {false, true}) {
         ui::ShowWorkbench();
-        ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+        ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
         if (isEmpty) OwnsNoChest();
         Screens::GetScreen<WorkbenchScreen>().GetMoreButton->Click.Raise();
         ASSERT_TRUE(ui::IsShopShown());
@@ -189,34 +190,34 @@ TEST_F(WorkbenchScreenTest, ClosingTheShopWithoutAnyChestLeavesTheWorkbench) {
         Step(1);
         EXPECT_EQ(Screens::IsCurrent<WorkbenchScreen>(), !isEmpty);
     }
-    EXPECT_TRUE(Runs([] { return Screens::IsCurrent<base::RoomScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return Screens::IsCurrent<base::RoomScreen>(); }));
 }
 
 TEST_F(WorkbenchScreenTest, AChestBoughtFromTheWorkbenchIsOpened) {
     OwnsNoChest();
     ui::ShowWorkbench();
-    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();
     screen.GetMoreButton->Click.Raise();
     ASSERT_TRUE(ui::IsShopShown());
     ThePlayer().Inventory.PutItem(ChestQuality::Elite);
     ASSERT_TRUE(Opens(ChestQuality::Elite));
-    EXPECT_TRUE(Runs([&] { return screen.Deck->Dealt->ChildCount() > 0; }));
+    EXPECT_TRUE(RunsUntil([&] { return screen.Deck->Dealt->ChildCount() > 0; }));
 }
 
 TEST_F(WorkbenchScreenTest, AShopOpenedOnTheWayToTheWorkbenchClosesForTheChest) {
     ui::ShowWorkbench(ChestQuality::Elite);
     ui::ShowShop(ui::ShopProductType::Resource);
-    ASSERT_TRUE(Runs([this] { return Contents > 0; }));
+    ASSERT_TRUE(RunsUntil([this] { return Contents > 0; }));
     EXPECT_FALSE(ui::IsShopShown());
 }
 
 TEST_F(WorkbenchScreenTest, ASlowAnswerShowsTheWaitingDots) {
     Http->Delay = 6;
     ui::ShowWorkbench(ChestQuality::Elite);
-    EXPECT_TRUE(Runs([] { return ui::AreDotsShown(); }));
+    EXPECT_TRUE(RunsUntil([] { return ui::AreDotsShown(); }));
     EXPECT_EQ(Contents, 0);
-    EXPECT_TRUE(Runs([this] { return Contents > 0 && !ui::AreDotsShown(); }));
+    EXPECT_TRUE(RunsUntil([this] { return Contents > 0 && !ui::AreDotsShown(); }));
 }
 
 /// For example to the campaign, whose chest was opened.
@@ -224,12 +225,12 @@ TEST_F(WorkbenchScreenTest, WithoutAnyChestClosingTheShopReturnsToThePreviousScr
     OwnsNoChest();
     bool isBack = false;
     ui::ShowWorkbench({}, [&isBack] { isBack = true; });
-    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
     Screens::GetScreen<WorkbenchScreen>().GetMoreButton->Click.Raise();
     ASSERT_TRUE(ui::IsShopShown());
     EXPECT_FALSE(isBack);
     ui::PopupManager::HideActivePopups();
-    EXPECT_TRUE(Runs([&isBack] { return isBack; }));
+    EXPECT_TRUE(RunsUntil([&isBack] { return isBack; }));
 }
 
 }  // namespace

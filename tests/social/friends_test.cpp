@@ -23,7 +23,7 @@ protected:
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
         Connections().Connect(SocialNetworkName::Facebook);
-        EXPECT_TRUE(Runs([&] { return !Connections().GetFriendsStats().empty(); }));
+        EXPECT_TRUE(RunsUntil([&] { return !Connections().GetFriendsStats().empty(); }));
     }
     static model::SocialConnections& Connections() { return model::ThePlayer().SocialConnections; }
     static std::string NameOf(const model::PlayerSocialIdentity& who) {
@@ -52,10 +52,10 @@ TEST_F(FriendsEndToEnd, AFriendsArmyIsRequestedOnce) {
         });
     const std::string id = Connections().GetFriendsStats()[2].PlayerGameId;
     Connections().LoadFriendArmy(id);
-    ASSERT_TRUE(Runs([&] { return visited.size() == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return visited.size() == 1; }));
     Connections().LoadFriendArmy(id);
     EXPECT_EQ(visited, std::vector(2, id));
-    EXPECT_EQ(TimesAsked("GET /api/social/friends/" + id), 1);
+    EXPECT_EQ(RequestCount("GET /api/social/friends/" + id), 1);
 }
 
 TEST_F(FriendsEndToEnd, AGroupIsRewardedOnce) {
@@ -64,14 +64,14 @@ TEST_F(FriendsEndToEnd, AGroupIsRewardedOnce) {
     const auto groups = Connections().AvailableGroups();
     ASSERT_EQ(groups.size(), 1);
     Connections().Join(groups[0]);
-    ASSERT_TRUE(Runs([&] { return Connections().AvailableGroups().empty(); }));
-    ASSERT_TRUE(Runs([&] { return model::ThePlayer().Resources.Money().Real > before; }));
+    ASSERT_TRUE(RunsUntil([&] { return Connections().AvailableGroups().empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return model::ThePlayer().Resources.Money().Real > before; }));
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/account/facebook/login") == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount("POST /api/account/facebook/login") == 1; }));
     EXPECT_TRUE(Connections().AvailableGroups().empty());
     Connections().Disconnect(SocialNetworkName::Facebook);
     Connections().Connect(SocialNetworkName::Facebook);
-    ASSERT_TRUE(Runs([&] { return !Connections().GetFriendsStats().empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !Connections().GetFriendsStats().empty(); }));
     EXPECT_TRUE(Connections().AvailableGroups().empty());
 }
 
@@ -96,15 +96,15 @@ struct FriendsHelpEndToEnd : FriendsEndToEnd {
         const std::size_t soldiers = player.Army.Soldiers().size();
         // Makes room for a friend's soldier.
         player.Army.SellSoldier(player.Army.Soldiers().back()->Data().Id);
-        EXPECT_TRUE(Runs([&] { return player.Army.Soldiers().size() < soldiers && !IsWaiting(); }));
+        EXPECT_TRUE(RunsUntil([&] { return player.Army.Soldiers().size() < soldiers && !IsWaiting(); }));
         player.Campaign.InitiateBattle();
         EXPECT_TRUE(IsPrepared());
         ui::ShowFriendsHelp();
-        EXPECT_TRUE(Runs([&] { return !Cards().empty(); }));
+        EXPECT_TRUE(RunsUntil([&] { return !Cards().empty(); }));
     }
     bool IsWaiting() const { return Services->RestClient.IsWaiting(); }
     bool IsPrepared() {
-        return Runs([] { return Screens::IsCurrent<battle::BattleSetupScreen>() && CanGoOn(); });
+        return RunsUntil([] { return Screens::IsCurrent<battle::BattleSetupScreen>() && IsInputFree(); });
     }
     static battle::Battle& Battle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
     static social::FriendsHelpScreen& Screen() { return Screens::GetScreen<social::FriendsHelpScreen>(); }
@@ -134,7 +134,7 @@ TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) 
     Screens::Back();
     ASSERT_TRUE(IsPrepared());
     Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
-    ASSERT_TRUE(Runs([] { return bool(Battle().LastWave()); }));
+    ASSERT_TRUE(RunsUntil([] { return bool(Battle().LastWave()); }));
     EXPECT_EQ(Battle().LastWave()->PlayerSquadInfo().SoldiersCount(), int(before) + 1);
 }
 
@@ -145,9 +145,9 @@ TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedWithoutAQuestionUnlessTheBa
         ASSERT_TRUE(IsPrepared());
         ui::ShowFriendsHelp();
         Step();
-        EXPECT_FALSE(CanGoOn());
+        EXPECT_FALSE(IsInputFree());
         if (isLate) Battle().Preparation()->PreparationTimeElapsed.Raise();
-        EXPECT_TRUE(Runs([] { return Connections().HasConnectedSocialNetworks() && CanGoOn(); }));
+        EXPECT_TRUE(RunsUntil([] { return Connections().HasConnectedSocialNetworks() && IsInputFree(); }));
         EXPECT_EQ(Screens::IsCurrent<social::FriendsHelpScreen>(), !isLate);
     }
 }
@@ -158,15 +158,15 @@ TEST_F(FriendsHelpEndToEnd, ALoginDuringTheConnectionDoesNotOpenTheFriendsListLa
     ASSERT_TRUE(IsPrepared());
     using local_server::FaultKind;
     const std::string connect = "POST /api/account/facebook/connect";
-    Server.Add({.Match = connect, .Kind = FaultKind::Status, .Value = 401});
-    const int logins = TimesAsked(Login);
+    Server.AddFault({.Match = connect, .Kind = FaultKind::Status, .Value = 401});
+    const int logins = RequestCount(Login);
     ui::ShowFriendsHelp();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) > logins; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) > logins; }));
     ASSERT_TRUE(IsPrepared());
     bool isConnected = false;
     const Connection link = Connections().ConnectSucceeded.Connect([&] { isConnected = true; });
     Connections().Connect(SocialNetworkName::Facebook);
-    ASSERT_TRUE(Runs([&] { return isConnected; }));
+    ASSERT_TRUE(RunsUntil([&] { return isConnected; }));
     EXPECT_FALSE(Screens::IsCurrent<social::FriendsHelpScreen>());
 }
 
@@ -206,7 +206,7 @@ TEST_F(FriendsHelpEndToEnd, TheStrongestSoldiersComeFirstAndTheListKeepsItsPosit
 TEST_F(FriendsHelpEndToEnd, TheBattleStartsWhenItsTimeHasComeEvenIfASoldierIsBeingChosen) {
     Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
     Battle().Preparation()->PreparationTimeElapsed.Raise();
-    EXPECT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_FALSE(Screen().Showcase->ShowcaseCamera->Object().IsActive());
 }
 
@@ -214,7 +214,7 @@ TEST_F(FriendsHelpEndToEnd, ASoldierChosenInTheLastMomentIsVisibleInTheBattle) {
     Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
     Tap(*Screen().SelectButton);
     Battle().Preparation()->PreparationTimeElapsed.Raise();
-    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
     for (const auto& each : Battle().PlayerSquad().AliveSoldiers())
         EXPECT_TRUE(battle::BattleGrid::Instance()->GetAliveSoldier(each->Identity));
 }
@@ -332,10 +332,10 @@ TEST_F(SlowNetworkEndToEnd, TheListOfFriendsToInviteStartsWithACompleteRow) {
     connections.Connect(SocialNetworkName::VK);
     Kit->IsIn = true;
     Kit->LoggedIn("");
-    ASSERT_TRUE(Runs([&] { return connections.IsExists(SocialNetworkName::VK); }));
+    ASSERT_TRUE(RunsUntil([&] { return connections.IsExists(SocialNetworkName::VK); }));
     social::InviteThrough(SocialNetworkName::VK);
     const auto popup = ui::PopupManager::GetPopup<social::PopupInviteFriends>();
-    ASSERT_TRUE(Runs([&] { return popup->Rows->GetBelow<ui::ListRow>(); }));
+    ASSERT_TRUE(RunsUntil([&] { return popup->Rows->GetBelow<ui::ListRow>(); }));
     Step(1);
     const SceneObject& list = *popup->Rows->Parent();
     const Box first = BoundsOf(popup->Rows->GetBelow<ui::ListRow>()->Object(), list);
@@ -349,17 +349,17 @@ TEST_F(SlowNetworkEndToEnd, AGroupIsRewardedOnceHoweverLateAndOftenTheNetworkAns
     player.SocialConnections.Connect(SocialNetworkName::VK);
     Kit->IsIn = true;
     Kit->LoggedIn("");
-    ASSERT_TRUE(Runs([&] { return player.SocialConnections.IsExists(SocialNetworkName::VK); }));
+    ASSERT_TRUE(RunsUntil([&] { return player.SocialConnections.IsExists(SocialNetworkName::VK); }));
     const int gold = player.Resources.Money().Real;
     for (int tap = 0; tap < 2; ++tap) {
         ui::JoinGroup(player.SocialConnections.AvailableGroups().at(0), {});
         EXPECT_TRUE(ui::ProgressHUD::Instance()->IsInputBlocked());
-        EXPECT_TRUE(Runs(CanGoOn));
+        EXPECT_TRUE(RunsUntil(IsInputFree));
     }
     for (const auto& answer : Kit->Joined) answer("");
-    EXPECT_TRUE(Runs([&] { return player.Resources.Money().Real > gold; }));
-    EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
-    EXPECT_EQ(TimesAsked("PUT /api/social/joinVkGroup/kestrova"), 1);
+    EXPECT_TRUE(RunsUntil([&] { return player.Resources.Money().Real > gold; }));
+    EXPECT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
+    EXPECT_EQ(RequestCount("PUT /api/social/joinVkGroup/kestrova"), 1);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ protected:
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
         ui::ShowInbox();
         Popup = ui::PopupManager::GetPopup<social::PopupInbox>();
-        EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
+        EXPECT_TRUE(RunsUntil([&] { return !Rows().empty(); }));
     }
     /// Rows of letters. Rows without a number are offers of the game itself.
     std::vector<Handle<ui::ListRow>> Rows() {
@@ -31,7 +31,7 @@ protected:
     int Gold() { return ThePlayer().Resources.Money().Real; }
     /// Waits until the server has answered all requests and the amounts have settled.
     void ComeToRest() {
-        EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+        EXPECT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
         Step();
     }
 
@@ -48,7 +48,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
             for (const Handle<Button>& each : dialog->Object().GetAllBelow<Button>())
                 if (each != dialog->CloseButton) Tap(*each);
         if (!Popup->IsActive()) ui::ShowInbox();  // one letter leads to the map
-        EXPECT_TRUE(Runs([&] { return Rows().size() == left - 1; }));
+        EXPECT_TRUE(RunsUntil([&] { return Rows().size() == left - 1; }));
     }
     ComeToRest();
     const int gold = Gold();
@@ -68,7 +68,7 @@ TEST_F(InboxEndToEnd, ADoubleTapOnALetterCollectsItOnce) {
     Tap(*(*gift)->ActionButton);
     const int after = Gold();
     EXPECT_GT(after, before);
-    EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));
+    EXPECT_TRUE(RunsUntil([&] { return Rows().size() == count - 1; }));
     ComeToRest();
     EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(Gold(), after);
@@ -88,15 +88,16 @@ TEST_F(InboxEndToEnd, ALetterStaysWithItsGoldWhileTheRequestQueueIsFull) {
 TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
     const int before = Gold();
     const std::size_t count = Rows().size();
-    Server.Add({.Match = "PUT /api/notifications", .Kind = local_server::FaultKind::Status, .Value = 500});
+    Server.AddFault(
+        {.Match = "PUT /api/notifications", .Kind = local_server::FaultKind::Status, .Value = 500});
     Tap(*Popup->GetAllButton);
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
     ComeToRest();
-    EXPECT_TRUE(Runs(CanGoOn));
+    EXPECT_TRUE(RunsUntil(IsInputFree));
     EXPECT_EQ(Gold(), before);
     if (!Popup->IsActive()) ui::ShowInbox();
-    EXPECT_TRUE(Runs([&] { return Rows().size() == count; }));
+    EXPECT_TRUE(RunsUntil([&] { return Rows().size() == count; }));
 }
 
 TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
@@ -106,7 +107,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     int congratulations = 0;
     const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
     Tap(*Popup->GetAllButton);
-    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_TRUE(RunsUntil([&] { return Rows().empty(); }));
     EXPECT_EQ(congratulations, 1) << "one letter gives him more VIP time";
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
@@ -126,7 +127,7 @@ TEST_F(InboxEndToEnd, ALetterWithASubscriptionCongratulatesOnce) {
     ComeToRest();
     EXPECT_EQ(congratulations, 1);
     Tap(*Popup->GetAllButton);
-    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_TRUE(RunsUntil([&] { return Rows().empty(); }));
     EXPECT_EQ(congratulations, 1);
 }
 
@@ -134,17 +135,17 @@ TEST_F(InboxEndToEnd, RefusedLettersAreRequestedOnceMoreAndThenTheInboxCloses) {
     constexpr const char* question = "GET /api/notifications/inbox";
     Popup->Hide();
     ComeToRest();
-    const int before = TimesAsked(question);
-    Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
+    const int before = RequestCount(question);
+    Server.AddFault({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
     ui::ShowInbox();
-    EXPECT_TRUE(Runs([&] { return !Popup->IsActive(); }));
+    EXPECT_TRUE(RunsUntil([&] { return !Popup->IsActive(); }));
     ComeToRest();
-    EXPECT_EQ(TimesAsked(question), before + 2);
+    EXPECT_EQ(RequestCount(question), before + 2);
 }
 
 TEST_F(InboxEndToEnd, AFriendsLetterShowsHisName) {
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         return std::ranges::any_of(Rows(), [](const auto& row) { return row->Title->Text == "Mara Holt"; });
     }));
 }

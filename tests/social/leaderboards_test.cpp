@@ -28,7 +28,7 @@ protected:
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
         OpenBoards();
         Popup = ui::PopupManager::GetPopup<social::PopupLeaderboards>();
-        EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
+        EXPECT_TRUE(RunsUntil([&] { return !Rows().empty(); }));
     }
     void OpenBoards() { Tap(*ui::TopPanelPresenter::Instance()->PlayerInfoButton); }
     void Choose(Board board) {
@@ -46,8 +46,8 @@ protected:
         Choose(Board::Friends);
         Step(0.5);
         const auto& network = *Popup->Networks->Child(0).Get<ui::SettingsLoginItemView>();
-        Hand.Tap(At(network.LoginButton->Object().World().Position));
-        ASSERT_TRUE(Runs([&] { return Rows().size() > 1; }));
+        Hand.Tap(ToWindowPixels(network.LoginButton->Object().World().Position));
+        ASSERT_TRUE(RunsUntil([&] { return Rows().size() > 1; }));
         Step();
     }
     Handle<ui::ListRow> Friend() {
@@ -106,7 +106,7 @@ TEST_F(LeaderboardsEndToEnd, AfterAVictoryTheTableShowsThePlayersNewPlace) {
         ThePlayer().Arena.BattleLogReceived.Raise({});
         const std::string before = OwnPlace();
         OpenBoards();
-        ASSERT_TRUE(Runs([&] { return OwnPlace() != before; }));
+        ASSERT_TRUE(RunsUntil([&] { return OwnPlace() != before; }));
         Step();
         EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
     }
@@ -154,14 +154,14 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     auto& visit = Screens::GetScreen<social::FriendArmyPreviewScreen>();
     EXPECT_EQ(visit.ArmyName->Text, army);
     const missions::OpponentLine& line = *missions::OpponentLine::Instance();
-    ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !line.GetSoldiersFromLeft().empty(); }));
     EXPECT_EQ(visit.Levels->Object().ChildCount(), int(line.Slots().size()));
     EXPECT_EQ(visit.Levels->Object().GetBelow<Label>()->Text,
               std::to_string(line.Slots().front()->Soldier()->Level));
     line.SoldierSelected.Raise(0);
     EXPECT_TRUE(Screens::IsCurrent<missions::AnotherArmySoldierPreviewScreen>());
     Screens::Back();
-    ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !line.GetSoldiersFromLeft().empty(); }));
     Tap(*visit.BackButton);
     EXPECT_TRUE(Screens::IsCurrent<base::RoomScreen>());
     EXPECT_TRUE(Popup->IsActive());
@@ -196,36 +196,36 @@ TEST_F(LeaderboardsEndToEnd, AVisitedSoldierIsShownWithoutHisComradesCards) {
 TEST_F(LeaderboardsEndToEnd, ARefusedArmyIsRequestedOnceMoreAndThenItsScreenCloses) {
     constexpr const char* question = "GET /api/social/friends/";
     MeetFriends();
-    Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
+    Server.AddFault({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
     Tap(*Friend()->ActionButton);
     using Screens = ui::MenuScreensController;
     ASSERT_TRUE(Screens::IsCurrent<social::FriendArmyPreviewScreen>());
-    EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<social::FriendArmyPreviewScreen>(); }));
+    EXPECT_TRUE(RunsUntil([] { return !Screens::IsCurrent<social::FriendArmyPreviewScreen>(); }));
     EXPECT_TRUE(Popup->IsActive());
     const auto isAboutArmy = [&](const std::string& asked) {
         return asked.starts_with(question) && !asked.ends_with("/stats");
     };
-    EXPECT_EQ(std::ranges::count_if(Http->Asked, isAboutArmy), 2);
+    EXPECT_EQ(std::ranges::count_if(Http->RequestLog, isAboutArmy), 2);
 }
 
 TEST_F(LeaderboardsEndToEnd, ABoardWithoutAnAnswerIsRequestedAgainAfterTheLogin) {
     ThePlayer().Arena.BattleLogReceived.Raise({});
     Popup->Hide();
-    Server.Add({.Match = Question, .Kind = local_server::FaultKind::Status, .Value = 500});
-    const int before = TimesAsked(Question);
+    Server.AddFault({.Match = Question, .Kind = local_server::FaultKind::Status, .Value = 500});
+    const int before = RequestCount(Question);
     OpenBoards();
     ASSERT_TRUE(Shows(*Popups().Notification));
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     EXPECT_TRUE(Popup->IsActive());
-    EXPECT_EQ(TimesAsked(Question), before + 2);
+    EXPECT_EQ(RequestCount(Question), before + 2);
 }
 
 TEST_F(LeaderboardsEndToEnd, BoardsAreRequestedAgainOnlyAfterABattleAgainstAPlayer) {
     const auto asked = [&] {
         Popup->Hide();
         OpenBoards();
-        EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
-        return TimesAsked(Question);
+        EXPECT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
+        return RequestCount(Question);
     };
     const int first = asked();
     EXPECT_EQ(asked(), first);

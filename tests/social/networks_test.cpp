@@ -85,9 +85,9 @@ struct GroupsTest : StartupTest {
 TEST_F(GroupsTest, AGroupIsAProductOfTheShopWhileItCanBeJoined) {
     const std::string first = FirstProduct()->Name();
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
-    ASSERT_TRUE(Runs([&] { return FirstProduct()->Name() != first; }));
+    ASSERT_TRUE(RunsUntil([&] { return FirstProduct()->Name() != first; }));
     using Window = social::PopupSocialNetworkGroups;
-    EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<Window>(); })) << "it comes by itself";
+    EXPECT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<Window>(); })) << "it comes by itself";
     EXPECT_FALSE(ui::ShowGroupsOnce());
     ui::ShowShop(ui::ShopProductType::Resource);
     const auto card = ui::PopupManager::GetPopup<shop::PopupShop>()->Cards->Cards().front();
@@ -95,7 +95,7 @@ TEST_F(GroupsTest, AGroupIsAProductOfTheShopWhileItCanBeJoined) {
     const int gold = ThePlayer().Resources.Money().Real;
     bool isJoined = false;
     group->Acquire([&](bool isAcquired) { isJoined = isAcquired; });
-    ASSERT_TRUE(Runs([&] { return isJoined; }));
+    ASSERT_TRUE(RunsUntil([&] { return isJoined; }));
     EXPECT_EQ(ThePlayer().Resources.Money().Real, gold + group->Gain().Money.Real);
     EXPECT_EQ(FirstProduct()->Name(), first);
     EXPECT_EQ(card->Obstacle->Text, "Yours now");
@@ -107,7 +107,8 @@ TEST_F(GroupsTest, RatingsAndRanksAreSentToGooglePlay) {
     const auto& achievements = GameContext::Get<social::AchievementsController>();
     achievements.LogPlayerRank(PlayerRank::Colonel);
     social::LogInTo(SocialNetworkName::GooglePlay);
-    ASSERT_TRUE(Runs([] { return ThePlayer().SocialConnections.IsExists(SocialNetworkName::GooglePlay); }));
+    ASSERT_TRUE(
+        RunsUntil([] { return ThePlayer().SocialConnections.IsExists(SocialNetworkName::GooglePlay); }));
     ThePlayer().GameRatingUpdated.Raise();
     achievements.LogPlayerRank(PlayerRank::Private);
     achievements.LogPlayerRank(PlayerRank::Major);
@@ -122,21 +123,22 @@ TEST_F(GroupsTest, RatingsAndRanksAreSentToGooglePlay) {
 
 TEST_F(GroupsTest, AFailedConnectionOrGroupDoesNotBlockThePlayer) {
     const auto isOvercomeBy = [&](const char* login) {
-        const int before = TimesAsked(login);
+        const int before = RequestCount(login);
         const ui::PopupNotification& notice = *Popups().Notification;
         if (!Shows(notice)) return false;
         Tap(*notice.AcceptButton);
-        return Runs([&] { return TimesAsked(login) > before; }) && Reaches(SceneName::MilitaryBase) &&
-               Runs(CanGoOn) && !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+        return RunsUntil([&] { return RequestCount(login) > before; }) && Reaches(SceneName::MilitaryBase) &&
+               RunsUntil(IsInputFree) &&
+               !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
     };
     using local_server::FaultKind;
-    Server.Add({.Match = "POST /api/account/facebook/connect", .Kind = FaultKind::Status, .Value = 500});
+    Server.AddFault({.Match = "POST /api/account/facebook/connect", .Kind = FaultKind::Status, .Value = 500});
     social::LogInTo(SocialNetworkName::Facebook);
     EXPECT_TRUE(isOvercomeBy(Login));
     social::LogInTo(SocialNetworkName::Facebook);
-    ASSERT_TRUE(Runs([] { return !ThePlayer().SocialConnections.AvailableGroups().empty(); }));
-    ASSERT_TRUE(Runs(CanGoOn));
-    Server.Add({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
+    ASSERT_TRUE(RunsUntil([] { return !ThePlayer().SocialConnections.AvailableGroups().empty(); }));
+    ASSERT_TRUE(RunsUntil(IsInputFree));
+    Server.AddFault({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
     ui::JoinGroup(ThePlayer().SocialConnections.AvailableGroups()[0], {});
     EXPECT_TRUE(isOvercomeBy("POST /api/account/facebook/login"));
     EXPECT_EQ(ThePlayer().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";

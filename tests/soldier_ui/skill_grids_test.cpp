@@ -115,11 +115,11 @@ TEST_F(SkillGrids, EqualCardsMergeAndGlowWhileOneIsHeld) {
     const auto isShining = [](int slot) {
         return File().Grids->FindSlot(slot)->Card->Highlight->IsActiveSelf();
     };
-    Input::Put({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
+    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
     Wait(0.3);
     EXPECT_TRUE(isShining(200));
     EXPECT_FALSE(isShining(1));
-    Input::Put({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5") << "held for a moment, then let go";
     Carry(0, 200);
@@ -146,7 +146,7 @@ TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up})
         for (const int finger : {0, 1}) {
-            Input::Put({.What = what, .Finger = finger, .Position = PlaceOf(0)});
+            Input::QueueEvent({.What = what, .Finger = finger, .Position = PlaceOf(0)});
             Wait(0.05);
         }
     Wait(1);
@@ -158,14 +158,14 @@ TEST_F(SkillGrids, TheBackKeyDoesNothingWhileACardIsDragged) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     Template{"common_popup_manager"}.Create();  // receives the back key
     const auto goBack = [this] {
-        Input::Put({.What = InputEvent::Kind::Back});
+        Input::QueueEvent({.What = InputEvent::Kind::Back});
         Wait(0.4);
         return !File().IsActive();
     };
-    Input::Put({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
+    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
     Wait(0.3);
     EXPECT_FALSE(goBack());
-    Input::Put({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     EXPECT_TRUE(goBack());
@@ -177,7 +177,7 @@ TEST_F(SkillGrids, HoldingACardOverAnArrowScrollsToHiddenSlots) {
     const auto& arrow = arsenal->Object().Get<ui::RowContentSlideController>()->RightButton;
     const glm::vec2 over = Ui::Get().ToPixels(glm::vec2(arrow->Object().World().Position));
     const auto put = [&](InputEvent::Kind what, glm::vec2 place, double seconds) {
-        Input::Put({.What = what, .Position = place});
+        Input::QueueEvent({.What = what, .Position = place});
         Wait(seconds);
     };
     put(InputEvent::Kind::Down, PlaceOf(0), 0.3);

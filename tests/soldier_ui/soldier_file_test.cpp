@@ -147,7 +147,7 @@ TEST_F(SoldierFileTest, ParametersWithACardAreThoseOfABattle) {
     const ui::SoldierStatsView& shown = *File().StatsPresenter->Stats;
     Random random(5);
     const auto soldier =
-        local_server::DrawSoldier(SoldierClass::Trooper, SoldierGrade::Legendary, 20, 1, random, rules);
+        local_server::MakeRandomSoldier(SoldierClass::Trooper, SoldierGrade::Legendary, 20, 1, random, rules);
     for (const SkillName card : GetWeaponsAndAbilities()) {
         SCOPED_TRACE(EnumName(card));
         soldier->SkillSlots = {{.Index = Constants::SoldierActiveSlotsStartIndex,
@@ -161,7 +161,8 @@ TEST_F(SoldierFileTest, ParametersWithACardAreThoseOfABattle) {
         local_server::Combatant& his = fight.Combatants.front();
         his.Cards.ForAllies.clear();  // cards for allies depend on the squad
         GiveBonuses(fight, his);
-        File().StatsPresenter->ShowStranger(networking::CreateSoldierBattleResultData(*fighter, nullptr));
+        File().StatsPresenter->ShowBattleSoldier(
+            networking::CreateSoldierBattleResultData(*fighter, nullptr));
         EXPECT_EQ(Total(*shown.Health), his.Body.MaxHealth);
         EXPECT_EQ(Total(*shown.Attack), his.Body.Attack);
         EXPECT_EQ(Total(*shown.Defense), his.Body.Defense);

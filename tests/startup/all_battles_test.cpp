@@ -26,18 +26,18 @@ protected:
 
     /// Two days later all soldiers are healthy and there are new missions.
     void Rest() {
-        Server.Advance(TimeSpan::Days(2));
+        Server.AdvanceClock(TimeSpan::Days(2));
         LogInAgain();
     }
     void LogInAgain() {
         GameContext::Get<model::IGame>().RefreshState();
-        Runs(CanGoOn);
+        RunsUntil(IsInputFree);
     }
     /// Starts the battle as another device would do; the next login leads into it.
     bool Begin() {
         ThePlayer().Arena.GetBattleOpponents();
         Step();
-        Runs([this] { return !Services->RestClient.IsWaiting(); });
+        RunsUntil([this] { return !Services->RestClient.IsWaiting(); });
         Server.Handle({.Verb = "PUT",  // unlocks the next stage
                        .Path = "/api/battles/campaign/stagereward/collect",
                        .Token = Services->Server.AuthToken});
@@ -77,7 +77,7 @@ protected:
         if (!Chance.CheckChance(0.4)) return;
         local_server::Fault fault = *SelectRandom(faults, Chance);
         fault.Match = "POST /api/battles/";
-        Server.Add(fault);
+        Server.AddFault(fault);
     }
 
     /// Compares the shown health of all soldiers with the server's result.
@@ -107,7 +107,7 @@ protected:
             }
             if (!BattleVisualizer::Instance()) return false;
             if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
-                CanGoOn()) {
+                IsInputFree()) {
                 GiveOrders();
                 FailRandomRequest();
                 Revive();
@@ -116,7 +116,7 @@ protected:
             return isTold || Screens::IsCurrent<BattleEndScreen>();
         };
         bool isOver = false;
-        for (int halfMinutes = 0; !isOver && halfMinutes < 10; ++halfMinutes) isOver = Runs(isAtTheEnd);
+        for (int halfMinutes = 0; !isOver && halfMinutes < 10; ++halfMinutes) isOver = RunsUntil(isAtTheEnd);
         EXPECT_TRUE(isTold || wavesShown_ > wavesBefore);
         return isTold ? End::Told : isOver ? End::Shown : End::Stuck;
     }
@@ -152,16 +152,17 @@ TEST_P(AllBattlesEndToEnd, AreShownAsTheServerComputedThem) {
             if (again.Object().IsActive()) {
                 const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
                 const Button& wayOn = *Screens::GetScreen<BattleEndScreen>().ContinueButton;
-                ASSERT_TRUE(Runs([&] { return wayOn.Object().IsActive(); })) << "earlier taps only hurry on";
+                ASSERT_TRUE(RunsUntil([&] { return wayOn.Object().IsActive(); }))
+                    << "earlier taps only hurry on";
                 Tap(again);
-                ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
+                ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
                 EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);
                 ASSERT_EQ(PlayToTheEnd(), End::Shown);
                 ASSERT_TRUE(SeeSoldiers());
             }
             Screens::GetScreen<BattleEndScreen>().Back();
         }
-        ASSERT_TRUE(Runs([&] {
+        ASSERT_TRUE(RunsUntil([&] {
             tutorial::SkipStory();
             return Game.SceneName() == "MilitaryBase";
         }));
@@ -226,10 +227,10 @@ TEST_F(WhatHappenedMeanwhile, ABattleReplacedOnAnotherDeviceIsContinuedAsTheNewK
     ASSERT_EQ(Ask("/api/battles/leave"), 200);
     ASSERT_EQ(Ask(First("/api/battles/farm/initiate/", ThePlayer().Farm.GetMissions())), 200);
     GameContext::Get<model::IGame>().RefreshState();
-    Runs(CanGoOn);
+    RunsUntil(IsInputFree);
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(WhatHappenedMeanwhile, ABattleStartedElsewhereReplacesTheOneThatIsShown) {
@@ -238,7 +239,7 @@ TEST_F(WhatHappenedMeanwhile, ABattleStartedElsewhereReplacesTheOneThatIsShown) 
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
-    ASSERT_TRUE(Runs([] { return TheBattle().IsRunning; }));
+    ASSERT_TRUE(RunsUntil([] { return TheBattle().IsRunning; }));
     ASSERT_FALSE(TheBattle().IsLastOrSingleBattle());
     ASSERT_EQ(Ask("/api/battles/leave"), 200);
     ASSERT_EQ(Ask(First("/api/battles/farm/initiate/", ThePlayer().Farm.GetMissions())), 200);
@@ -246,18 +247,18 @@ TEST_F(WhatHappenedMeanwhile, ABattleStartedElsewhereReplacesTheOneThatIsShown) 
     Step(0.1);
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(WhatHappenedMeanwhile, ARecruitWhoHasLeftIsNotReplacedByAnotherOne) {
     const auto& field = ThePlayer().RecruitmentField;
     const auto chosen = field.GetSoldiersCreationData().back().Rookie;
-    Server.Advance(field.RookiesGenerationTimer()->TimeRemaining() + TimeSpan::Seconds(1));
+    Server.AdvanceClock(field.RookiesGenerationTimer()->TimeRemaining() + TimeSpan::Seconds(1));
     const auto before = ThePlayer().Army.Soldiers().size();
     ThePlayer().RecruitmentField.RecruitForMoney(chosen.Id);
     for (int i = 0; i < 20; ++i) Step(0.05);
-    EXPECT_TRUE(ComesToRest());
-    EXPECT_EQ(TimesAsked(Format("POST /api/army/recruit/{0}", chosen.Id)), 1);
+    EXPECT_TRUE(ConfirmsMessagesUntil());
+    EXPECT_EQ(RequestCount(Format("POST /api/army/recruit/{0}", chosen.Id)), 1);
     EXPECT_EQ(ThePlayer().Army.Soldiers().size(), before);
 }
 

@@ -51,7 +51,7 @@ protected:
     TempFolder Folder;
     Platform ThisPlatform{Folder.Path};
     TestPhone* Phone = nullptr;
-    Handle<Witness> Host = CreateObject("Host")->Add<Witness>();
+    Handle<HookRecorder> Host = CreateObject("Host")->Add<HookRecorder>();
 };
 
 TEST_F(AndroidStart, AReadableExpansionFileNeedsNoPermission) {

@@ -43,11 +43,11 @@ public:
         if (order.Prepare) {
             order.Prepare(ThePlayer());
             ComeToRest();
-            Server.Advance(order.Later);
+            Server.AdvanceClock(order.Later);
             LogInAgain();
         }
         Before = Describe();
-        if (fault) Server.Add(*fault);
+        if (fault) Server.AddFault(*fault);
         if (older == OlderAnswer::StillOnItsWay) AskForTheArmy();
         Expected = Balances();
         if (order.Cost) {
@@ -68,7 +68,7 @@ public:
     std::map<std::string, int> Expected, Left;  // of all currencies
 
 private:
-    const HeldClock clock_{UtcNow()};  // holds the time, so that the price of a training does not change
+    const ManualClock clock_{UtcNow()};  // holds the time, so that the price of a training does not change
     void TestBody() override {}
     static std::string Describe();
     static std::map<std::string, int> Balances() {
@@ -92,11 +92,11 @@ private:
     /// Confirms all messages until no request has been waiting for a while.
     void ComeToRest() {
         int quietSteps = 0;
-        EXPECT_TRUE(Runs([&] {
+        EXPECT_TRUE(RunsUntil([&] {
             const bool isTold = Popups().Notification->IsActive();
             if (isTold) Tap(*Popups().Notification->AcceptButton);
             const bool isQuiet =
-                !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() && CanGoOn();
+                !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() && IsInputFree();
             quietSteps = isQuiet ? quietSteps + 1 : 0;
             return quietSteps > 10;
         }));

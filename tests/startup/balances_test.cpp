@@ -46,13 +46,14 @@ protected:
         for (int i = 0; i < 3; ++i) Step(0.01);
         Http->Delay = 0;
         GameContext::Get<model::IGame>().RefreshState();
-        EXPECT_TRUE(Runs([] {  // the late answer keeps Runs from waiting for the thread that parses answers
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return CanGoOn();
-        }));
+        EXPECT_TRUE(
+            RunsUntil([] {  // the late answer keeps Runs from waiting for the thread that parses answers
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                return IsInputFree();
+            }));
     }
     bool IsAnswered() {
-        return Runs([&] { return !Services->RestClient.IsWaiting(); });
+        return RunsUntil([&] { return !Services->RestClient.IsWaiting(); });
     }
 };
 
@@ -65,11 +66,12 @@ TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
     const ui::UICompletableProgressControl& offers = *file.StatsPresenter->EvolutionProgress;
     SceneObject& video = offers.VideoAdButton->Object();
     const auto pick = [&] { return Ui::Get().Pick(glm::vec2(video.World().Position)); };
-    ASSERT_TRUE(Runs([&] { return video.IsActive() && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return video.IsActive() && IsInputFree(); }));
     Step(1);
     ASSERT_EQ(pick()->Parent(), Handle<SceneObject>(video));
     offers.VideoAdButtonClick.Raise();
-    ASSERT_TRUE(Runs([&] { return !video.IsActive() && CanGoOn(); })) << "the next one is still to come";
+    ASSERT_TRUE(RunsUntil([&] { return !video.IsActive() && IsInputFree(); }))
+        << "the next one is still to come";
     Step(0.1);
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
 }
@@ -83,16 +85,16 @@ TEST_F(BalancesEndToEnd, AVideoThatLoadsLateIsOfferedOnASoldiersScreenOpenedBefo
         return file.StatsPresenter->EvolutionProgress->VideoAdButton->Object().IsActive();
     };
     ui::ShowSoldier(rising->EvolvingSoldierId);
-    ASSERT_TRUE(Runs(isOffered));
+    ASSERT_TRUE(RunsUntil(isOffered));
     ui::MenuScreensController::HideCurrentScreen();
     ThisPlatform.Adverts->Show({}, {}, {});  // watches the loaded video elsewhere
     ui::ShowSoldier(rising->EvolvingSoldierId);
     ASSERT_FALSE(isOffered());
-    EXPECT_TRUE(Runs(isOffered));
+    EXPECT_TRUE(RunsUntil(isOffered));
 }
 
 TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
-    Server.Advance(TimeSpan::Hours(3));
+    Server.AdvanceClock(TimeSpan::Hours(3));
     ASSERT_TRUE(LogsInAgain());
     LogInBeforeTheAnswerTo([] { ThePlayer().StrongBox.Collect(); });
     EXPECT_EQ(ThePlayer().Resources.Money().Virtual, Stored().Money->Virtual);
@@ -115,7 +117,7 @@ protected:
             profile.Player->IngameTimeProgress->OverallTime = TimeSpan::Hours(10);
             profile.Player->CampaignProgress->IsStageCompleted = true;
         });
-        Server.Advance(TimeSpan::Hours(3));
+        Server.AdvanceClock(TimeSpan::Hours(3));
         EXPECT_TRUE(LogsInAgain());
         ThePlayer().Inbox.LoadMessages();
         GameContext::Get<model::BattlesHistory>().LoadHistory();
@@ -133,13 +135,14 @@ protected:
 /// The server has given the reward, the login brings it, and then the request is repeated.
 TEST_P(GainsEndToEnd, CountOnceIfTheAnswerIsLostAndTheRepeatedRequestMeetsAnExpiredSession) {
     const std::string before = Owned();
-    Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Drop});
-    Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Status, .Value = 401});
-    const int logins = TimesAsked(Login);
+    Server.AddFault({.Match = GetParam().Request, .Kind = local_server::FaultKind::Drop});
+    Server.AddFault({.Match = GetParam().Request, .Kind = local_server::FaultKind::Status, .Value = 401});
+    const int logins = RequestCount(Login);
     GetParam().Take();
-    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > logins && !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(ConfirmsMessagesUntil(
+        [&] { return RequestCount(Login) > logins && !Services->RestClient.IsWaiting(); }));
     Step(1);
-    ASSERT_TRUE(ComesToRest([&] { return !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(ConfirmsMessagesUntil([&] { return !Services->RestClient.IsWaiting(); }));
     const std::string shown = Owned();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(shown, Owned());
@@ -198,9 +201,9 @@ TEST_F(BalancesEndToEnd, SellingASoldierAlsoBringsTheEndOfACardsEvolution) {
         player.Army->Evolution = evolution;
     });
     ASSERT_TRUE(LogsInAgain());
-    Server.Advance(TimeSpan::Hours(2));
+    Server.AdvanceClock(TimeSpan::Hours(2));
     ThePlayer().Army.SellSoldier(idler);
-    ASSERT_TRUE(ComesToRest([&] { return !ThePlayer().Army.GetSoldier(idler); }));
+    ASSERT_TRUE(ConfirmsMessagesUntil([&] { return !ThePlayer().Army.GetSoldier(idler); }));
     const networking::SkillSlotDTO told = Stored().Arsenal->OccupiedSlots.at(0);
     const auto& shown = ThePlayer().Army.Arsenal.SkillsCollection.GetSlot(told.Index);
     EXPECT_FALSE(shown.Skill()->IsInEvolution());
@@ -226,7 +229,7 @@ TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
         });
         ASSERT_TRUE(LogsInAgain());
         ui::ShowWorkbench(ChestQuality::Basic);
-        ASSERT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<shop::PopupChestReward>(); }));
+        ASSERT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<shop::PopupChestReward>(); }));
     }
     ASSERT_GE(won, 5);
     Step(1);
@@ -239,8 +242,8 @@ TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
     const Price card{PriceType::Stars, 20};
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 5; });
     ASSERT_TRUE(LogsInAgain());
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::BattleRewardBonus); }));
-    const int logins = TimesAsked(Login);
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::BattleRewardBonus); }));
+    const int logins = RequestCount(Login);
     const auto buy = [&](int slot) {
         ui::WhenAffordable(card,
                            [slot] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(slot); });
@@ -249,13 +252,13 @@ TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
     const auto& popup = *ui::PopupManager::GetPopup<PopupBuyResource>();
     popup.VideoButton->Click.Raise();
     popup.YesButton->Object().Get<Button>()->Click.Raise();
-    ASSERT_TRUE(Runs([] { return ThePlayer().Resources.SkillPoints() == 0; }));
+    ASSERT_TRUE(RunsUntil([] { return ThePlayer().Resources.SkillPoints() == 0; }));
     buy(1);
     ASSERT_TRUE(popup.IsActive());
-    ASSERT_TRUE(Runs([] { return ThePlayer().Resources.SkillPoints() > 0; })) << "the video is over";
+    ASSERT_TRUE(RunsUntil([] { return ThePlayer().Resources.SkillPoints() > 0; })) << "the video is over";
     ASSERT_TRUE(IsAnswered());
     EXPECT_TRUE(popup.IsActive()) << "he still lacks some";
-    EXPECT_EQ(TimesAsked(Login), logins) << "nothing was refused";
+    EXPECT_EQ(RequestCount(Login), logins) << "nothing was refused";
 }
 
 /// The question appears beside the tapped button and answers that tap, so it must accept the next one.
@@ -267,7 +270,9 @@ TEST_F(BalancesEndToEnd, MissingExperienceCanBeBoughtWithTheFirstTapOnTheQuestio
     ASSERT_TRUE(LogsInAgain());
     ui::ShowLevelUpPopup(idler);
     Step(1);
-    const auto tap = [this](const Component& button) { Hand.Tap(At(button.Object().World().Position)); };
+    const auto tap = [this](const Component& button) {
+        Hand.Tap(ToWindowPixels(button.Object().World().Position));
+    };
     tap(*ui::PopupManager::GetPopup<soldier_ui::PopupLevelUp>()->LevelUpButton);
     const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
     ASSERT_TRUE(Shows(question));
@@ -294,9 +299,9 @@ TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
 TEST_F(BalancesEndToEnd, AnOrderAfterANightWithTheGameOpenIsStillCarriedOut) {
     const auto level = [] { return ThePlayer().Army.GetSoldier(idler)->Data().Level; };
     const int before = level();
-    Server.Advance(TimeSpan::Days(2));
+    Server.AdvanceClock(TimeSpan::Days(2));
     ThePlayer().Army.LevelUpSoldier(idler);
-    EXPECT_TRUE(ComesToRest([&] { return level() == before + 1; }));
+    EXPECT_TRUE(ConfirmsMessagesUntil([&] { return level() == before + 1; }));
 }
 
 TEST_F(BalancesEndToEnd, ARepeatedRequestForACollectedRewardIsNotRefused) {
@@ -304,15 +309,15 @@ TEST_F(BalancesEndToEnd, ARepeatedRequestForACollectedRewardIsNotRefused) {
         player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(20);
     });
     ASSERT_TRUE(LogsInAgain());
-    const int logins = TimesAsked(Login);
-    Server.Add({.Match = "GET /api/ingameTime/rewards", .Kind = local_server::FaultKind::Drop});
+    const int logins = RequestCount(Login);
+    Server.AddFault({.Match = "GET /api/ingameTime/rewards", .Kind = local_server::FaultKind::Drop});
     CollectForPlaying([](const PlayerReward&) { return true; });
-    ASSERT_TRUE(Runs([] { return Popups().Notification->IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return Popups().Notification->IsActive(); }));
     Tap(*Popups().Notification->AcceptButton);
     Step();
     ASSERT_TRUE(IsAnswered());
     Step();
-    EXPECT_EQ(TimesAsked(Login), logins);
+    EXPECT_EQ(RequestCount(Login), logins);
 }
 
 /// Rewards given by the server at the end of the day would only appear with a login.
@@ -328,7 +333,7 @@ TEST_F(BalancesEndToEnd, PlayTimeRewardsStayCollectableWhileThePlayerGoesOn) {
         stars += each.Reward.SkillPoints;
         chests += int(each.Reward.Chests.size());
     }
-    Server.Advance(TimeSpan::Minutes(11));
+    Server.AdvanceClock(TimeSpan::Minutes(11));
     ThePlayer().RevenueMultiplier.Updated.Raise();  // requests the same as the end of the day does
     Step();
     ASSERT_TRUE(IsAnswered());
@@ -339,13 +344,13 @@ TEST_F(BalancesEndToEnd, PlayTimeRewardsStayCollectableWhileThePlayerGoesOn) {
 }
 
 TEST_F(BalancesEndToEnd, ATrainingThatEndsWithoutAConnectionIsCompletedLater) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     const model::Soldier& soldier = *ThePlayer().Army.GetSoldier(idler);
     ThePlayer().Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1},
                                                       {BaseParameter::Accuracy, 0},
                                                       {BaseParameter::Defense, 0},
                                                       {BaseParameter::HealthPoints, 0}});
-    ASSERT_TRUE(Runs([&] { return soldier.State() == SoldierState::Training; }));
+    ASSERT_TRUE(RunsUntil([&] { return soldier.State() == SoldierState::Training; }));
     Http->IsCutOff = true;
     ThePlayer().Offers.Synchronize();
     ASSERT_TRUE(Shows(*Popups().Notification));
@@ -353,8 +358,8 @@ TEST_F(BalancesEndToEnd, ATrainingThatEndsWithoutAConnectionIsCompletedLater) {
     clock.Now = clock.Now + soldier.Data().Training->TimeRemaining();
     Step(1.1);
     Http->IsCutOff = false;
-    ASSERT_TRUE(ComesToRest());
-    EXPECT_TRUE(Runs([&] { return soldier.State() != SoldierState::Training; }));
+    ASSERT_TRUE(ConfirmsMessagesUntil());
+    EXPECT_TRUE(RunsUntil([&] { return soldier.State() != SoldierState::Training; }));
 }
 
 TEST_F(BalancesEndToEnd, NoSecondSoldierCanBeRecruitedWhileTheFirstIsOnHisWay) {
@@ -362,13 +367,14 @@ TEST_F(BalancesEndToEnd, NoSecondSoldierCanBeRecruitedWhileTheFirstIsOnHisWay) {
     ASSERT_TRUE(LogsInAgain());
     scene::MilitaryBaseCameraManager::Instance()->TravelTo(
         scene::MilitaryBaseCameraAnchorId::RecruitmentField);
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); }));
+    ASSERT_TRUE(
+        RunsUntil([] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); }));
     Http->Delay = 3;
     const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
     recruits.front()->Selected.Raise(*recruits.front());
     Step(1);
-    EXPECT_FALSE(CanGoOn());
-    EXPECT_TRUE(Runs([] { return CanGoOn(); }));
+    EXPECT_FALSE(IsInputFree());
+    EXPECT_TRUE(RunsUntil([] { return IsInputFree(); }));
     EXPECT_FALSE(ThePlayer().Army.IsEmpty());
 }
 
@@ -377,13 +383,14 @@ TEST_F(BalancesEndToEnd, AfterAFailedFirstRecruitmentThePlayerCanChooseAgain) {
     ASSERT_TRUE(LogsInAgain());
     ui::GoToRecruits();
     const auto choice = [] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); };
-    ASSERT_TRUE(Runs(choice));
-    Server.Add({.Match = "POST /api/army/recruit", .Kind = local_server::FaultKind::Status, .Value = 500});
+    ASSERT_TRUE(RunsUntil(choice));
+    Server.AddFault(
+        {.Match = "POST /api/army/recruit", .Kind = local_server::FaultKind::Status, .Value = 500});
     const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
     recruits.front()->Selected.Raise(*recruits.front());
-    const int logins = TimesAsked(Login);
-    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > logins; }));
-    EXPECT_TRUE(Runs(choice)) << "he is left in an empty base";
+    const int logins = RequestCount(Login);
+    ASSERT_TRUE(ConfirmsMessagesUntil([&] { return RequestCount(Login) > logins; }));
+    EXPECT_TRUE(RunsUntil(choice)) << "he is left in an empty base";
 }
 
 }  // namespace

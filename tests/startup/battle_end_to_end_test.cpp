@@ -40,23 +40,23 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
         TheBattle().Preparation()->SetTarget(TheBattle().PlayerSquad().AliveSoldiers()[0]->Identity,
                                              TheBattle().OpponentSquad().AliveSoldiers()[0]->Identity);
         Fight();
-        ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-        ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
+        ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+        ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
     }
     EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
-    LeaveTheEnd();
+    LeaveEndScreen();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
 TEST_F(BattleEndToEnd, AfterALongPauseABattleOnAPhoneWaitsForThePlayer) {
     ThisPlatform.Kind = PlatformKind::Android;
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     const auto pauseInBattle = [&] {
         ASSERT_TRUE(IsPrepared());
         Fight();
-        ASSERT_TRUE(
-            Runs([] { return Screens::IsCurrent<BattleVisualizationScreen>() && TheBattle().IsRunning; }));
-        Http->Asked.clear();
+        ASSERT_TRUE(RunsUntil(
+            [] { return Screens::IsCurrent<BattleVisualizationScreen>() && TheBattle().IsRunning; }));
+        Http->RequestLog.clear();
         Game.FocusChanged.Raise(false);
         clock.Now = clock.Now + TimeSpan::Seconds(200);
         Game.FocusChanged.Raise(true);
@@ -67,14 +67,14 @@ TEST_F(BattleEndToEnd, AfterALongPauseABattleOnAPhoneWaitsForThePlayer) {
     };
     ThePlayer().Campaign.InitiateBattle();
     pauseInBattle();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1 && IsInputFree(); }));
     Tap(*Popups().ResumeGame->AcceptButton);
-    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); })) << "it goes on";
+    ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); })) << "it goes on";
 
     // Makes the game restart and log in again.
-    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
+    Server.AddFault({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
     pauseInBattle();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase)) << "that was the last wave";
     EXPECT_FALSE(Popups().ResumeGame->IsActive());
     EXPECT_EQ(GameClock().Scale, 1);
@@ -99,7 +99,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     const auto isCounted = [&] { return end.ContinueButton->Object().IsActive(); };
     EXPECT_TRUE(ui::IsPlayerBusy()) << "he looks at what he has won";
-    ASSERT_TRUE(Runs(isCounted));
+    ASSERT_TRUE(RunsUntil(isCounted));
     EXPECT_FALSE(ui::IsPlayerBusy());
     ASSERT_TRUE(end.VideoButton->Object().IsActive());
     const PlayerReward before = TheBattle().Result.Reward;
@@ -108,8 +108,8 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
         ThePlayer().AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus)->BonusReward;
     end.VideoButton->Click.Raise();
     end.VideoButton->Click.Raise();  // a double tap
-    ASSERT_TRUE(Runs([&] { return TheBattle().Result.Reward.Money != before.Money; }));
-    ASSERT_TRUE(Runs(isCounted));
+    ASSERT_TRUE(RunsUntil([&] { return TheBattle().Result.Reward.Money != before.Money; }));
+    ASSERT_TRUE(RunsUntil(isCounted));
     const PlayerReward& after = TheBattle().Result.Reward;
     EXPECT_EQ(after.Money, before.Money + bonus.Money);
     EXPECT_EQ(after.SkillPoints, before.SkillPoints + bonus.SkillPoints);
@@ -123,7 +123,7 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
     Tap(*cards.front()->Touch);
@@ -162,7 +162,7 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeavesTheEndScreen) {
     const Connection seen = end.Finished.Connect([&](EndStep) { ++ends; });
     const BattleEndSoldier& card = *end.Soldiers->GetBelow<BattleEndSoldier>();
     Tap(*card.Touch);
-    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.2);
     EXPECT_EQ(ends, 0) << "he may still look";
     Tap(*card.Touch);
@@ -180,11 +180,11 @@ TEST_F(BattleEndToEnd, ASoldierCanBeChosenRightAfterTheCountingWasSkipped) {
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     Step(0.5);
-    Hand.Tap(At({0, 250}));
-    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    Hand.Tap(ToWindowPixels({0, 250}));
+    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.4);
-    Hand.Tap(
-        At(glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
+    Hand.Tap(ToWindowPixels(
+        glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
     EXPECT_TRUE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
@@ -196,11 +196,11 @@ TEST_F(BattleEndToEnd, FastTapsOnASoldiersCardLeaveTheEndScreenWithoutOpeningDet
         if (HasFatalFailure()) return;
         const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
         Tap(*end.ContinueButton);
-        ASSERT_TRUE(Runs([&] { return bool(end.Soldiers->GetBelow<BattleEndSoldier>()); }));
+        ASSERT_TRUE(RunsUntil([&] { return bool(end.Soldiers->GetBelow<BattleEndSoldier>()); }));
         const BattleEndSoldier& card = *end.Soldiers->GetAllBelow<BattleEndSoldier>().back();
-        ASSERT_TRUE(Runs([&] { return card.Touch->Object().IsActive(); }));
+        ASSERT_TRUE(RunsUntil([&] { return card.Touch->Object().IsActive(); }));
         while (Screens::IsCurrent<BattleEndScreen>()) {
-            Hand.Tap(At(glm::vec2(card.Touch->Object().World().Position)));
+            Hand.Tap(ToWindowPixels(glm::vec2(card.Touch->Object().World().Position)));
             const auto file = Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
             ASSERT_FALSE(file && file->IsOpen()) << "every " << pause << " s";
             Step(pause - 0.06);
@@ -215,20 +215,20 @@ TEST_F(BattleEndToEnd, DrummingWhereTheVideoButtonAppearsLeadsOnWithoutAVideo) {
         FightAllWaves();
         if (HasFatalFailure()) return;
         const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
-        const glm::vec2 place = At(glm::vec2(end.VideoButton->Object().World().Position));
+        const glm::vec2 place = ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position));
         while (end.RewardPart->IsActiveSelf()) {
             Hand.Tap(place);
             Step(pause - 0.06);
         }
         EXPECT_TRUE(end.VideoButton->Object().IsActiveSelf()) << "a video hides it, every " << pause << " s";
-        LeaveTheEnd();
+        LeaveEndScreen();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
 }
 
 TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([] {
+    ASSERT_TRUE(RunsUntil([] {
         return BattleVisualizer::Instance() &&
                BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
     }));
@@ -298,10 +298,10 @@ TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
-    ASSERT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>()) << "they die slowly";
+    ASSERT_TRUE(ReachesScreen<BattleEndScreen>() || ReachesScreen<BattleEndScreen>()) << "they die slowly";
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
     ASSERT_TRUE(
         std::ranges::any_of(cards, [](const auto& each) { return each->VideoButton->Object().IsActive(); }));
@@ -332,7 +332,7 @@ TEST_F(ArmedBattleEndToEnd, ParametersAfterABattleAreThoseOfTheSoldiersScreen) {
         page.Stats->UpdateStats(own);
         const std::string inHisFile = read();
         armed += inHisFile.find('+') != inHisFile.npos;
-        page.ShowStranger(networking::CreateSoldierBattleResultData(*fighter, nullptr));
+        page.ShowBattleSoldier(networking::CreateSoldierBattleResultData(*fighter, nullptr));
         EXPECT_EQ(read(), inHisFile);
     }
     EXPECT_GT(armed, 0);
@@ -346,7 +346,7 @@ TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsShow) {
         const Money price = TheBattle().PlayerSquad().Consumable(each).RefillPrice;
         const Money left = ThePlayer().Resources.Money() - price;
         TheBattle().Preparation()->Refill(each);
-        ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+        ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
         ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(ThePlayer().Resources.Money(), left) << EnumName(each);
     }
@@ -355,7 +355,7 @@ TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsShow) {
 TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
     const auto timesForced = [](const model::PlayerProfileData& profile, BattleResult result) {
         ThePlayer().Update(profile);
         kestrova::Random random(1);
@@ -375,18 +375,18 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     bool isOver = false;
     const Money owned = ThePlayer().Resources.Money();
     ui::ShowForcibleAdvertisement([&] { isOver = true; });
-    ASSERT_TRUE(Comes<shop::ForcibleAdvertisementRewardScreen>());
+    ASSERT_TRUE(ReachesScreen<shop::ForcibleAdvertisementRewardScreen>());
     EXPECT_FALSE(isOver);
     const auto& cards = Screens::GetScreen<shop::ForcibleAdvertisementRewardScreen>().Cards;
     cards[1]->Tapped.Raise(cards[1]->Product());
     EXPECT_TRUE(isOver) << "nobody waits for the answer";
     cards[0]->Tapped.Raise(cards[0]->Product());  // too late: one reward is chosen already
-    ASSERT_TRUE(Runs([&] { return ThePlayer().Resources.Money() != owned; }));
+    ASSERT_TRUE(RunsUntil([&] { return ThePlayer().Resources.Money() != owned; }));
     Step(1);
     EXPECT_GT(ThePlayer().Resources.Money().Real, owned.Real);
     EXPECT_EQ(ThePlayer().Resources.Money().Virtual, owned.Virtual);
 
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
     model::AdRewardsData usedUp = ThePlayer().Profile().AdRewards;
     usedUp.AvailableAdTickets = 0;
     ThePlayer().AdRewards.Update(usedUp);
@@ -399,7 +399,7 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
 struct OfflineMission : model::IBattleLauncher {
     void ContinueBattle(const model::AttackerVictimPairs&) override {}
     void LeaveBattle() override {}
-    bool GoOn() override {
+    bool HasFollowUp() override {
         if (Repetitions-- <= 0) return false;
         ThePlayer().Battles.Prepare(State, *this, BattleLocationName::MultiwaveJungle);
         return true;
@@ -425,8 +425,8 @@ TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
         ASSERT_TRUE(Reaches(place));
         ASSERT_TRUE(IsPrepared());
         mission.End();
-        ASSERT_TRUE(Comes<BattleEndScreen>());
-        LeaveTheEnd();
+        ASSERT_TRUE(ReachesScreen<BattleEndScreen>());
+        LeaveEndScreen();
     }
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
@@ -441,21 +441,22 @@ TEST_F(BattleEndToEnd, TheTauntPlaysUntilThePlayerHoldsTheSkipButton) {
     ASSERT_TRUE(IsPrepared());
     const Handle<Camera> battle = Camera::Main();
     mission.End(TauntName::Compactor);
-    ASSERT_TRUE(Runs([this] { return bool(Game.Find<Taunt>()); }));
+    ASSERT_TRUE(RunsUntil([this] { return bool(Game.Find<Taunt>()); }));
     EXPECT_NE(Camera::Main(), battle);
     Input::Back.Raise();
     Step(1);
     EXPECT_TRUE(Screens::IsCurrent<TauntScreen>()) << "the back key means nothing here";
     int ends = 0;
     const Connection end = Screens::GetScreen<TauntScreen>().Finished.Connect([&] { ++ends; });
-    const glm::vec2 skip = At(Screens::GetScreen<TauntScreen>().SkipControl->Object().World().Position);
+    const glm::vec2 skip =
+        ToWindowPixels(Screens::GetScreen<TauntScreen>().SkipControl->Object().World().Position);
     Hand.Tap(skip);
     Step(1);
     EXPECT_TRUE(Game.Find<Taunt>()) << "nobody skips it by mistake";
     Hand.Hold(skip, 1);
     for (int i = 0; i < 12; ++i) Step(0.1);
     EXPECT_FALSE(Game.Find<Taunt>());
-    ASSERT_TRUE(Comes<BattleEndScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleEndScreen>());
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(Camera::Main(), battle);
 }
@@ -480,12 +481,13 @@ TEST_F(BattleEndToEnd, ThePlayerIsAskedToRateTheGameAfterATaunt) {
         ASSERT_TRUE(Reaches(SceneName::MultiwaveDesert));
         ASSERT_TRUE(IsPrepared());
         mission.End(taunt);
-        EXPECT_EQ(Runs([] { return Popups().RateMe->IsActive() || Screens::IsCurrent<BattleEndScreen>(); }),
-                  true);
+        EXPECT_EQ(
+            RunsUntil([] { return Popups().RateMe->IsActive() || Screens::IsCurrent<BattleEndScreen>(); }),
+            true);
         EXPECT_EQ(Popups().RateMe->IsActive(), isAsked);
     }
     Popups().RateMe->Hide();
-    EXPECT_TRUE(Comes<BattleEndScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleEndScreen>());
 }
 
 TEST_F(BattleEndToEnd, ThePlayersSquadIsOnTheRightWhenHeDefendsHisBase) {
@@ -498,7 +500,7 @@ TEST_F(BattleEndToEnd, ThePlayersSquadIsOnTheRightWhenHeDefendsHisBase) {
     attack->PlayerCamp = Camp::Defender;
     attack->BattleLocationName = BattleLocationName::London;
     ThePlayer().Battles.Show(attack, model::BattlePlaybackType::Replay);
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     const auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
     EXPECT_EQ(screen.AttackerHealthBar->ArmyName->Text, "Raiders");
     EXPECT_EQ(screen.DefenderHealthBar->ArmyName->Text, "Home");
@@ -509,18 +511,18 @@ TEST_F(BattleEndToEnd, ThePlayersSquadIsOnTheRightWhenHeDefendsHisBase) {
 }
 
 TEST_F(BattleEndToEnd, WhenThePreparationsTimeEndsTheWaveIsRequestedOnce) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     BattleSetupScreen& preparation = Screens::GetScreen<BattleSetupScreen>();
     preparation.Back();  // opens the question whether to leave the battle
     ASSERT_TRUE(ui::PopupManager::IsActiveAtLeastOne());
     clock.Now = clock.Now + TimeSpan::Minutes(2);
-    ASSERT_TRUE(Runs([&] { return !preparation.Root->IsActiveSelf(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !preparation.Root->IsActiveSelf(); }));
     preparation.Back();
     EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne()) << "the server would refuse a yes";
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-    EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+    EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 1);
 }
 
 /// The back key was pressed while a finger was on the fight button.
@@ -535,7 +537,7 @@ TEST_F(BattleEndToEnd, StartingTheWaveClosesTheQuestionWhetherToLeave) {
 }
 
 TEST_F(BattleEndToEnd, ABattleContinuesAfterALostConnectionEvenIfTheCountdownHasEnded) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Http->IsCutOff = true;
@@ -543,15 +545,15 @@ TEST_F(BattleEndToEnd, ABattleContinuesAfterALostConnectionEvenIfTheCountdownHas
     ASSERT_TRUE(Shows(*Popups().Notification));
     clock.Now = clock.Now + TimeSpan::Minutes(2);
     const auto isSent = [] { return !Screens::GetScreen<BattleSetupScreen>().Root->IsActiveSelf(); };
-    ASSERT_TRUE(Runs(isSent)) << "into the fight";
+    ASSERT_TRUE(RunsUntil(isSent)) << "into the fight";
     Step(1);
     Http->IsCutOff = false;
-    Hand.Tap(At(Popups().Notification->AcceptButton->Object().World().Position));
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    Hand.Tap(ToWindowPixels(Popups().Notification->AcceptButton->Object().World().Position));
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     constexpr auto kits = BattleConsumableName::Healing;
@@ -560,19 +562,21 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
         if (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
         else squad.Refill(kits);
     }
-    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
     squad.AliveSoldiers().front()->SetHealth(1);
     TapAidKits();
     Step(1);
     clock.Now = clock.Now + TimeSpan::Minutes(2);
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-    const auto when = [this](const std::string& request) { return std::ranges::find(Http->Asked, request); };
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+    const auto when = [this](const std::string& request) {
+        return std::ranges::find(Http->RequestLog, request);
+    };
     EXPECT_LT(when(Format("POST /api/ads/reward/battleconsumable/{0}/0", int(kits))),
               when("POST /api/battles/campaign/continue"));
 }
 
 TEST_F(BattleEndToEnd, ThePreparationsTimeStartsWhenThePlaceHasLoaded) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     const Connection slowDevice =
         Game.SceneLoaded.Connect([&] { clock.Now = clock.Now + TimeSpan::Seconds(100); });
     ThePlayer().Campaign.InitiateBattle();
@@ -582,11 +586,11 @@ TEST_F(BattleEndToEnd, ThePreparationsTimeStartsWhenThePlaceHasLoaded) {
 
 /// The device was laid aside while the soldiers ran in.
 TEST_F(BattleEndToEnd, AWaveStartsWhenAllSoldiersHaveArrived) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
+    ASSERT_TRUE(RunsUntil([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
     clock.Now = clock.Now + TimeSpan::Minutes(2);
-    ASSERT_TRUE(Runs([] { return TheBattle().IsRunning; }));
+    ASSERT_TRUE(RunsUntil([] { return TheBattle().IsRunning; }));
     const std::size_t all =
         TheBattle().PlayerSquad().AliveSoldiers().size() + TheBattle().OpponentSquad().AliveSoldiers().size();
     EXPECT_EQ(BattleGrid::Instance()->AliveSoldiers().size(), all);
@@ -601,14 +605,14 @@ TEST_F(BattleEndToEnd, StartingAMissionLeadsToTheBattleBegunOnAnotherDevice) {
         {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()});
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 struct RaidFromElsewhere : BattleEndToEnd {
     /// Starts a raid on another device.
     void BeginRaid() {
         ThePlayer().Arena.GetBattleOpponents();
-        ASSERT_TRUE(Runs([] { return !ThePlayer().Arena.ActiveOpponents().empty(); }));
+        ASSERT_TRUE(RunsUntil([] { return !ThePlayer().Arena.ActiveOpponents().empty(); }));
         const std::string& rival = ThePlayer().Arena.ActiveOpponents().front().RaidOpponentData->Id;
         const auto answer = Server.Handle({.Verb = "POST",
                                            .Path = Format("/api/battles/battle/initiate/{0}/1", rival),
@@ -620,14 +624,14 @@ struct RaidFromElsewhere : BattleEndToEnd {
 
 TEST_F(RaidFromElsewhere, ALostAnswerDoesNotLeaveThePlayerOnTheLoadingScreen) {
     BeginRaid();
-    Server.Add({.Match = RaidContinues, .Kind = FaultKind::Drop});
+    Server.AddFault({.Match = RaidContinues, .Kind = FaultKind::Drop});
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Shows(*Popups().Notification));
     EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
     GameContext::Get<model::IGame>().RefreshState();  // as after a long pause
-    EXPECT_TRUE(ComesToRest());
+    EXPECT_TRUE(ConfirmsMessagesUntil());
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
-    EXPECT_EQ(TimesAsked(RaidContinues), 1);
+    EXPECT_EQ(RequestCount(RaidContinues), 1);
 }
 
 TEST_F(RaidFromElsewhere, TheLoadingScreenCoversTheBattleThatItReplaces) {
@@ -636,9 +640,9 @@ TEST_F(RaidFromElsewhere, TheLoadingScreenCoversTheBattleThatItReplaces) {
     Server.Handle({.Verb = "POST", .Path = "/api/battles/leave", .Token = Services->Server.AuthToken});
     BeginRaid();
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(RaidContinues) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(RaidContinues) == 1; }));
     EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     EXPECT_EQ(TheBattle().Settings().BattleType, BattleType::Simple);
 }
 
@@ -654,7 +658,7 @@ TEST_F(BattleEndToEnd, TheCameraMovesToTheNextWaveEvenIfAllSoldiersAreRemoved) {
     const auto eye = Game.Find<MultiwaveEnvironment>()->Eye;
     const float before = eye->World().Position.x;
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_TRUE(IsPrepared());
     EXPECT_GT(eye->World().Position.x, before + 5);
 }
@@ -677,9 +681,9 @@ TEST_F(BattleEndToEnd, TheDeckOfTheLastWaveFallsWithItsMarks) {
     };
     ASSERT_EQ(marksCount(), 1);
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_TRUE(IsPrepared());
-    EXPECT_TRUE(Runs([&] { return !first; }));
+    EXPECT_TRUE(RunsUntil([&] { return !first; }));
     EXPECT_TRUE(second);
     EXPECT_EQ(marksCount(), 0);
 }
@@ -688,8 +692,8 @@ TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-    ASSERT_TRUE(Runs(CanGoOn));
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+    ASSERT_TRUE(RunsUntil(IsInputFree));
     Input::Back.Raise();
     EXPECT_TRUE(Popups().ApplicationQuit->IsActive());
     Input::Back.Raise();  // cancels the question
@@ -711,7 +715,7 @@ TEST_F(BattleEndToEnd, ATapOnASoldierShowsHisHealthDuringTheBattleOnly) {
     tapSomebody();
     EXPECT_EQ(barsCount(), 0) << "he is chosen for an order";
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_EQ(barsCount(), 0);
     tapSomebody();
     EXPECT_EQ(barsCount(), 1);
@@ -743,12 +747,12 @@ TEST_F(BattleEndToEnd, ADraggedCameraTurnsBackAfterAWhile) {
     EXPECT_EQ(yaw(), 0) << "the board of the preparation stands still";
     Fight();
     ASSERT_TRUE(
-        Runs([&] { return camera.State() == CameraControllingState::AutoFocusPlusManualControlling; }));
+        RunsUntil([&] { return camera.State() == CameraControllingState::AutoFocusPlusManualControlling; }));
     Hand.Drag({900, 400}, {500, 400}, 0.3);
     EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f);
     Step(1);
     EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f) << "he may want to look around";
-    EXPECT_TRUE(Runs([&] { return yaw() < camera.MaxYaw / 2; })) << "the fight goes on elsewhere";
+    EXPECT_TRUE(RunsUntil([&] { return yaw() < camera.MaxYaw / 2; })) << "the fight goes on elsewhere";
 }
 
 struct VipBattleEndToEnd : BattleEndToEnd {
@@ -760,12 +764,12 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     ASSERT_TRUE(IsPrepared());
     ASSERT_GT(TheBattle().WavesCount(), 1);
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
     int prepared = 0;
     const Connection link = Screens::Instance()->ScreenShown.Connect(
         [&] { prepared += Screens::IsCurrent<BattleSetupScreen>(); });
-    EXPECT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleEndScreen>() || ReachesScreen<BattleEndScreen>());
     EXPECT_EQ(prepared, 0);
 }
 
@@ -773,7 +777,7 @@ TEST_F(VipBattleEndToEnd, WithoutASubscriptionTheNextWaveIsPreparedByThePlayer) 
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
     ASSERT_TRUE(TheBattle().IsAutoBattle);
     ASSERT_FALSE(TheBattle().IsLastOrSingleBattle());
@@ -785,41 +789,41 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
-    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
     const char* const request = "POST /api/battles/campaign/continue";
-    Server.Add({.Match = request, .Kind = FaultKind::Code, .Value = 151, .Times = 2});
-    Http->Asked.clear();
+    Server.AddFault({.Match = request, .Kind = FaultKind::Code, .Value = 151, .Times = 2});
+    Http->RequestLog.clear();
     ASSERT_TRUE(IsPrepared());
     const auto& field = *BattleVisualizer::Instance();
     // One more soldier runs in.
     field.Arrangement->StartArrangement({BattleGrid::Instance()->AliveSoldiers().front()});
-    ASSERT_TRUE(Runs([&] { return !field.IsSoldiersArrangementInProgress(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !field.IsSoldiersArrangementInProgress(); }));
     Step(0.1);
-    EXPECT_EQ(TimesAsked(request), 1);
+    EXPECT_EQ(RequestCount(request), 1);
     Fight();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(request) == 2; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(request) == 2; }));
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(BattleEndToEnd, ALoginDuringTheLastWaveEndsItsReplay) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    ASSERT_TRUE(Runs([] {
-        if (Screens::IsCurrent<BattleSetupScreen>() && CanGoOn()) Fight();
+    ASSERT_TRUE(RunsUntil([] {
+        if (Screens::IsCurrent<BattleSetupScreen>() && IsInputFree()) Fight();
         return TheBattle().IsRunning && TheBattle().IsLastOrSingleBattle();
     }));
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Comes<BattleEndScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleEndScreen>());
     EXPECT_FALSE(TheBattle().IsRunning);
     EXPECT_TRUE(BattleVisualizer::Instance()->ActionsFlow->IsFlowInterrupted());
 }
 
 struct ExpiredSessionInBattle : BattleEndToEnd {
     bool IsToldOfRefusal() {
-        return Runs([this] {
+        return RunsUntil([this] {
             return std::ranges::any_of(Game.FindAll<Label>(), [](const Handle<Label>& each) {
                 return each->Text == "That did not work. Please try again.";
             });
@@ -829,40 +833,42 @@ struct ExpiredSessionInBattle : BattleEndToEnd {
 
 TEST_F(ExpiredSessionInBattle, ARefusedStartOfABattleOrWaveShowsAHintAndCanBeRepeated) {
     const model::MissionKey mission{BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
-    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
     ThePlayer().Offers.Synchronize();
     missions::BattleStart::Instance()->Begin(mission);
     EXPECT_TRUE(IsToldOfRefusal());
-    EXPECT_TRUE(Runs([] { return !ui::LoadingScreen::Instance()->IsVisible(); }));
+    EXPECT_TRUE(RunsUntil([] { return !ui::LoadingScreen::Instance()->IsVisible(); }));
     missions::BattleStart::Instance()->Begin(mission);
     ASSERT_TRUE(IsPrepared());
 
-    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault(
+        {.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
     Fight();
     EXPECT_TRUE(IsToldOfRefusal());
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 /// The preparation's time ends before all soldiers have run in, and the session expires.
 TEST_F(ExpiredSessionInBattle, ThePlayerCanFightAfterTheDeviceWasLaidAsideWhileTheSoldiersRanIn) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
-    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
+    ASSERT_TRUE(RunsUntil([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
+    Server.AddFault(
+        {.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
     clock.Now = clock.Now + TimeSpan::Minutes(10);
     ASSERT_TRUE(IsToldOfRefusal());
     ASSERT_TRUE(IsPrepared());
     EXPECT_TRUE(Screens::GetScreen<BattleSetupScreen>().Root->IsActiveSelf());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(ExpiredSessionInBattle, AnOrderDroppedBehindAnotherFailedRequestShowsAHint) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
     ThePlayer().Offers.Synchronize();
     TheBattle().Preparation()->Refill(BattleConsumableName::Healing);
     EXPECT_TRUE(IsToldOfRefusal());
@@ -872,27 +878,28 @@ TEST_F(ExpiredSessionInBattle, AnOrderDroppedBehindAnotherFailedRequestShowsAHin
 TEST_F(BattleEndToEnd, ARefusedWaveCanBeFoughtAgainEvenIfTheConnectionIsLostMeanwhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 500});
+    Server.AddFault(
+        {.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 500});
     Fight();
     ASSERT_TRUE(Shows(*Popups().Notification));
     Http->IsCutOff = true;
     ThePlayer().Offers.Synchronize();  // as the game does by itself
-    ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
+    ASSERT_TRUE(RunsUntil([] { return Popups().Notification->Caption->Text == "No connection"; }));
     Http->IsCutOff = false;
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     ASSERT_TRUE(IsPrepared());
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(BattleEndToEnd, AfterLeavingABattleAnExpiredSessionDoesNotLeadBack) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    Server.Add({.Match = "POST /api/battles/leave", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "POST /api/battles/leave", .Kind = FaultKind::Status, .Value = 401});
     Http->Delay = 3;  // the player is in the base already
     GameContext::Get<BattleLocation>().LeaveBattle();
-    ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/battles/leave") == 2 && !Http->IsLate(); }));
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount("POST /api/battles/leave") == 2 && !Http->IsLate(); }));
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
 }
 
@@ -904,11 +911,11 @@ TEST_F(BattleEndToEnd, AfterAnExpiredSessionGoldAndSuppliesMatchTheServer) {
         return std::pair(ThePlayer().Resources.Money(), kits.Stock.CurrentRefillsCount);
     };
     ASSERT_TRUE(TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing).CanRefill());
-    Server.Add({.Match = "PUT /api/battles/healings/refill", .Kind = FaultKind::Status, .Value = 401});
-    Http->Asked.clear();
+    Server.AddFault({.Match = "PUT /api/battles/healings/refill", .Kind = FaultKind::Status, .Value = 401});
+    Http->RequestLog.clear();
     TheBattle().Preparation()->Refill(BattleConsumableName::Healing);
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     const auto shown = owned();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(owned(), shown);
@@ -979,31 +986,31 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     buy();
     EXPECT_EQ(resources.Money(), before) << "too much waits already";
     EXPECT_FALSE(squad.Consumable(kits).CanConsume());
-    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     buy();
     const Money left = resources.Money();
     ASSERT_LT(left.Real, before.Real);
     resources.SetMoney(before);
     EXPECT_EQ(resources.Money(), left);
-    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     resources.SetMoney(left);
     EXPECT_EQ(resources.Money(), left) << "the server has heard of it";
 }
 
 TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     Http->Delay = 2;  // the countdown ends before the login is answered
     Game.FocusChanged.Raise(false);
     clock.Now = clock.Now + TimeSpan::Minutes(10);
     Game.FocusChanged.Raise(true);
     Step(8);
     ASSERT_TRUE(IsPrepared());
-    EXPECT_EQ(Http->Asked, std::vector<std::string>{Login}) << "a fight would have been refused";
+    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{Login}) << "a fight would have been refused";
     Fight();
-    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
 
 TEST_F(BattleEndToEnd, AMessageExplainsThatTheBattleIsOver) {

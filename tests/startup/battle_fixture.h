@@ -26,20 +26,20 @@ struct BattleEndToEnd : StartupTest {
     }
     static battle::Battle& TheBattle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
     template <class T>
-    bool Comes() {
-        return Runs([] { return Screens::IsCurrent<T>(); });
+    bool ReachesScreen() {
+        return RunsUntil([] { return Screens::IsCurrent<T>(); });
     }
     bool IsPrepared() {
-        const auto isSo = [] { return Screens::IsCurrent<battle::BattleSetupScreen>() && CanGoOn(); };
-        return Runs(isSo) || Runs(isSo);  // twice: the wave before may take long
+        const auto isSo = [] { return Screens::IsCurrent<battle::BattleSetupScreen>() && IsInputFree(); };
+        return RunsUntil(isSo) || RunsUntil(isSo);  // twice: the wave before may take long
     }
     static void Fight() { Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton); }
     void FightAllWaves() {
         while (!Screens::IsCurrent<battle::BattleEndScreen>()) {
             ASSERT_TRUE(IsPrepared());
             Fight();
-            ASSERT_TRUE(Comes<battle::BattleVisualizationScreen>());
-            ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+            ASSERT_TRUE(ReachesScreen<battle::BattleVisualizationScreen>());
+            ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
         }
     }
     /// Goes from the reward to the soldiers. False: this battle's end does not show the soldiers.
@@ -49,7 +49,7 @@ struct BattleEndToEnd : StartupTest {
         return Screens::IsCurrent<battle::BattleEndScreen>() &&
                Screens::GetScreen<battle::BattleEndScreen>().SoldiersPart->IsActiveSelf();
     }
-    void LeaveTheEnd() {
+    void LeaveEndScreen() {
         if (SeeSoldiers()) Screens::GetScreen<battle::BattleEndScreen>().Back();
     }
 };

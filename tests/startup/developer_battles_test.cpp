@@ -35,16 +35,16 @@ TEST_F(DeveloperBattles, RandomBattlesFollowEachOtherAsOftenAsRequested) {
         return shown && (*shown)->OpponentSquad().AllSoldiers().size() == 3 &&
                (*shown)->OpponentSquad().AllSoldiers().front()->Class == SoldierClass::Commando;
     };
-    ASSERT_TRUE(Runs(isTheirs)) << "first the squads of the file";
+    ASSERT_TRUE(RunsUntil(isTheirs)) << "first the squads of the file";
     for (int seen = 0; seen < 3; ++seen) {
-        ASSERT_TRUE(Runs([&] { return TimesAsked("GET /api/tests/battle/random") == seen; }));
+        ASSERT_TRUE(RunsUntil([&] { return RequestCount("GET /api/tests/battle/random") == seen; }));
         ASSERT_TRUE(Reaches(SceneName::Mexico));
         Step();
         GameContext::Get<battle::BattleLocation>().BattleFinished.Raise();
     }
     for (int i = 0; i < 10; ++i) Step();
-    EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 2);
-    EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
+    EXPECT_EQ(RequestCount("GET /api/tests/battle/random"), 2);
+    EXPECT_EQ(RequestCount("POST /api/tests/battle/test"), 1);
     EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("http://labs/api/tests/battle/random")));
 }
 
@@ -62,18 +62,18 @@ TEST_F(DeveloperBattles, APreviewShowsEachPlaceWithAllItsWaves) {
         }
         return Screens::IsCurrent<battle::BattleEndScreen>();
     };
-    ASSERT_TRUE(Runs(isOver) || Runs(isOver) || Runs(isOver));
+    ASSERT_TRUE(RunsUntil(isOver) || RunsUntil(isOver) || RunsUntil(isOver));
     EXPECT_EQ(waves, 3);
 }
 
 TEST_F(DeveloperBattles, APreviewFromTheDebugStartNeedsNoServer) {
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
     Game.LoadScene("DebugStart");
-    ASSERT_TRUE(Runs([&] { return !link; }));
-    Http->Asked.clear();
+    ASSERT_TRUE(RunsUntil([&] { return !link; }));
+    Http->RequestLog.clear();
     Tap(*Overlay->GetBelow<BattleScenesPreview>(Inactive::Included)->Scenes.front());
     EXPECT_TRUE(Reaches(SceneName::NewYork));
-    EXPECT_TRUE(Http->Asked.empty());
+    EXPECT_TRUE(Http->RequestLog.empty());
     GameContext::Get<battle::BattleLocation>().GoToCommandCenter();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_TRUE(model::ThePlayer().IsLoggedIn()) << "he has none before";

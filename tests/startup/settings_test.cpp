@@ -62,9 +62,9 @@ TEST_F(SettingsEndToEnd, AChosenLanguageAppliesToTheWholeGameAndIsSaved) {
     Tap(*cells[2]->Object().Get<Button>());
     EXPECT_EQ(ui::Loc::Language(), "de");
     EXPECT_EQ(ThisPlatform.Preferences->GetString("CurrentLanguage"), "de");
-    ASSERT_TRUE(Runs([&] { return !before; })) << "the base is built anew";
+    ASSERT_TRUE(RunsUntil([&] { return !before; })) << "the base is built anew";
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2 && IsInputFree(); }));
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
     EXPECT_TRUE(ThePlayer().IsLoggedIn());
 }
@@ -75,10 +75,10 @@ TEST_F(SettingsEndToEnd, TheChangeOfLanguageWaitsForPendingRequests) {
     Http->Delay = 1;
     ThePlayer().Offers.Synchronize();
     ThePlayer().StrongBox.Collect();
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     Tap(*Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>()[2]->Object().Get<Button>());
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
-    EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    EXPECT_EQ(RequestCount("PUT /api/players/strongbox/clean"), 1);
 }
 
 /// If the player left the settings before the base is reloaded, the base would have two languages.
@@ -86,43 +86,43 @@ TEST_F(SettingsEndToEnd, ThePlayerCannotLeaveTheSettingsWhileTheLanguageChanges)
     constexpr const char* collect = "PUT /api/players/strongbox/clean";
     Enter();
     Find<ui::LanguagesView>().Show();
-    Server.Add({.Match = collect, .Kind = local_server::FaultKind::Status, .Value = 503});
+    Server.AddFault({.Match = collect, .Kind = local_server::FaultKind::Status, .Value = 503});
     Http->Delay = 1;
     ThePlayer().StrongBox.Collect();
     Tap(*Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>()[2]->Object().Get<Button>());
     ASSERT_TRUE(Shows(*Popups().Notification)) << "he reads what is wrong";
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     Tap(*Popups().Notification->AcceptButton);
     ThePlayer().Offers.Synchronize();  // as the game does by itself
-    ASSERT_TRUE(Runs([&] { return CanGoOn() || TimesAsked(Login) == 1; }));
-    EXPECT_EQ(TimesAsked(Login), 1);
-    EXPECT_EQ(TimesAsked(collect), 1);
+    ASSERT_TRUE(RunsUntil([&] { return IsInputFree() || RequestCount(Login) == 1; }));
+    EXPECT_EQ(RequestCount(Login), 1);
+    EXPECT_EQ(RequestCount(collect), 1);
 }
 
 TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     Enter();
     PopupManager::HideActivePopups();
-    ASSERT_TRUE(Runs([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
+    ASSERT_TRUE(RunsUntil([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
     ui::ShowSettings();
     auto& tab = Find<ui::SupportSettingsTab>();
     ASSERT_TRUE(tab.RestorePurchasesGroup->IsActiveSelf());
     Tap(*tab.RestorePurchasesButton);
-    EXPECT_FALSE(CanGoOn());
-    ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
-    EXPECT_TRUE(CanGoOn());
+    EXPECT_FALSE(IsInputFree());
+    ASSERT_TRUE(RunsUntil([] { return PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
+    EXPECT_TRUE(IsInputFree());
 }
 
 TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
     Enter();
     auto& row = Find<ui::SettingsLoginItemView>();
     const int gold = ThePlayer().Resources.Money().Real;
-    const auto isConnected = [&] { return CanGoOn() && row.LogoutGroup->IsActiveSelf(); };
+    const auto isConnected = [&] { return IsInputFree() && row.LogoutGroup->IsActiveSelf(); };
     EXPECT_TRUE(row.LoginRewardRoot->IsActiveSelf());
     Tap(*row.LoginButton);
     Tap(*row.LoginButton);
-    ASSERT_TRUE(Runs(isConnected));
-    EXPECT_EQ(TimesAsked("POST /api/account/facebook/connect"), 1);
+    ASSERT_TRUE(RunsUntil(isConnected));
+    EXPECT_EQ(RequestCount("POST /api/account/facebook/connect"), 1);
     EXPECT_EQ(ThePlayer().Resources.Money().Real,
               gold + ThePlayer().SocialConnections.FirstConnectReward().Real);
     EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf());
@@ -140,8 +140,8 @@ TEST_F(SettingsEndToEnd, AResetBlocksTheScreenUntilTheNewGameStarts) {
     ASSERT_TRUE(Shows(*word));
     word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ResetConfirmationKey");
     Tap(*word->YesButton);
-    EXPECT_FALSE(CanGoOn());
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    EXPECT_FALSE(IsInputFree());
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
@@ -157,7 +157,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     ASSERT_TRUE(Shows(*question));
     EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
     Tap(*question->YesButton);
-    ASSERT_TRUE(Runs([&] { return ThePlayer().Name.Value() == "Night Owls" && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return ThePlayer().Name.Value() == "Night Owls" && IsInputFree(); }));
     EXPECT_EQ(view.NameLabel->Text, "Night Owls");
     Tap(*view.StartRenameButton);
     input->Input->Value = "Barn Owls";
@@ -180,7 +180,7 @@ TEST_F(SettingsEndToEnd, ADoubleTapOnTheNewNameDoesNotPayForIt) {
     const auto question = PopupManager::GetPopup<ui::PopupConfirm>();
     input->Input->Value = "Barn Owls";
     Step(1);
-    const glm::vec2 place = At(input->SubmitButton->Object().World().Position);
+    const glm::vec2 place = ToWindowPixels(input->SubmitButton->Object().World().Position);
     Hand.Tap(place);
     ASSERT_TRUE(Shows(*question));
     for (const bool hasSeenIt : {false, true}) {

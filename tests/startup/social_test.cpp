@@ -17,14 +17,14 @@ protected:
     void Enter() {
         Open();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        Http->Asked.clear();
+        Http->RequestLog.clear();
     }
     static social::SocialNetworkAuthorizationController& Facebook() {
         return GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
     }
     bool LogsIn(const std::string& network) {
         ThisPlatform.SocialNetwork(network).LogIn([](const std::string&) {});
-        return Runs([&] { return ThisPlatform.SocialNetwork(network).IsLoggedIn(); });
+        return RunsUntil([&] { return ThisPlatform.SocialNetwork(network).IsLoggedIn(); });
     }
 
     static constexpr const char* FacebookConnect = "POST /api/account/facebook/connect";
@@ -37,19 +37,19 @@ TEST_F(SocialAccountEndToEnd, AfterConnectingTheNetworkLogsInToTheSameArmy) {
     const std::string id = model::ThePlayer().Id();
     Facebook().Connect();
     EXPECT_TRUE(GameContext::Get<AuthorizationController>().IsAuthorizationInProgress());
-    ASSERT_TRUE(
-        Runs([&] { return TimesAsked(FacebookConnect) == 1 && !Facebook().IsAuthorizationInProgress(); }));
+    ASSERT_TRUE(RunsUntil(
+        [&] { return RequestCount(FacebookConnect) == 1 && !Facebook().IsAuthorizationInProgress(); }));
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(
-        Runs([&] { return TimesAsked(FacebookLogin) == 1 && !Facebook().IsAuthorizationInProgress(); }));
-    EXPECT_EQ(TimesAsked(Login), 0);
+    ASSERT_TRUE(RunsUntil(
+        [&] { return RequestCount(FacebookLogin) == 1 && !Facebook().IsAuthorizationInProgress(); }));
+    EXPECT_EQ(RequestCount(Login), 0);
     EXPECT_EQ(model::ThePlayer().Id(), id);
 }
 
 TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     Enter();
     ASSERT_TRUE(LogsIn("VK"));
-    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
     Facebook().Connect();
     const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
     ASSERT_TRUE(Shows(*choice));
@@ -64,46 +64,46 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     Tap(*choice->Options.at(1));  // takes the other army: starts again, logged in to this network only
     EXPECT_FALSE(ThisPlatform.SocialNetwork("VK").IsLoggedIn());
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
-    ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(FacebookLogin) == 1; }));
 }
 
 /// Without a choice, the player might lose the way back to the device's own army.
 TEST_F(SocialAccountEndToEnd, NoOtherArmyIsOpenedBeforeThePlayerHasChosen) {
     Enter();
-    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54});
     Facebook().Connect();
     ASSERT_TRUE(Shows(*PopupManager::GetPopup<ui::PopupOptionSelection>()));
     ASSERT_TRUE(LogsInAgain());
-    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_EQ(RequestCount(Login), 1);
     Game.LoadScene("Start");  // restarts the game instead of choosing
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
-    EXPECT_EQ(TimesAsked(FacebookLogin), 0);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
+    EXPECT_EQ(RequestCount(FacebookLogin), 0);
     EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
 }
 
 /// The login after the error logs out of the network. A connection in the background would give no reward.
 TEST_F(SocialAccountEndToEnd, AConnectionFailedByAnExpiredSessionCanBeRepeated) {
     Enter();
-    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
     const auto gold = [] { return model::ThePlayer().Resources.Money().Real; };
     const int before = gold();
     Facebook().Connect();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
-    ASSERT_TRUE(ComesToRest());
-    EXPECT_EQ(TimesAsked(FacebookConnect), 1);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    ASSERT_TRUE(ConfirmsMessagesUntil());
+    EXPECT_EQ(RequestCount(FacebookConnect), 1);
     Facebook().Connect();
-    EXPECT_TRUE(Runs([&] { return gold() > before; }));
+    EXPECT_TRUE(RunsUntil([&] { return gold() > before; }));
 }
 
 TEST_F(SocialAccountEndToEnd, AnInvalidNetworkLoginIsExplainedAndLoggedOut) {
     Enter();
-    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});
     Facebook().Connect();
     const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Shows(*message));
     Tap(*message->YesButton);
     EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
@@ -116,7 +116,7 @@ TEST_F(SocialAccountEndToEnd, AFailingNetworkDoesNotKeepThePlayerOutOfTheGame) {
     ASSERT_TRUE(Shows(*message));
     EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
     Tap(*message->YesButton);
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
@@ -130,9 +130,10 @@ TEST_F(SocialAccountEndToEnd, TheNetworksOfAnIPhoneCanBeConnected) {
         int connections = 0;
         const Connection link = account.ConnectSuccessful.Connect([&](const auto&) { ++connections; });
         account.Connect();
-        EXPECT_TRUE(Runs([&] { return connections == 1; }));
+        EXPECT_TRUE(RunsUntil([&] { return connections == 1; }));
         GameContext::Get<model::IGame>().RefreshState();
-        EXPECT_TRUE(Runs([&] { return TimesAsked(login) == 1 && !account.IsAuthorizationInProgress(); }));
+        EXPECT_TRUE(
+            RunsUntil([&] { return RequestCount(login) == 1 && !account.IsAuthorizationInProgress(); }));
         EXPECT_TRUE(model::ThePlayer().SocialConnections.IsExists(network));
         account.Logout();
     }
@@ -146,14 +147,14 @@ TEST_F(SocialAccountEndToEnd, LoggingOutOfGooglePlayDuringAPauseRestartsTheGame)
     Game.FocusChanged.Raise(false);
     ThisPlatform.SocialNetwork("GooglePlay").LogOut();
     Game.FocusChanged.Raise(true);
-    EXPECT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    EXPECT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
 }
 
 TEST_F(SocialAccountEndToEnd, AnAndroidPhoneConnectsGooglePlayAtTheRegistration) {
     ThisPlatform.Kind = PlatformKind::Android;
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_EQ(TimesAsked("POST /api/account/google/connect"), 1);
+    EXPECT_EQ(RequestCount("POST /api/account/google/connect"), 1);
 }
 
 /// Whatever happens to the Google account, a newly registered player must reach the base.
@@ -171,13 +172,13 @@ TEST_P(GoogleTroubleEndToEnd, DoesNotKeepANewPlayerOutOfTheBase) {
     ThisPlatform.Kind = PlatformKind::Android;
     local_server::Fault fault = GetParam();
     fault.Match = GoogleConnect;
-    Server.Add(fault);
+    Server.AddFault(fault);
     Open();
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         CloseWhatIsAsked();
         return Game.SceneName() == "MilitaryBase" && !ui::LoadingScreen::Instance()->IsVisible();
     })) << Game.SceneName();
-    EXPECT_FALSE(Runs([] { return ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_FALSE(RunsUntil([] { return ui::ProgressHUD::Instance()->IsInputBlocked(); }));
     EXPECT_TRUE(model::ThePlayer().IsLoggedIn());
 }
 INSTANTIATE_TEST_SUITE_P(All, GoogleTroubleEndToEnd,
@@ -189,9 +190,9 @@ INSTANTIATE_TEST_SUITE_P(All, GoogleTroubleEndToEnd,
 
 TEST_F(SocialAccountEndToEnd, ANewPlayerWhoMovesHisGoogleAccountReachesTheBase) {
     ThisPlatform.Kind = PlatformKind::Android;
-    Server.Add({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 52});
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 52});
     Open();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(GoogleConnect) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(GoogleConnect) == 1; }));
     const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
     ASSERT_TRUE(Shows(*choice));
     Tap(*choice->Options.at(0));
@@ -199,7 +200,7 @@ TEST_F(SocialAccountEndToEnd, ANewPlayerWhoMovesHisGoogleAccountReachesTheBase) 
     ASSERT_TRUE(Shows(*word));
     word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");
     Tap(*word->YesButton);
-    EXPECT_FALSE(CanGoOn()) << "he hears here whose army it is";
+    EXPECT_FALSE(IsInputFree()) << "he hears here whose army it is";
     const auto done = PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Shows(*done));
     Tap(*done->YesButton);
@@ -211,14 +212,14 @@ TEST_F(SocialAccountEndToEnd, AnUnknownNetworkAccountLeadsToTheDevicesArmyAndNot
     Enter();
     ASSERT_TRUE(LogsIn("Facebook"));
     Services->ShowGameOpening = &ShowGameOpening;
-    Server.Add({.Match = FacebookLogin, .Kind = FaultKind::Code, .Value = 50});
+    Server.AddFault({.Match = FacebookLogin, .Kind = FaultKind::Code, .Value = 50});
     Game.LoadScene("Start");
-    ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
-    EXPECT_TRUE(Runs([&] {
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(FacebookLogin) == 1; }));
+    EXPECT_TRUE(RunsUntil([&] {
         EXPECT_FALSE(Game.SceneName().starts_with("Multiwave")) << Game.SceneName();
         return Game.SceneName() == "MilitaryBase" && !ui::LoadingScreen::Instance()->IsVisible();
     }));
-    EXPECT_EQ(TimesAsked(Registration), 0);
+    EXPECT_EQ(RequestCount(Registration), 0);
 }
 
 }  // namespace

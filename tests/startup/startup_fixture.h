@@ -31,17 +31,18 @@ public:
     void Send(platform::HttpRequest request, Receiver receiver) override {
         const std::string path =
             request.Url.substr(request.Url.find('/', std::string_view("http://").size()));
-        Asked.push_back(request.Verb + " " + path.substr(0, path.find('?')));
+        RequestLog.push_back(request.Verb + " " + path.substr(0, path.find('?')));
         waiting_.push_back({GameClock().RealNow + Delay, std::move(request), std::move(receiver)});
     }
     bool IsLate() const { return std::ranges::any_of(waiting_, &Question::IsLate); }
 
-    std::vector<std::string> Asked;  // methods and paths of all requests: "POST /api/account/device/login"
-    bool IsCutOff = false;           // no connection
-    double Delay = 0;                // seconds of the game until an answer arrives
-    std::string ServerFacts;         // answer of the discovery service; empty: the real one
+    std::vector<std::string>
+        RequestLog;           // methods and paths of all requests: "POST /api/account/device/login"
+    bool IsCutOff = false;    // no connection
+    double Delay = 0;         // seconds of the game until an answer arrives
+    std::string ServerFacts;  // answer of the discovery service; empty: the real one
     /// Changes answers until it returns true.
-    std::function<bool(std::string& answer)> Damage;
+    std::function<bool(std::string& answer)> DamageAnswer;
 
 private:
     struct Question {
@@ -60,7 +61,7 @@ private:
         waiting_.erase(waiting_.begin(), late.begin());
         for (const Question& each : due) {
             platform::HttpAnswer answer = *each.Answer;
-            if (Damage && answer.Status == 200 && Damage(answer.Body)) Damage = {};
+            if (DamageAnswer && answer.Status == 200 && DamageAnswer(answer.Body)) DamageAnswer = {};
             each.Receiver(answer);
         }
     }
@@ -123,7 +124,7 @@ protected:
 
     /// Runs frames until the condition holds. False: it did not within half a minute of the game.
     template <class Condition>
-    bool Runs(Condition isSo) {
+    bool RunsUntil(Condition isSo) {
         for (int i = 0; i < 600; ++i) {
             if (isSo()) return true;
             // Bodies are parsed on another thread.
@@ -136,31 +137,32 @@ protected:
         return false;
     }
     bool Reaches(SceneName scene) {
-        return Runs([&] {
+        return RunsUntil([&] {
             return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
         });
     }
-    static bool CanGoOn() { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }
+    static bool IsInputFree() { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }
     /// Confirms all messages until the condition holds and the player can use the game.
     template <class Condition>
-    bool ComesToRest(Condition isSo) {
-        return Runs([&] {
+    bool ConfirmsMessagesUntil(Condition isSo) {
+        return RunsUntil([&] {
             const auto& notice = *Popups().Notification;
             if (notice.IsActive()) Tap(*notice.AcceptButton);
-            return isSo() && !notice.IsActive() && CanGoOn() && !ui::LoadingScreen::Instance()->IsVisible();
+            return isSo() && !notice.IsActive() && IsInputFree() &&
+                   !ui::LoadingScreen::Instance()->IsVisible();
         });
     }
-    bool ComesToRest() {
-        return ComesToRest([] { return true; });
+    bool ConfirmsMessagesUntil() {
+        return ConfirmsMessagesUntil([] { return true; });
     }
     /// Logs in again, so that the game gets the server's profile.
     bool LogsInAgain() {
         GameContext::Get<model::IGame>().RefreshState();
         Step(0.1);
-        return ComesToRest();
+        return ConfirmsMessagesUntil();
     }
     bool Shows(const ui::Popup& popup) {
-        return Runs([&] { return popup.IsActive(); });
+        return RunsUntil([&] { return popup.IsActive(); });
     }
     void Open() {
         Game.LoadScene("Initialization");
@@ -168,7 +170,9 @@ protected:
     }
     static ui::CommonPopupManager& Popups() { return *ui::CommonPopupManager::Instance(); }
     static void Tap(const Button& button) { button.Click.Raise(); }
-    int TimesAsked(const std::string& what) const { return int(std::ranges::count(Http->Asked, what)); }
+    int RequestCount(const std::string& what) const {
+        return int(std::ranges::count(Http->RequestLog, what));
+    }
 
     TempFolder Folder;
     const std::filesystem::path Data;
@@ -182,7 +186,7 @@ protected:
     local_server::Server Server{{.Store = Data.empty() ? Data : Data / "server.db",
                                  .PublicKey = configuration::SecurityHelper::PublicKey(),
                                  .Start = Start,
-                                 .HasDeveloperDoor = true}};
+                                 .AcceptsDeveloperRequests = true}};
     ServedHttp* Http = nullptr;
     std::optional<GameServices> Services;
 

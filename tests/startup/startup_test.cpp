@@ -32,8 +32,7 @@ TEST(Window, ItIsTwiceAsLargeOnScreensWithEnoughRoom) {
 TEST(Window, ItDrawsAboutSixtyFramesASecondOnEveryScreen) {
     const std::map<int, int> known{{0, 1},   {30, 1},  {59, 1},  {60, 1},  {75, 1},  {90, 1},
                                    {119, 2}, {120, 2}, {144, 2}, {165, 2}, {239, 4}, {240, 4}};
-    for (const auto& [refreshRate, turns] : known)
-        EXPECT_EQ(TurnsPerPicture(refreshRate), turns) << refreshRate;
+    for (const auto& [refreshRate, turns] : known) EXPECT_EQ(SwapInterval(refreshRate), turns) << refreshRate;
 }
 
 TEST(Window, ClosingItEndsTheGameAndReportsTheLostFocusOnce) {
@@ -47,9 +46,9 @@ TEST(Window, ClosingItEndsTheGameAndReportsTheLostFocusOnce) {
             SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(each)}};
             SDL_PushEvent(&event);
         }
-        EXPECT_TRUE(window.Listen());
+        EXPECT_TRUE(window.HandleEvents());
         Window::Quit();
-        EXPECT_FALSE(window.Listen());
+        EXPECT_FALSE(window.HandleEvents());
         return std::exchange(heard, {});
     };
     EXPECT_THAT(close({SDL_WINDOWEVENT_FOCUS_GAINED}), ElementsAre(true, false));
@@ -69,7 +68,7 @@ TEST(Window, APhoneThatShowsItsSettingsPausesTheGame) {
         SDL_Event event{.type = Uint32(each)};
         SDL_PushEvent(&event);
     }
-    EXPECT_TRUE(window.Listen());
+    EXPECT_TRUE(window.HandleEvents());
     EXPECT_THAT(heard, ElementsAre(true, false));
     Input::ReadClipboard = {};
     Input::WriteClipboard = {};
@@ -80,7 +79,7 @@ using StartupEndToEnd = StartupTest;
 TEST_F(StartupEndToEnd, ANewPlayerIsRegisteredAndReachesTheBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login, Registration));
+    EXPECT_THAT(Http->RequestLog, ElementsAre(Discovery, Login, Registration));
     const auto& player = model::ThePlayer();
     EXPECT_TRUE(player.IsLoggedIn());
     EXPECT_THAT(player.Name.Value(), StartsWith("Player"));
@@ -92,11 +91,11 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const std::string id = model::ThePlayer().Id();
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     Game.LoadScene("Start");
-    ASSERT_TRUE(Runs([&] { return Http->Asked.size() >= 2; }));
+    ASSERT_TRUE(RunsUntil([&] { return Http->RequestLog.size() >= 2; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
+    EXPECT_THAT(Http->RequestLog, ElementsAre(Discovery, Login));
     EXPECT_EQ(model::ThePlayer().Id(), id);
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
 }
@@ -122,7 +121,7 @@ TEST_F(StartupEndToEnd, TheBasesModelsAreLoadedDuringTheSplashScreen) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Open();
-    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "Start"; }));
+    ASSERT_TRUE(RunsUntil([&] { return Game.SceneName() == "Start"; }));
     const std::weak_ptr<Mesh> hall = Assets::Load<Mesh>("Base/Hall");
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_FALSE(hall.expired()) << "it was read twice";
@@ -149,13 +148,13 @@ struct Trouble {
 class TroubleEndToEnd : public StartupTest, public testing::WithParamInterface<Trouble> {};
 
 TEST_P(TroubleEndToEnd, AFaultDuringTheStartIsExplainedAndOvercomeByATap) {
-    for (const local_server::Fault& fault : GetParam().Faults) Server.Add(fault);
+    for (const local_server::Fault& fault : GetParam().Faults) Server.AddFault(fault);
     Open();
     const ui::PopupNotification& notice = *Popups().Notification;
     ASSERT_TRUE(Shows(notice));
     EXPECT_EQ(notice.Caption->Text, GetParam().Title);
     EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
-    Server.Advance(TimeSpan::Hours(1));
+    Server.AdvanceClock(TimeSpan::Hours(1));
     Tap(*notice.AcceptButton);
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_FALSE(notice.IsActive());
@@ -206,8 +205,8 @@ TEST_F(StartupEndToEnd, AFullDiskIsNamedAndWhatWasAskedHappensWhenThereIsRoom) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     constexpr const char* collect = "PUT /api/players/strongbox/clean";
-    Server.Add({.Match = collect, .Kind = FaultKind::FullDisk, .Times = 2});
-    Http->Asked.clear();
+    Server.AddFault({.Match = collect, .Kind = FaultKind::FullDisk, .Times = 2});
+    Http->RequestLog.clear();
     model::ThePlayer().StrongBox.Collect();
     const ui::PopupNotification& notice = *Popups().Notification;
     for (const char* const attempt : {"first", "second"}) {
@@ -215,12 +214,12 @@ TEST_F(StartupEndToEnd, AFullDiskIsNamedAndWhatWasAskedHappensWhenThereIsRoom) {
         EXPECT_EQ(notice.Message->Text, ui::Loc::GetTranslation("ErrorMessages", "NoStorageText")) << attempt;
         Tap(*notice.AcceptButton);
     }
-    ASSERT_TRUE(Runs([&] { return TimesAsked(collect) == 3 && CanGoOn(); }));
-    EXPECT_EQ(TimesAsked("POST /api/account/device/login"), 0) << "the game goes on as it was";
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(collect) == 3 && IsInputFree(); }));
+    EXPECT_EQ(RequestCount("POST /api/account/device/login"), 0) << "the game goes on as it was";
 }
 
 TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreOnly) {
-    Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
+    Server.AddFault({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) {
         opened = address;
@@ -236,7 +235,7 @@ TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreOnly) {
 }
 
 TEST_F(StartupEndToEnd, WithoutAStoreTheNoticeOfANewVersionClosesTheGame) {
-    Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
+    Server.AddFault({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
     bool isClosed = false;
     ThisPlatform.Quit = [&] { isClosed = true; };
     Open();
@@ -250,7 +249,7 @@ TEST_F(StartupEndToEnd, WithoutAStoreTheNoticeOfANewVersionClosesTheGame) {
 
 TEST_F(StartupEndToEnd, AnErrorDuringTheFirstStartIsShownInTheDevicesLanguage) {
     ThisPlatform.Device.Language = "de";
-    Server.Add({.Match = "GET /services", .Kind = FaultKind::Reset});
+    Server.AddFault({.Match = "GET /services", .Kind = FaultKind::Reset});
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
     EXPECT_EQ(Popups().Notification->Caption->Text, "Keine Verbindung");
@@ -260,21 +259,21 @@ TEST_F(StartupEndToEnd, AnErrorDuringTheFirstStartIsShownInTheDevicesLanguage) {
 TEST_F(StartupEndToEnd, AfterARefusedLoginInTheBaseTheGameRestarts) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
-    Http->Asked.clear();
+    Server.AddFault({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
+    Http->RequestLog.clear();
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_TRUE(model::ThePlayer().IsLoggedIn());
 }
 
 TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
     // The error code for a wrong signature.
-    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
+    Server.AddFault({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
     Open();
-    ASSERT_TRUE(Runs([&] {
+    ASSERT_TRUE(RunsUntil([&] {
         return Game.SceneName() == "Start" && !ui::LoadingScreen::Instance()->IsVisible() &&
-               TimesAsked(Login) == 1;
+               RequestCount(Login) == 1;
     }));
     const Handle<Button> retry = Game.Find<StartScreenController>()->RetryButton;
     ASSERT_TRUE(retry->Object().IsActive());
@@ -286,23 +285,23 @@ TEST_F(StartupEndToEnd, APlayerIsNotRegisteredBeforeHisConsent) {
     ThisPlatform.Device.Country = "DE";
     Open();
     ASSERT_TRUE(Shows(*Popups().GDPR));
-    EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
+    EXPECT_FALSE(RunsUntil([&] { return RequestCount(Registration) > 0; }));
     GameContext::Get<model::IGame>().RefreshState();  // as after a pause
-    EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
+    EXPECT_FALSE(RunsUntil([&] { return RequestCount(Registration) > 0; }));
     ASSERT_TRUE(Popups().GDPR->IsActive());
     Tap(*Popups().GDPR->AcceptButton);
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_TRUE(Runs([] { return model::ThePlayer().IsGDPRAccepted(); }));
+    EXPECT_TRUE(RunsUntil([] { return model::ThePlayer().IsGDPRAccepted(); }));
     Game.LoadScene("Start");
-    Http->Asked.clear();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }) && Reaches(SceneName::MilitaryBase));
+    Http->RequestLog.clear();
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }) && Reaches(SceneName::MilitaryBase));
     EXPECT_FALSE(Popups().GDPR->IsActive()) << "once is enough";
 }
 
 /// The login after the pause finds no player and is answered before the registration.
 TEST_F(StartupEndToEnd, APauseDuringTheRegistrationDoesNotStopIt) {
     Open();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && Game.SceneName() == "Empty"; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1 && Game.SceneName() == "Empty"; }));
     Http->Delay = 1;
     GameContext::Get<model::IGame>().RefreshState();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -313,11 +312,11 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedWithoutAMessage) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     auto& player = model::ThePlayer();
     const std::string id = player.Id();
-    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
-    Http->Asked.clear();
+    Server.AddFault({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Http->RequestLog.clear();
     player.Offers.Synchronize();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
-    ASSERT_TRUE(Runs(CanGoOn));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    ASSERT_TRUE(RunsUntil(IsInputFree));
     EXPECT_EQ(&model::ThePlayer(), &player);
     EXPECT_EQ(player.Id(), id);
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
@@ -326,27 +325,28 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedWithoutAMessage) {
 TEST_F(StartupEndToEnd, SessionsThatExpireAtOnceAreNotRenewedForEver) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
-    Server.Add({.Match = "PUT /api/army/evolution", .Kind = FaultKind::Status, .Value = 401, .Times = 10});
-    Http->Asked.clear();
+    Server.AddFault({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault(
+        {.Match = "PUT /api/army/evolution", .Kind = FaultKind::Status, .Value = 401, .Times = 10});
+    Http->RequestLog.clear();
     model::ThePlayer().Offers.Synchronize();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
-    EXPECT_TRUE(ComesToRest());
-    EXPECT_EQ(TimesAsked(Login), 2);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
+    EXPECT_TRUE(ConfirmsMessagesUntil());
+    EXPECT_EQ(RequestCount(Login), 2);
 }
 
 TEST_F(StartupEndToEnd, AfterTwoExpiredSessionsTheInboxIsNotRequestedAgain) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     for (int i = 0; i < 6; ++i)  // fails every second request
-        Server.Add(
+        Server.AddFault(
             {.Match = "GET /api/notifications/inbox", .Kind = FaultKind::Status, .Value = 401, .Skip = i});
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     ui::ShowInbox();
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
-    EXPECT_TRUE(ComesToRest());
-    EXPECT_EQ(TimesAsked(Login), 2);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
+    EXPECT_TRUE(ConfirmsMessagesUntil());
+    EXPECT_EQ(RequestCount(Login), 2);
 }
 
 TEST_F(StartupEndToEnd, AMessageOfTheLastSessionClosesWithTheRestart) {
@@ -387,50 +387,50 @@ TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     auto& player = model::ThePlayer();
-    Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
     player.AddVipSubscription("VipSubscription1");
-    EXPECT_TRUE(Runs([&] { return player.VipSubscription().IsActive(); }));
-    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
+    EXPECT_TRUE(RunsUntil([&] { return player.VipSubscription().IsActive(); }));
+    EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
 /// The social network that the game logs in with was moved to another army.
 TEST_F(StartupEndToEnd, OrdersAreNotRepeatedForAnotherArmyAfterALogin) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
     model::ThePlayer().AddVipSubscription("VipSubscription1");
-    Http->Damage = [](std::string& answer) {
+    Http->DamageAnswer = [](std::string& answer) {
         const std::string own = R"("Player":{"Id":")";
         const std::size_t id = answer.find(own);
         if (id != answer.npos) answer.insert(id + own.size(), "4");
         return id != answer.npos;
     };
-    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > 1; }));
-    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 1);
+    ASSERT_TRUE(ConfirmsMessagesUntil([&] { return RequestCount(Login) > 1; }));
+    EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 1);
 }
 
 TEST_F(StartupEndToEnd, ARequestSentDuringALoginNeedsNoSecondLogin) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     auto& player = model::ThePlayer();
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     GameContext::Get<model::IGame>().RefreshState();
     player.AddVipSubscription("VipSubscription1");
-    EXPECT_TRUE(Runs([&] { return player.VipSubscription().IsActive(); }));
-    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_TRUE(RunsUntil([&] { return player.VipSubscription().IsActive(); }));
+    EXPECT_EQ(RequestCount(Login), 1);
 }
 
 TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto pause = [&](int seconds) {
-        Http->Asked.clear();
+        Http->RequestLog.clear();
         Game.FocusChanged.Raise(false);
         clock.Now = clock.Now + TimeSpan::Seconds(seconds);
         Game.FocusChanged.Raise(true);
-        Runs(CanGoOn);
-        return TimesAsked(Login);
+        RunsUntil(IsInputFree);
+        return RequestCount(Login);
     };
     EXPECT_EQ(pause(150), 0);
     EXPECT_EQ(pause(151), 1);
@@ -442,17 +442,17 @@ struct BusyPlayerEndToEnd : StartupTest {
 
 /// Trainings, healings, recruits, bosses and offers have ended, and the login brings all changes at once.
 TEST_F(BusyPlayerEndToEnd, AfterHoursTheLoginReplacesAllRequestsOfEndedTimers) {
-    HeldClock clock(UtcNow());
+    ManualClock clock(UtcNow());
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(ConfirmsMessagesUntil());
     const model::Player& player = model::ThePlayer();
     const auto areSomeBusy = [&] {
         return std::ranges::any_of(player.Army.Soldiers(),
                                    [](const auto& each) { return !each->GetRunnables().empty(); });
     };
     ASSERT_TRUE(areSomeBusy());
-    Http->Asked.clear();
+    Http->RequestLog.clear();
     Http->IsCutOff = true;
     Game.FocusChanged.Raise(false);
     clock.Now = clock.Now + TimeSpan::Hours(30);
@@ -462,14 +462,14 @@ TEST_F(BusyPlayerEndToEnd, AfterHoursTheLoginReplacesAllRequestsOfEndedTimers) {
     Http->IsCutOff = false;
     Http->Delay = 2;
     Tap(*Popups().Notification->AcceptButton);
-    ASSERT_TRUE(Runs([&] { return !areSomeBusy() && CanGoOn(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !areSomeBusy() && IsInputFree(); }));
     Http->Delay = 0;
     Step(2);
     using namespace testing;
-    EXPECT_THAT(Http->Asked, Not(Contains(AnyOf(HasSubstr("soldiers"), HasSubstr("recruitingField")))));
+    EXPECT_THAT(Http->RequestLog, Not(Contains(AnyOf(HasSubstr("soldiers"), HasSubstr("recruitingField")))));
 
     clock.Now = clock.Now + player.RecruitmentField.RookiesGenerationTimer()->TimeRemaining();
-    EXPECT_TRUE(Runs([&] { return TimesAsked("PUT /api/players/recruitingField/synchronize") == 1; }));
+    EXPECT_TRUE(RunsUntil([&] { return RequestCount("PUT /api/players/recruitingField/synchronize") == 1; }));
 }
 
 struct ArmedPlayerEndToEnd : StartupTest {
@@ -484,7 +484,7 @@ TEST_F(ArmedPlayerEndToEnd, APendingBattleIsOfferedAgainAfterALoginAndARestart) 
         model::ThePlayer().Battles = {
             .Prepare = [&](const auto& battle, auto&, auto) { mission = battle->MissionId; },
             .Show = [](const auto&, auto) {}};
-        Runs([&] { return !mission.empty(); });
+        RunsUntil([&] { return !mission.empty(); });
         return mission;
     };
     model::ThePlayer().Campaign.InitiateBattle();
@@ -496,11 +496,11 @@ TEST_F(ArmedPlayerEndToEnd, APendingBattleIsOfferedAgainAfterALoginAndARestart) 
 
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
     Game.LoadScene("Start");  // after a restart
-    ASSERT_TRUE(Runs([&] { return !link; }));
+    ASSERT_TRUE(RunsUntil([&] { return !link; }));
     EXPECT_EQ(meetBattle(), mission);
 
     Game.LoadScene("Start");  // this time the player fights the battle
-    EXPECT_TRUE(Runs([&] { return Game.SceneName().starts_with("Multiwave"); }));
+    EXPECT_TRUE(RunsUntil([&] { return Game.SceneName().starts_with("Multiwave"); }));
 }
 
 TEST_F(StartupEndToEnd, AResetRestartsTheGameWithTheSamePlayer) {
@@ -511,7 +511,7 @@ TEST_F(StartupEndToEnd, AResetRestartsTheGameWithTheSamePlayer) {
     ThisPlatform.Preferences->SetBool(hidden, true);
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
     model::ThePlayer().ResetGameProgress();
-    ASSERT_TRUE(Runs([&] { return !link; }));
+    ASSERT_TRUE(RunsUntil([&] { return !link; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_EQ(model::ThePlayer().Id(), id);
     EXPECT_FALSE(ThisPlatform.Preferences->HasKey(hidden));
@@ -521,7 +521,7 @@ TEST_F(StartupEndToEnd, AResetRestartsTheGameWithTheSamePlayer) {
 TEST_F(ArmedPlayerEndToEnd, AfterAProfileThatFailedHalfwayTheGameRestarts) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Http->Damage = [](std::string& answer) {
+    Http->DamageAnswer = [](std::string& answer) {
         const std::string grade = "\"Grade\":";
         answer.insert(answer.find(grade, answer.find("\"Rookies\"")) + grade.size(), "9");
         return true;
@@ -529,7 +529,7 @@ TEST_F(ArmedPlayerEndToEnd, AfterAProfileThatFailedHalfwayTheGameRestarts) {
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Discovery) == 2; })) << "another game begins";
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Discovery) == 2; })) << "another game begins";
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_FALSE(Popups().Notification->IsActive());
 }
@@ -544,16 +544,16 @@ static std::function<bool(std::string&)> Lose(const std::string& member, const s
 }
 
 TEST_F(StartupEndToEnd, AnIncompleteConfigurationIsRequestedAgain) {
-    Http->Damage = Lose("GameConfig", "Config");
+    Http->DamageAnswer = Lose("GameConfig", "Config");
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "with the rules that come with the game";
     EXPECT_EQ(Services->GameConfiguration.ConfigVersion(), "INVALID");
     GameContext::Get<model::IGame>().RefreshState();
-    EXPECT_TRUE(Runs([&] { return Services->GameConfiguration.ConfigVersion() != "INVALID"; }));
+    EXPECT_TRUE(RunsUntil([&] { return Services->GameConfiguration.ConfigVersion() != "INVALID"; }));
 }
 
 TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreRequestedAgain) {
-    Http->Damage = Lose("Enemy", "CampaignProgress");
+    Http->DamageAnswer = Lose("Enemy", "CampaignProgress");
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
@@ -567,14 +567,14 @@ TEST_F(StartupEndToEnd, RequestsOfTheOldGameDoNotReachTheRestartedOne) {
     int changes = 0;
     const Connection link = GameContext::GameChanged.Connect([&] {
         ++changes;
-        Http->Asked.clear();
+        Http->RequestLog.clear();
     });
     for (int i = 0; i < 5; ++i) {
         model::ThePlayer().Offers.Synchronize();  // its answer has no receiver any more
         Game.LoadScene("Start");
-        ASSERT_TRUE(Runs([&] { return changes == i + 1; }));
+        ASSERT_TRUE(RunsUntil([&] { return changes == i + 1; }));
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
+        EXPECT_THAT(Http->RequestLog, ElementsAre(Discovery, Login));
     }
 }
 
@@ -622,7 +622,7 @@ TEST_F(StartupEndToEnd, RestartingTheGameLeaksNoMemory) {
             EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
         }
         Log = {};
-        Http->Asked = {};
+        Http->RequestLog = {};
         CardResource::Released = {};  // normally emptied by the graphics card, which is missing here
         return std::int64_t(mallinfo2().uordblks);
     };

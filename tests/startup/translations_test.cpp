@@ -4,7 +4,7 @@
 #include "configuration/game_configuration_storage.h"
 #include "foundation/assets.h"
 #include "foundation/json/json.h"
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "foundation/text_utils.h"
 #include "platform/platform.h"
 #include "shop/products/shop_product.h"
@@ -212,7 +212,7 @@ TEST_F(Translations, NumbersTakeTheFormOfThePlayersLanguage) {
         const std::string hint = Loc::GetFormattedTranslation("Hints", "CashForAdHint", -1'234'567);
         EXPECT_NE(hint.find(each.Whole), hint.npos) << hint;
         EXPECT_EQ(InGroupsOfThree(4012.5), each.Fraction);
-        const std::string price = WithShownDecimals("4.99 USD");
+        const std::string price = LocalizeDecimalPoint("4.99 USD");
         EXPECT_EQ(price, each.Price);
         EXPECT_EQ(shop::GetPriceWithoutDiscount({PriceType::RealCurrency, 0, price}, 0.5), each.PriceBefore);
     }

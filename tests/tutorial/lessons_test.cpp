@@ -20,7 +20,7 @@
 #include "tests/analytics/analytics_listener.h"
 #include "tests/engine/screen_shapes.h"
 #include "tests/startup/battle_fixture.h"
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 #include "tutorial/skill_pairs.h"
 #include "tutorial/spot.h"
 #include "tutorial/tutorial_condition.h"
@@ -126,10 +126,10 @@ protected:
         if (screen.IsMessageVisible()) CheckWords();
         const auto shown = screen.Hand->Shown();
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
-        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
+        if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
         else if (!shown) ActAlone();
-        else if (shown->From == shown->To) Hand.Tap(At(shown->To));
-        else Hand.Drag(At(shown->From), At(shown->To), 0.6);
+        else if (shown->From == shown->To) Hand.Tap(ToWindowPixels(shown->To));
+        else Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6);
     }
     /// Acts without help. After a while time passes, because the soldiers may be in hospital; later the player taps a
     /// button. On the way to a battle the clock must stand still, or the preparation would be over.
@@ -143,8 +143,8 @@ protected:
     /// Taps the first visible button of this list.
     void TapNextButton() {
         if (IsAt("MapMainOverview"))
-            return Hand.Tap(
-                At(Spot::Of(*scene::SceneObjectTag::GetObject(SceneObjectTagName::CampaignButton)).Center));
+            return Hand.Tap(ToWindowPixels(
+                Spot::Of(*scene::SceneObjectTag::GetObject(SceneObjectTagName::CampaignButton)).Center));
         const char* const train = ++attempts_ % 5 == 0 ? "TrainingPrice" : "IncreaseButton";
         for (const char* name : {"Options0", "YesButton", train, "BattleButton", "AttackButton",
                                  "FightButton", "BaseButton", "ContinueButton", "BackButton", "HomeButton"})
@@ -152,14 +152,14 @@ protected:
                 const glm::vec2 place(button->Object().World().Position);
                 if (button->Object().Name == name && button->IsInteractable &&
                     Screen.Pick(place) == Handle<SceneObject>(button->Object()))
-                    return Hand.Tap(At(place));
+                    return Hand.Tap(ToWindowPixels(place));
             }
     }
     static std::vector<std::string> LessonsLeft() { return model::ThePlayer().GetTutorialPartsLeft(); }
     void StartAgain() {
         Game.LoadScene("Start");
         Step();
-        EXPECT_TRUE(Runs(startup::IsPlayerAsked));
+        EXPECT_TRUE(RunsUntil(startup::IsReadyForInput));
         idleSteps_ = 0;
     }
 
@@ -170,8 +170,8 @@ protected:
             Act();
             return LessonsLeft().size() < left.size();
         };
-        ASSERT_TRUE(Runs(hasLearnt) || Runs(hasLearnt) || Runs(hasLearnt)) << left.front();
-        EXPECT_TRUE(Runs(startup::IsPlayerAsked));
+        ASSERT_TRUE(RunsUntil(hasLearnt) || RunsUntil(hasLearnt) || RunsUntil(hasLearnt)) << left.front();
+        EXPECT_TRUE(RunsUntil(startup::IsReadyForInput));
         StartAgain();
     }
 
@@ -179,14 +179,14 @@ protected:
     bool IsToldToHaveLearnt() const { return ThisPlatform.Preferences->HasKey(LearntKey()); }
     static std::string LearntKey() { return "TutorialCompeted_" + model::ThePlayer().Name.Value(); }
 
-    HeldClock Clock{UtcNow()};
+    ManualClock Clock{UtcNow()};
     int attempts_ = 0;
     int idleSteps_ = 0;  // steps in which the hand has shown nothing
 };
 
 TEST_F(LessonsEndToEnd, ABeginnerCompletesTheTutorialByTapsEvenWithARestartAfterEachPart) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     // This part starts only when a soldier's training takes time, which the first trainings do not.
     const auto isAnyLeft = [] {
         return std::ranges::any_of(LessonsLeft(),
@@ -201,46 +201,46 @@ TEST_F(LessonsEndToEnd, ABeginnerCompletesTheTutorialByTapsEvenWithARestartAfter
             << "nobody is offered anything while he learns";
         LearnNext();
     }
-    EXPECT_TRUE(Runs(isOffered)) << "he need not wait for the last one";
+    EXPECT_TRUE(RunsUntil(isOffered)) << "he need not wait for the last one";
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
 TEST_F(LessonsEndToEnd, NoMessageAppearsWhileTheFirstSoldierIntroducesHimself) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     Http->Delay = 3;  // the player sees the empty base meanwhile
-    ASSERT_TRUE(Runs([this] {
+    ASSERT_TRUE(RunsUntil([this] {
         if (model::ThePlayer().IsTutorialPartLeft("1_1stRecruit")) Act();
         return !model::ThePlayer().Army.IsEmpty();
     }));
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
-    ASSERT_TRUE(Runs([] {
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] {
         const bool isIntroduced = IsAt("HQRoom");
         EXPECT_TRUE(isIntroduced || !TutorialScreen::Instance()->IsMessageVisible());
         return isIntroduced;
     }));
-    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
 }
 
 /// The touch had started before the first message appeared.
 TEST_F(LessonsEndToEnd, ChoosingTheFirstSoldierClosesTheFirstMessage) {
     Open();
-    ASSERT_TRUE(
-        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsMessageVisible(); }));
+    ASSERT_TRUE(RunsUntil(
+        [] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsMessageVisible(); }));
     base::SoldierCreationSlotView& chosen =
         *base::SoldierRecruitmentController::Instance()->OccupiedSlots().front();
     chosen.Selected.Raise(chosen);
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
     Step();
     EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "over his greeting";
-    EXPECT_TRUE(Runs([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
+    EXPECT_TRUE(RunsUntil([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
 }
 
 TEST_F(LessonsEndToEnd, AfterLostFirstBattlesThePlayerIsNotPraisedButLedToTheNext) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     const auto actsUntil = [this](auto isSo) {
-        return Runs([&] {
+        return RunsUntil([&] {
             const bool isOver = isSo();
             if (!isOver) Act();
             return isOver;
@@ -257,14 +257,14 @@ TEST_F(LessonsEndToEnd, AfterLostFirstBattlesThePlayerIsNotPraisedButLedToTheNex
         ASSERT_TRUE(actsUntil([=] { return model::ThePlayer().Profile().AttacksCount == battles; }));
         ASSERT_EQ(model::ThePlayer().Campaign.CurrentMissionIndex(), isLost ? 0 : 1);
         ASSERT_TRUE(actsUntil([] { return IsAt("HQRoom"); }));
-        EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+        EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     }
     for (const char* praise : {"4_AfterBattle_0", "8_AfterBattle_0"}) EXPECT_FALSE(HasHeard(praise));
 }
 
 TEST_F(LessonsEndToEnd, ThePartAboutCardsWaitsForSoldiersInHospital) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     EditProfile([](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) {
@@ -290,7 +290,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         return way && way->From != way->To;
     };
     const auto actsUntil = [this](auto isSo) {
-        return Runs([&] {
+        return RunsUntil([&] {
             const bool isOver = isSo();
             if (!isOver) Act();
             return isOver;
@@ -301,11 +301,11 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         if (screen.IsMessageVisible() &&
             screen.LeftMessage->Message->Text == ui::Loc::GetTranslation("Tutorial", "9-2_Items_0"))
             EXPECT_TRUE(carriesTwins()) << "he is told of two";
-        return std::ranges::any_of(Http->Asked,
+        return std::ranges::any_of(Http->RequestLog,
                                    [](const auto& asked) { return asked.ends_with("/initiate"); });
     };
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     // Enough for more than one card.
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });
@@ -322,7 +322,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         SCOPED_TRACE(testing::Message() << int(each.When) << (each.IsWeaponDragged ? " weapon" : " twin"));
         Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = before});
         StartAgain();
-        Http->Asked.clear();
+        Http->RequestLog.clear();
         ThisPlatform.Preferences->DeleteKey(LearntKey());
         if (each.When == AtOnce) {
             ASSERT_TRUE(actsUntil(carriesTwins));
@@ -331,65 +331,66 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
             ASSERT_FALSE(isShownHow());
         } else {
             ASSERT_TRUE(actsUntil(isShownHow));
-            twin = At(way->From), weapon = At(way->To);
+            twin = ToWindowPixels(way->From), weapon = ToWindowPixels(way->To);
         }
         if (each.When == AfterMovingIt) {  // the hand then starts at the new slot
             const int free = EmptyPassiveSlots(*SoldierOnShow()).back();
             for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
                 if (slot->SlotIndex == free)
-                    Hand.Drag(twin, At(glm::vec2(slot->Object().World().Position)), 0.6);
+                    Hand.Drag(twin, ToWindowPixels(glm::vec2(slot->Object().World().Position)), 0.6);
             for (int i = 0; i < 20; ++i) Step(0.05);  // the card comes to rest
             ASSERT_TRUE(isShownHow());
-            EXPECT_NE(At(way->From), twin);
-            twin = At(way->From);
+            EXPECT_NE(ToWindowPixels(way->From), twin);
+            twin = ToWindowPixels(way->From);
         }
         if (each.When == AfterReading || each.When == AfterRaisingIt) {
             Hand.Tap(twin);
-            ASSERT_TRUE(Runs([] { return IsAt("SkillInfo"); }));
+            ASSERT_TRUE(RunsUntil([] { return IsAt("SkillInfo"); }));
             const auto info = ui::PopupManager::GetPopup<soldier_ui::PopupSkillInfo>();
             if (each.When == AfterRaisingIt) {
                 const int level = info->SkillCard->Skill()->Level();
                 info->LevelUpButton->Object().Get<Button>()->Click.Raise();
-                ASSERT_TRUE(Runs([&] { return info->SkillCard->Skill()->Level() > level; }));
+                ASSERT_TRUE(RunsUntil([&] { return info->SkillCard->Skill()->Level() > level; }));
             }
-            Input::Put({.What = InputEvent::Kind::Back});
-            ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo"); }));
-            EXPECT_TRUE(Runs(isShownHow)) << "in the same file";
+            Input::QueueEvent({.What = InputEvent::Kind::Back});
+            ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo"); }));
+            EXPECT_TRUE(RunsUntil(isShownHow)) << "in the same file";
         }
         if (each.IsWeaponDragged) Hand.Drag(weapon, twin, 0.6);
         else Hand.Drag(twin, weapon, 0.6);
         EXPECT_FALSE(carriesTwins());
-        ASSERT_TRUE(Runs([&, idleSteps = 0]() mutable {  // returns to the base when the hand shows nothing
-            isBeforeBattle();
-            if (TutorialScreen::Instance()->Hand->Shown()) Act(), idleSteps = 0;
-            else if (++idleSteps % 80 == 0) Input::Put({.What = InputEvent::Kind::Back});
-            return IsAt("HQRoom");
-        }));
+        ASSERT_TRUE(
+            RunsUntil([&, idleSteps = 0]() mutable {  // returns to the base when the hand shows nothing
+                isBeforeBattle();
+                if (TutorialScreen::Instance()->Hand->Shown()) Act(), idleSteps = 0;
+                else if (++idleSteps % 80 == 0) Input::QueueEvent({.What = InputEvent::Kind::Back});
+                return IsAt("HQRoom");
+            }));
         ASSERT_TRUE(actsUntil(isBeforeBattle) || actsUntil(isBeforeBattle));
-        ASSERT_TRUE(Runs([] { return IsAt("BattlePreparation"); }));
+        ASSERT_TRUE(RunsUntil([] { return IsAt("BattlePreparation"); }));
         for (const auto& soldier : model::ThePlayer().Army.Soldiers())
             EXPECT_FALSE(soldier->SkillsCollection.IsSlotEmpty(Constants::SoldierActiveSlotsStartIndex));
         const auto isPurchase = [](const std::string& asked) { return asked.ends_with("/buyskill"); };
-        EXPECT_EQ(std::ranges::count_if(Http->Asked, isPurchase), 1);
+        EXPECT_EQ(std::ranges::count_if(Http->RequestLog, isPurchase), 1);
         EXPECT_TRUE(IsToldToHaveLearnt());
     }
 }
 
 TEST_F(LessonsEndToEnd, APlayerWithoutStarsIsNotAskedToBuyACard) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 0; });
     StartAgain();
     ASSERT_EQ(model::ThePlayer().Resources.SkillPoints(), 0);
-    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     Step(0.5);
     EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
 }
 
 TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
     Open();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     LearnNext();
     const int price = configuration::GameConfigProvider().GetTrainingPrice(1).Amount.ToInt32();
     for (const int cash : {price - 1, price}) {
@@ -398,7 +399,7 @@ TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
             player.Money->Virtual = cash;
         });
         StartAgain();
-        ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+        ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
         Step(0.5);
         EXPECT_EQ(TutorialScreen::Instance()->Hand->Shown().has_value(), cash == price);
     }
@@ -407,17 +408,17 @@ TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
 TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
     Open();
     const TutorialScreen* screen = nullptr;
-    ASSERT_TRUE(Runs([&] {
-        Hand.Tap(At({0, 0}));
+    ASSERT_TRUE(RunsUntil([&] {
+        Hand.Tap(ToWindowPixels({0, 0}));
         screen = TutorialScreen::Instance().Get();
         return screen && screen->IsInputBlocked();
     }));
     const std::string words = screen->LeftMessage->Message->Text;
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Step();
     EXPECT_TRUE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
     Step(0.5);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Step();
     EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
 }
@@ -425,34 +426,34 @@ TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
 TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
     Open();
     ASSERT_TRUE(
-        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
+        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
     Step(0.5);  // time to read the message
     const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     const std::string name = ToText(recruit->Data()->Rookie.FullName);
     const glm::vec2 place = Spot::Of(recruit->Object()).Center;
-    Hand.Drag(At(place), At(place - glm::vec2(200, 0)), 0.2);
+    Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(200, 0)), 0.2);
     Step(0.5);
     EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
-    Hand.Tap(At(place));
-    ASSERT_TRUE(Runs([] { return !model::ThePlayer().Army.IsEmpty(); }));
+    Hand.Tap(ToWindowPixels(place));
+    ASSERT_TRUE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
     EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
 }
 
 TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
     Open();
     ASSERT_TRUE(
-        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);                // time to read the message
-    Hand.Tap(At({-500, 0}));  // beside the recruits
-    ASSERT_TRUE(Runs([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
+        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
+    Step(0.5);                            // time to read the message
+    Hand.Tap(ToWindowPixels({-500, 0}));  // beside the recruits
+    ASSERT_TRUE(RunsUntil([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
     ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
                                      [&](ui::DialogResult) { isAnswered = true; });
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         TapNextButton();
         return isAnswered;
     }));
-    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
 }
 
 /// A player in the headquarters with six soldiers and a completed tutorial.
@@ -460,7 +461,7 @@ class TaughtPlayerEndToEnd : public ListeningTest {
 protected:
     TaughtPlayerEndToEnd() : ListeningTest(local_server::StartPreset::Army) {
         Open();
-        EXPECT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+        EXPECT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     }
 };
 
@@ -519,13 +520,13 @@ TEST_F(TaughtPlayerEndToEnd, WithoutReadySoldiersTheHandLeadsToTheRecruits) {
         }
     });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return !model::ThePlayer().Army.HasFighters(); }));
-    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    ASSERT_TRUE(RunsUntil([] { return !model::ThePlayer().Army.HasFighters(); }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(At(hand.Shown()->To));
-    EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    EXPECT_TRUE(RunsUntil([] { return IsAt("RecruitmentField"); }));
 }
 
 TEST_F(TaughtPlayerEndToEnd, WithOneReadySoldierTheHandLeadsToTheWoundedOnes) {
@@ -538,22 +539,22 @@ TEST_F(TaughtPlayerEndToEnd, WithOneReadySoldierTheHandLeadsToTheWoundedOnes) {
         }
     });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return model::ThePlayer().Army.ReadyFighters().size() == 1; }));
-    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    ASSERT_TRUE(RunsUntil([] { return model::ThePlayer().Army.ReadyFighters().size() == 1; }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(At(hand.Shown()->To));
-    EXPECT_TRUE(Runs([&] { return bool(Game.Find<soldier_ui::TroopersListRow>()); }));
+    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    EXPECT_TRUE(RunsUntil([&] { return bool(Game.Find<soldier_ui::TroopersListRow>()); }));
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhenSoldiersCanLevelUpTheHandLeadsToTheirList) {
     model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(At(hand.Shown()->To));
-    ASSERT_TRUE(Runs([&] { return Game.Find<soldier_ui::TroopersListRow>(); }));
+    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    ASSERT_TRUE(RunsUntil([&] { return Game.Find<soldier_ui::TroopersListRow>(); }));
     EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
 
@@ -589,10 +590,10 @@ TEST_F(TaughtPlayerEndToEnd, OnASoldiersScreenTheHandOnlyShowsALevelThatHeCanRea
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     for (const int soldier : {2, 1}) {
         base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
-        ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && !ui::IsPlayerBusy(); }));
+        ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo") && !ui::IsPlayerBusy(); }));
         ASSERT_EQ(SoldierOnShow()->Id(), soldier);
-        Hand.Tap(At({0, 250}));  // above the soldier's head
-        EXPECT_EQ(Runs([&] { return hand.Shown().has_value(); }), soldier == 1);
+        Hand.Tap(ToWindowPixels({0, 250}));  // above the soldier's head
+        EXPECT_EQ(RunsUntil([&] { return hand.Shown().has_value(); }), soldier == 1);
     }
 }
 
@@ -622,7 +623,7 @@ TEST_F(TaughtPlayerEndToEnd, TheHandOnlyShowsCardsThatTheSoldiersClassCanUse) {
 TEST_F(TaughtPlayerEndToEnd, MessagesCoverNothingImportantOnAnyScreen) {
     const auto hear = [this](const char* place, const TutorialTextMessage& message) {
         SCOPED_TRACE(place);
-        ASSERT_TRUE(Runs([place] { return IsAt(place) && !ui::IsPlayerBusy(); }));
+        ASSERT_TRUE(RunsUntil([place] { return IsAt(place) && !ui::IsPlayerBusy(); }));
         TutorialScreen::Instance()->ShowMessage(message);
         CheckWords();
         TutorialScreen::Instance()->HideMessage();
@@ -663,7 +664,7 @@ TEST_F(TaughtPlayerEndToEnd, TheHandShowsWhereToSpendPointsBeforeItShowsTheTrain
         ASSERT_LT(taps, 20);
         ASSERT_TRUE(screen.Hand->Shown());
         EXPECT_FALSE(screen.Hand->PointsAt(start));
-        Hand.Tap(At(screen.Hand->Shown()->To));
+        Hand.Tap(ToWindowPixels(screen.Hand->Shown()->To));
         Step(0.3);
     }
     EXPECT_TRUE(screen.Hand->PointsAt(start));
@@ -675,7 +676,7 @@ TEST_F(TaughtPlayerEndToEnd, PartsAreSkippedIfThePlayerHasDoneThemAlready) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return model::ThePlayer().Campaign.CurrentMissionIndex() == 3; }));
+    ASSERT_TRUE(RunsUntil([] { return model::ThePlayer().Campaign.CurrentMissionIndex() == 3; }));
     int known = 0;
     for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
         if (std::set<std::string>{"9-2_Items", "13-1_Builder", "13_Builder"}.contains(lesson.Name))
@@ -719,14 +720,15 @@ protected:
         });
         Game.LoadScene("Start");
         Step();
-        ASSERT_TRUE(Runs([] { return IsAt("HQRoom") && !ui::IsPlayerBusy(); }));
+        ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom") && !ui::IsPlayerBusy(); }));
     }
     void DoAsShown() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         const auto shown = screen.Hand->Shown();
-        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (shown && shown->From != shown->To) Hand.Drag(At(shown->From), At(shown->To), 0.6);
-        else if (shown) Hand.Tap(At(shown->To));
+        if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
+        else if (shown && shown->From != shown->To)
+            Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6);
+        else if (shown) Hand.Tap(ToWindowPixels(shown->To));
     }
 };
 
@@ -754,7 +756,7 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
             [&](const std::string& event, const AnalyticLogger::Parameters& parameters) {
                 if (event == "tutorial") told.push_back(ToJson(parameters.At("step")) + " " + deed());
             });
-        EXPECT_TRUE(Runs([&] {
+        EXPECT_TRUE(RunsUntil([&] {
             DoAsShown();
             return !model::ThePlayer().IsTutorialPartLeft(lesson);
         })) << lesson;
@@ -801,7 +803,7 @@ TEST_F(PupilEndToEnd, WithoutStarsTheHandLeadsToTheSoldierWhoCarriesTwoEqualCard
             if (soldier != player.Army->Soldiers[1]) soldier->SkillSlots.front().Entity.reset();
     });
     const int soldier = model::ThePlayer().Army.Soldiers()[1]->Id();
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         DoAsShown();
         return HasMergedCards();
     }));
@@ -814,15 +816,16 @@ TEST_F(PupilEndToEnd, TheHandFollowsTheCardToReadAndNeverPointsAtAnEmptySlot) {
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
         model::ThePlayer().Army.Soldiers().front()->Id());
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
-    ASSERT_TRUE(Runs([&] { return IsAt("SoldierInfo") && hand.Shown(); }));
+    ASSERT_TRUE(RunsUntil([&] { return IsAt("SoldierInfo") && hand.Shown(); }));
     const auto soldier = SoldierOnShow();
     const int free = EmptyPassiveSlots(*soldier).back();
     for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
         if (slot->SlotIndex == free)
-            Hand.Drag(At(hand.Shown()->To), At(glm::vec2(slot->Object().World().Position)), 0.6);
+            Hand.Drag(ToWindowPixels(hand.Shown()->To),
+                      ToWindowPixels(glm::vec2(slot->Object().World().Position)), 0.6);
     ASSERT_FALSE(soldier->SkillsCollection.IsSlotEmpty(free));
     const int stars = model::ThePlayer().Resources.SkillPoints();
-    EXPECT_TRUE(Runs([&] {
+    EXPECT_TRUE(RunsUntil([&] {
         DoAsShown();
         return IsAt("SkillInfo");
     }));
@@ -833,14 +836,14 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     model::ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
     const battle::BattleEndScreen& end = Screens::GetScreen<battle::BattleEndScreen>();
-    ASSERT_TRUE(Runs([&] { return end.VideoButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([&] { return end.VideoButton->Object().IsActive(); }));
     TutorialScreen& screen = *TutorialScreen::Instance();
     screen.SetInputBlocked(true);
     screen.ShowMessage({.MessageKey = "4_AfterBattle_0"});
     Step(0.8);  // for the player to read the words
     std::optional<bool> isForVideo;
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
-    Hand.Tap(At(glm::vec2(end.VideoButton->Object().World().Position)));
+    Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));
     EXPECT_EQ(isForVideo, false);
     screen.HideMessage();
     screen.SetInputBlocked(false);
@@ -852,7 +855,7 @@ TEST_F(PupilEndToEnd, ThePartAboutCardsComesAgainIfThePlayerFightsFirst) {
         // The third mission is won.
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     });
-    EXPECT_TRUE(Runs([this] {
+    EXPECT_TRUE(RunsUntil([this] {
         DoAsShown();
         return HasMergedCards();
     }));
@@ -867,18 +870,18 @@ TEST_F(PupilEndToEnd, ThePlayerCanReturnFromARecruitToTheOthers) {
         DoAsShown();
         return false;
     };
-    ASSERT_TRUE(Runs(isShownHowToHire));
+    ASSERT_TRUE(RunsUntil(isShownHowToHire));
     ui::ShowShop();
     Step();
     EXPECT_EQ(TutorialScreen::Instance()->Hand->Picture->Alpha, 0) << "it would lie on the goods";
     ui::PopupManager::HideActivePopups();
     for (int visit = 0; visit < 2; ++visit) {
-        ASSERT_TRUE(Runs(isShownHowToHire));
+        ASSERT_TRUE(RunsUntil(isShownHowToHire));
         EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
-        Input::Put({.What = InputEvent::Kind::Back});
-        ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+        Input::QueueEvent({.What = InputEvent::Kind::Back});
+        ASSERT_TRUE(RunsUntil([] { return IsAt("RecruitmentField"); }));
     }
-    EXPECT_TRUE(Runs([this] {
+    EXPECT_TRUE(RunsUntil([this] {
         DoAsShown();
         return !model::ThePlayer().IsTutorialPartLeft("5_2ndRecruit");
     }));
@@ -893,18 +896,18 @@ TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
     Begin(AllBut({"16_Conclusion"}), [](networking::PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission5_1";
     });
-    ASSERT_TRUE(Runs([this] {
+    ASSERT_TRUE(RunsUntil([this] {
         DoAsShown();
         return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
     }));
-    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
         << "he hesitates, and has touched nothing since";
     Game.LoadScene("MilitaryBase");  // as after the next battle
     Step();
-    EXPECT_FALSE(Runs(isOffered));
+    EXPECT_FALSE(RunsUntil(isOffered));
     Game.LoadScene("Start");
     Step();
-    EXPECT_TRUE(Runs(isOffered));
+    EXPECT_TRUE(RunsUntil(isOffered));
 }
 
 TEST_F(PupilEndToEnd, ThePlayerIsLedToTheFirstBattleEvenOnASlowNetwork) {
@@ -914,7 +917,7 @@ TEST_F(PupilEndToEnd, ThePlayerIsLedToTheFirstBattleEvenOnASlowNetwork) {
         DoAsShown();
         return !model::ThePlayer().IsTutorialPartLeft("2_Map");
     };
-    EXPECT_TRUE(Runs(hasLearnt) || Runs(hasLearnt));
+    EXPECT_TRUE(RunsUntil(hasLearnt) || RunsUntil(hasLearnt));
 }
 
 TEST_F(PupilEndToEnd, APlayerWhoReturnsFromABriefingIsLedThereAgain) {
@@ -926,11 +929,11 @@ TEST_F(PupilEndToEnd, APlayerWhoReturnsFromABriefingIsLedThereAgain) {
         DoAsShown();
         return IsAt("AnyBriefing");
     };
-    ASSERT_TRUE(Runs(isAtBriefing));
+    ASSERT_TRUE(RunsUntil(isAtBriefing));
     EXPECT_FALSE(model::ThePlayer().IsTutorialPartLeft("6_Map"));
-    Input::Put({.What = InputEvent::Kind::Back});
-    ASSERT_TRUE(Runs([] { return IsAt("MapMainOverview"); }));
-    EXPECT_TRUE(Runs(isAtBriefing));
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(RunsUntil([] { return IsAt("MapMainOverview"); }));
+    EXPECT_TRUE(RunsUntil(isAtBriefing));
 }
 
 TEST_F(PupilEndToEnd, OnTheScreenOfASoldierWithoutCardsTheHandShowsTheWayBack) {
@@ -940,9 +943,9 @@ TEST_F(PupilEndToEnd, OnTheScreenOfASoldierWithoutCardsTheHandShowsTheWayBack) {
     });
     const int soldier = model::ThePlayer().Army.Soldiers().front()->Id();
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
-    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo"); }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo"); }));
     const auto back = scene::SceneObjectTag::GetObject(SceneObjectTagName::SoldierParametersScreenBackButton);
-    EXPECT_TRUE(Runs([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
+    EXPECT_TRUE(RunsUntil([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
 }
 
 TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
@@ -950,20 +953,20 @@ TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
         for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = 0;
     });
     const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
-    ASSERT_TRUE(Runs(isAsked));
+    ASSERT_TRUE(RunsUntil(isAsked));
     for (int i = 0; i < 8; ++i) Step(0.5);  // time to read the message
     DoAsShown();
-    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
-    Input::Put({.What = InputEvent::Kind::Back});
-    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
-    EXPECT_FALSE(Runs(isAsked));
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
+    EXPECT_FALSE(RunsUntil(isAsked));
 }
 
 TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice) {
     Begin(AllBut({"15_SpeedUpTraining"}), [](auto&) {});
     Hand.Tap({640, 500});
-    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
 }
 
@@ -976,9 +979,10 @@ TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
         soldier.Training->Timer->Start(TimeSpan::Hours(5), UtcNow());
     });
     scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
-    ASSERT_TRUE(Runs([] { return IsAt("GYMOverview"); }));
+    ASSERT_TRUE(RunsUntil([] { return IsAt("GYMOverview"); }));
     ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
-    ASSERT_TRUE(Runs([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+    ASSERT_TRUE(
+        RunsUntil([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
 }
 

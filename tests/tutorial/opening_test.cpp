@@ -19,12 +19,12 @@ protected:
 
     void DoAsShown() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
-        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(At(shown->To));
+        if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
+        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(ToWindowPixels(shown->To));
     }
     bool PlaysTo(SceneName scene) {
         for (int i = 0; i < 20; ++i)  // two battles take long
-            if (Runs([&] {
+            if (RunsUntil([&] {
                     DoAsShown();
                     return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
                 }))
@@ -36,44 +36,44 @@ protected:
 TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeTheRegistration) {
     Open();
     ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
-    EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login));
+    EXPECT_THAT(Http->RequestLog, testing::ElementsAre(Discovery, Login));
     ASSERT_TRUE(PlaysTo(SceneName::MilitaryBase));
-    EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login, Registration));
+    EXPECT_THAT(Http->RequestLog, testing::ElementsAre(Discovery, Login, Registration));
 }
 
 TEST_F(OpeningEndToEnd, FightingBeforeTheTutorialSaysSoDoesNotLeaveThePlayerInTheBattle) {
     Open();
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
     ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
 TEST_F(OpeningEndToEnd, ATapOnAFreeButtonClosesTheMessageAndPressesTheButton) {
     Open();
-    ASSERT_TRUE(Runs([] {
+    ASSERT_TRUE(RunsUntil([] {
         return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>() &&
                TutorialScreen::Instance()->IsInputBlocked();
     }));
     Step(0.6);  // time to read the message
     const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
     const glm::vec2 place(setup.FightButton->Object().World().Position);
-    Hand.Drag(At(place), At(place - glm::vec2(100, 0)), 0.1);
+    Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(100, 0)), 0.1);
     Step(0.5);
     EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
-    Hand.Tap(At(place));
+    Hand.Tap(ToWindowPixels(place));
     EXPECT_TRUE(
-        Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>(); }));
+        RunsUntil([] { return ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
 TEST_F(OpeningEndToEnd, LeavingBeforeABattleIsShownHidesTheLoadingScreen) {
     Open();
-    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "MultiwaveDesert"; }));
+    ASSERT_TRUE(RunsUntil([&] { return Game.SceneName() == "MultiwaveDesert"; }));
     Step();
     const auto picture = ui::LoadingScreen::Instance();
     ASSERT_TRUE(picture->IsVisible());
     scene::SceneLoadingController::Instance()->LoadScene(SceneName::Registration);
-    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "Registration" && !picture->IsVisible(); }));
+    ASSERT_TRUE(RunsUntil([&] { return Game.SceneName() == "Registration" && !picture->IsVisible(); }));
     EXPECT_FALSE(picture->View->IsActiveSelf());
 }
 

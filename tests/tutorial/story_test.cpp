@@ -23,7 +23,8 @@ protected:
     }
     static CompositeCutscenePartsManager& Story() { return *CompositeCutscenePartsManager::Instance(); }
     void HoldSkip(double seconds) {
-        Hand.Hold(At(glm::vec2(Story().Presenter->SkipControl->Object().World().Position)), seconds);
+        Hand.Hold(ToWindowPixels(glm::vec2(Story().Presenter->SkipControl->Object().World().Position)),
+                  seconds);
     }
 };
 
@@ -35,7 +36,7 @@ TEST_F(StoryEndToEnd, HypnosisHasTwoPartsWithTheSameSoldiers) {
     const auto best =
         std::ranges::max_element(soldiers, {}, [](const auto& each) { return each->Data().Experience; });
     const std::string& line = Story().Presenter->Message->Text;
-    ASSERT_TRUE(Runs([&] { return !line.empty(); }));
+    ASSERT_TRUE(RunsUntil([&] { return !line.empty(); }));
     EXPECT_THAT(line, testing::StartsWith(ToText((*best)->Data().FullName) + ": "));
     GameClock().Scale = 3;
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -71,7 +72,7 @@ TEST_F(StoryEndToEnd, HoldingTheSkipButtonEndsACutscene) {
 TEST_F(StoryEndToEnd, ARepeatedCutsceneReturnsToTheCampaignAndTheMap) {
     using Screens = ui::MenuScreensController;
     ui::GoToMap();
-    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<missions::OpponentSelectionScreen>(); }));
+    ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<missions::OpponentSelectionScreen>(); }));
     ui::ShowCampaign();
     ui::ShowCampaignCutscene("CutsceneFinal");
     ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
@@ -101,7 +102,7 @@ protected:
     void Win(const std::string& missionId, const PlayerReward& reward = {}) {
         auto& player = model::ThePlayer();
         player.Campaign.InitiateBattle();
-        ASSERT_TRUE(Runs([&] { return bool(player.PendingBattle()); }));
+        ASSERT_TRUE(RunsUntil([&] { return bool(player.PendingBattle()); }));
         auto state = std::make_shared<model::BattlePreparingStateData>(*player.PendingBattle());
         state->MissionId = missionId;
         player.Battles.Prepare(state, mission_, BattleLocationName::MultiwaveJungle);
@@ -119,13 +120,13 @@ TEST_F(WonMissionEndToEnd, TheHandShowsTheCardThatABattleHasBrought) {
     step.WaitUserAction.RequiredLocations = {"EndBattle"};
     step.WaitUserAction.IsDisableUIRequired = true;
     Win("", {.Skills = {{{.Name = SkillName::Compass, .Value = 1}}}});
-    ASSERT_TRUE(Runs([&] { return WaitUserAction::IsAtPlaceOf(step); }));
+    ASSERT_TRUE(RunsUntil([&] { return WaitUserAction::IsAtPlaceOf(step); }));
     WaitUserAction wait(step, *TutorialScreen::Instance());
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
-    ASSERT_TRUE(Runs([&] { return wait.HasEnded() || hand.Shown(); }));
+    ASSERT_TRUE(RunsUntil([&] { return wait.HasEnded() || hand.Shown(); }));
     EXPECT_FALSE(wait.HasEnded()) << "the reward is counted first";
     Step(1);
-    Hand.Tap(At(hand.Shown()->To));
+    Hand.Tap(ToWindowPixels(hand.Shown()->To));
     Step();
     EXPECT_TRUE(wait.IsDone());
 }
@@ -133,7 +134,7 @@ TEST_F(WonMissionEndToEnd, TheHandShowsTheCardThatABattleHasBrought) {
 TEST_F(WonMissionEndToEnd, AWonMissionGoesOnInItsCutscene) {
     Win("CampaignMission_Campaign1A_Mission12_23");
     using Screens = ui::MenuScreensController;
-    ASSERT_TRUE(Runs([&] {
+    ASSERT_TRUE(RunsUntil([&] {
         if (Screens::IsCurrent<battle::BattleEndScreen>())
             Screens::GetScreen<battle::BattleEndScreen>().Back();
         return Game.SceneName() == "CutsceneFinal";
@@ -146,7 +147,7 @@ TEST_F(StoryEndToEnd, RestartingTheGameDuringACutsceneLeadsToTheBase) {
     ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
     GameContext::Get<model::IGame>().ReturnToStart();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_FALSE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "nothing leads him away";
+    EXPECT_FALSE(RunsUntil([&] { return Game.SceneName() != "MilitaryBase"; })) << "nothing leads him away";
 }
 
 }  // namespace

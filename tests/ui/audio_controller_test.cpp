@@ -1,5 +1,5 @@
 #include "platform/platform.h"
-#include "tests/engine/ears.h"
+#include "tests/engine/recording_audio_output.h"
 #include "tests/temp_folder.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -85,9 +85,9 @@ TEST_F(AudioControllerTest, TheMusicEndsWhenTheSceneChangesBetweenBaseAndBattle)
 
 TEST_F(AudioControllerTest, SoundsOfClosedRoomsAreAudibleInBattles) {
     Lines heard;
-    auto ears = std::make_unique<Ears>(heard);
-    const Ears& output = *ears;
-    const Audio loud(LoadAudio(), Ready(std::move(ears)));
+    auto ears = std::make_unique<RecordingAudioOutput>(heard);
+    const RecordingAudioOutput& output = *ears;
+    const Audio loud(LoadAudio(), OpenedOutput(std::move(ears)));
     AudioController::FadeBus(Bus::CommandCenter, true);
     Step(1);
     AudioController::UpdateMusicAfterSceneLoaded(SceneName::MultiwaveJungle);

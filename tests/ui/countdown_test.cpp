@@ -41,14 +41,14 @@ TEST_F(Countdown, ItsEndIsReportedOnce) {
     Timer->Left = TimeSpan::Seconds(-1);
     for (int i = 0; i < 9; ++i) Step(0.4);
     EXPECT_EQ(Text(), "0s");
-    EXPECT_EQ(Take(), Lines{"finished"});
+    EXPECT_EQ(TakeJournal(), Lines{"finished"});
     EXPECT_EQ(View.RemainingTime(), TimeSpan{});
 }
 
 TEST_F(Countdown, ATimeThatIsOverBeforeTheStartIsReportedToo) {
     View.Show({.Timer = Timer, .ZeroTimerText = "Ready"});
     EXPECT_EQ(Text(), "Ready");
-    EXPECT_EQ(Take(), Lines{"finished"});
+    EXPECT_EQ(TakeJournal(), Lines{"finished"});
 }
 
 TEST_F(Countdown, HidingItReportsNothing) {
@@ -57,7 +57,7 @@ TEST_F(Countdown, HidingItReportsNothing) {
     View.Hide();
     Timer->Left = {};
     Step(1);
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
 }
 
 TEST_F(Countdown, LongTimesUpdateTheirTextRarely) {
@@ -75,7 +75,7 @@ TEST_F(Countdown, LongTimesUpdateTheirTextRarely) {
 
 TEST_F(Countdown, ThePriceFallsToOneAndStaysThere) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
-    HeldClock clock;
+    ManualClock clock;
     ServerTime::UpdateServerDeltaTime(clock.Now, {});  // an earlier test may have set a time difference
     const auto timer = New<QuickTimer>();
     timer->Start(TimeSpan::Hours(10));

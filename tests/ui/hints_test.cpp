@@ -6,7 +6,7 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 #include "ui/text/reading_time.h"
 
 namespace kestrova::ui {
@@ -183,13 +183,13 @@ TEST_F(Hints, StayFullyVisibleUntilTheyCanHaveBeenRead) {
 TEST_F(Hints, AppearBelowAScreensHeaderUnlessAPopupCoversIt) {
     Template{"popup_manager"}.Create(Root);
     const UIHintController& hints = *UIHintController::Instance();
-    const glm::vec2 usual = hints.Place();
+    const glm::vec2 usual = hints.MessagePosition();
     Widget& plate = Make<Widget>();
     plate.Object().Add<Header>();
     plate.Object().SetPosition({usual, 0});
-    EXPECT_LT(hints.Place().y, usual.y - plate.Height / 2);
+    EXPECT_LT(hints.MessagePosition().y, usual.y - plate.Height / 2);
     PopupManager::GetPopup<PopupConfirm>()->Show();
-    EXPECT_EQ(hints.Place(), usual) << "its title stands there";
+    EXPECT_EQ(hints.MessagePosition(), usual) << "its title stands there";
 }
 
 TEST_F(Hints, AreReused) {

@@ -39,9 +39,9 @@ TEST_F(Labels, ATapOnALinkOpensIt) {
     label.Object().Add<UILabelLinkHandler>();
     label.Object().Add<Hitbox>();
     Step();
-    Hand.Tap(At({-label.Width / 2 + 4, 0}));
+    Hand.Tap(ToWindowPixels({-label.Width / 2 + 4, 0}));
     EXPECT_EQ(opened, "");
-    Hand.Tap(At({label.Width / 2 - 4, 0}));
+    Hand.Tap(ToWindowPixels({label.Width / 2 - 4, 0}));
     EXPECT_EQ(opened, "https://news.example");
 }
 

@@ -77,7 +77,7 @@ private:
     /// Messages can appear at any time over every screen.
     void CheckRoomFor(const ui::UIHintController& messages, const SceneObject& screen) {
         constexpr glm::vec2 half{338, 15};  // half the size of the longest message
-        const glm::vec2 middle = messages.Place();
+        const glm::vec2 middle = messages.MessagePosition();
         const auto check = [&](const Component& what, const Box& box) {
             const Box place = OnScreen(what, box);
             const glm::vec2 common = glm::min(place.Max, middle + half) - glm::max(place.Min, middle - half);

@@ -137,7 +137,7 @@ protected:
         });
         Step(0.02);
     }
-    void Tap(int arrow) { Hand.Tap(At({300 * arrow, 0})); }
+    void Tap(int arrow) { Hand.Tap(ToWindowPixels({300 * arrow, 0})); }
     /// The column at the left edge after `after` seconds.
     float Column(double after = 2) {
         for (double passed = 0; passed < after - 0.01; passed += 0.02) Step(0.02);
@@ -166,23 +166,24 @@ TEST_F(SlidingStrip, QuickTapsOnAnArrowAddUpAndArrowsAreDisabledAtTheEnds) {
 }
 
 TEST_F(SlidingStrip, SlidesWhileAnArrowIsHeldAndStopsAtAColumn) {
-    Hand.Hold(At({300, 0}), 0.5);
+    Hand.Hold(ToWindowPixels({300, 0}), 0.5);
     const float released = Column(0);
     EXPECT_GT(released, 2);
     EXPECT_NEAR(Column(), std::floor(released) + 1, 0.01f);
-    Hand.Hold(At({300, 0}), 2);
+    Hand.Hold(ToWindowPixels({300, 0}), 2);
     EXPECT_NEAR(Column(), 8, 0.01f);
 }
 
 TEST_F(SlidingStrip, FollowsTheFingerAndTheWheelAndThenAnArrowAgain) {
     Tap(1);
-    Hand.Drag(At({150, 0}), At({-100, 0}), 0.5);  // starts while the strip still glides
+    Hand.Drag(ToWindowPixels({150, 0}), ToWindowPixels({-100, 0}),
+              0.5);  // starts while the strip still glides
     Arrows->List->Stop();
     const float dragged = Column();
     EXPECT_GT(dragged, 2.2f);
     Tap(1);
     EXPECT_NEAR(Column(), std::floor(dragged) + 2, 0.01f);
-    Hand.Roll(At({0, 0}), 20);
+    Hand.Roll(ToWindowPixels({0, 0}), 20);
     EXPECT_NEAR(Column(), 0, 0.01f);
     EXPECT_EQ(Lit(), ">");
 }

@@ -37,22 +37,22 @@ TEST_F(Motion, ATransitionReversesFromItsCurrentValue) {
     fade.Hide(false);
     Step(0.1);
     EXPECT_NEAR(Alpha(fade), 0.2, 0.02);
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
     for (int i = 0; i < 3; ++i) Step(0.1);
-    EXPECT_EQ(Take(), Lines{"Fade hidden"});
+    EXPECT_EQ(TakeJournal(), Lines{"Fade hidden"});
     EXPECT_FALSE(fade.IsInProgress());
 }
 
 TEST_F(Motion, ATransitionToTheCurrentStateReportsItsEndAtOnce) {
     UIFadeTransition& fade = Fade();
     fade.Show(false);
-    EXPECT_EQ(Take(), Lines{"Fade shown"});
+    EXPECT_EQ(TakeJournal(), Lines{"Fade shown"});
     fade.Hide(true);
     fade.Hide(false);
-    EXPECT_EQ(Take(), (Lines{"Fade hidden", "Fade hidden"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"Fade hidden", "Fade hidden"}));
     fade.ShowImmediately();
     EXPECT_EQ(Alpha(fade), 1);
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
 }
 
 TEST_F(Motion, DeactivatingATransitionMovesItToItsEnd) {
@@ -61,7 +61,7 @@ TEST_F(Motion, DeactivatingATransitionMovesItToItsEnd) {
     Step(0.1);
     fade.Object().SetActive(false);
     EXPECT_NEAR(Alpha(fade), 0.01, 1e-5);
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
 }
 
 TEST_F(Motion, PartsOfAViewAppearWithTheirDelays) {
@@ -79,11 +79,11 @@ TEST_F(Motion, PartsOfAViewAppearWithTheirDelays) {
     EXPECT_TRUE(first.IsInProgress());
     EXPECT_FALSE(second.IsInProgress());
     for (int i = 0; i < 7; ++i) Step(0.1);
-    EXPECT_EQ(Take(), (Lines{"First shown", "Second shown", "View shown"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"First shown", "Second shown", "View shown"}));
     view.Hide(false);
     for (int i = 0; i < 4; ++i) Step(0.1);
     EXPECT_TRUE(view.IsHidden());
-    EXPECT_EQ(Take().back(), "View hidden");
+    EXPECT_EQ(TakeJournal().back(), "View hidden");
 }
 
 TEST_F(Motion, ATweenIsAStepOfASequence) {
@@ -92,9 +92,9 @@ TEST_F(Motion, ATweenIsAStepOfASequence) {
     move->AddNextRange({std::make_shared<FunctionalityAction>([] { Journal.push_back("arrived"); })});
     move->Execute();
     Step();
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
     for (int i = 0; i < 3; ++i) Step();
-    EXPECT_EQ(Take(), Lines{"arrived"});
+    EXPECT_EQ(TakeJournal(), Lines{"arrived"});
     EXPECT_EQ(box->Local().Position, glm::vec3(3, 4, 0));
 }
 

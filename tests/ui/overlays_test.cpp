@@ -85,7 +85,7 @@ TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     Button& button = *Template{"button"}.Create<Button>(Root);
     button.Listen(button.Click, [&] { ++clicks; });
     Step(1);
-    const auto tap = [&] { Hand.Tap(At({0, 0})); };
+    const auto tap = [&] { Hand.Tap(ToWindowPixels({0, 0})); };
     tap();
     EXPECT_EQ(clicks, 1);
     Progress->Show();
@@ -160,7 +160,7 @@ TEST_F(Waits, DoNotBlockMessages) {
     WaitForAnswer();
     Run(1);
     EXPECT_TRUE(IsBlocked());
-    Hand.Tap(At(notices->Notification->AcceptButton->Object().World().Position));
+    Hand.Tap(ToWindowPixels(notices->Notification->AcceptButton->Object().World().Position));
     EXPECT_FALSE(notices->Notification->IsActive());
     Answer();
     EXPECT_TRUE(IsBlocked()) << "for the battle";
@@ -219,7 +219,7 @@ TEST_F(Overlays, ADamagedReadingTimeDoesNotKeepATipForEver) {
     for (const int kept : {most, least}) {
         ThisPlatform.Preferences->SetInt("GameTipMilliseconds", kept);
         const std::string first = GetGameTip();
-        for (int way = 0; way < 20 && GetGameTip() == first; ++way) CountGameTip(1);
+        for (int way = 0; way < 20 && GetGameTip() == first; ++way) AddGameTipTime(1);
         EXPECT_NE(GetGameTip(), first) << kept;
     }
 }

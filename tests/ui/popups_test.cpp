@@ -79,19 +79,19 @@ TEST_F(Popups, ATapBesideAPopupClosesItIfAllowed) {
     First->Show();
     First->CanBeHiddenByFadePanel = false;
     Step(0.5);
-    Hand.Tap(At({-600, 300}));
+    Hand.Tap(ToWindowPixels({-600, 300}));
     EXPECT_TRUE(First->IsActive());
     First->CanBeHiddenByFadePanel = true;
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_TRUE(First->IsActive()) << "that was the window";
-    Hand.Tap(At({-600, 300}));
+    Hand.Tap(ToWindowPixels({-600, 300}));
     EXPECT_FALSE(First->IsActive());
 }
 
 TEST_F(Popups, ADoubleTapDoesNotCloseThePopupThatItOpened) {
     Open();
     First->Show();
-    const glm::vec2 beside = At({-600, 300});
+    const glm::vec2 beside = ToWindowPixels({-600, 300});
     Hand.Tap(beside);
     EXPECT_TRUE(First->IsActive());
     Step(0.5);
@@ -239,7 +239,7 @@ TEST_F(Dialogs, ATapOnALinkInTheTextOpensIt) {
     ShowActionConfirmationDialog({.Message = "[url=https://news.example]The new season[/url]"}, Keep());
     Step(0.5);
     const glm::vec2 middle = popup->Message->Object().World().Position;
-    Hand.Tap(At(middle - glm::vec2(popup->Message->Width / 2 - 20, 0)));
+    Hand.Tap(ToWindowPixels(middle - glm::vec2(popup->Message->Width / 2 - 20, 0)));
     EXPECT_EQ(opened, "https://news.example");
     EXPECT_TRUE(popup->IsActive());
 }
@@ -287,7 +287,7 @@ class CommonPopups : public UiTest {
 protected:
     static void Tap(const Button& button) { button.Click.Raise(); }
     void PressBack() {
-        Input::Put({.What = InputEvent::Kind::Back});
+        Input::QueueEvent({.What = InputEvent::Kind::Back});
         Step();
     }
     TempFolder Folder;
@@ -326,7 +326,7 @@ TEST_F(CommonPopups, TheMessageAboutANewVersionCannotBeClosed) {
     Tap(*Common->Notification->AcceptButton);
     Tap(*Common->Notification->AcceptButton);
     PressBack();
-    Hand.Tap(At({-600, 300}));
+    Hand.Tap(ToWindowPixels({-600, 300}));
     EXPECT_EQ(opened, 2);
     EXPECT_TRUE(Common->Notification->IsActive());
 }
@@ -337,7 +337,7 @@ TEST_F(CommonPopups, OnlyTheButtonGivesConsent) {
     Step();
     Common->CloseActivePopups();
     PressBack();
-    Hand.Tap(At({-600, 300}));
+    Hand.Tap(ToWindowPixels({-600, 300}));
     EXPECT_TRUE(Common->GDPR->IsActive());
     EXPECT_FALSE(isAccepted);
     Tap(*Common->GDPR->AcceptButton);
@@ -369,7 +369,7 @@ TEST_F(CommonPopups, AFingerResumesTheGame) {
     Common->ShowPopupResumeGame();
     Step(0.5);
     Step(0.5);
-    Hand.Tap(At(Common->ResumeGame->AcceptButton->Object().World().Position));
+    Hand.Tap(ToWindowPixels(Common->ResumeGame->AcceptButton->Object().World().Position));
     EXPECT_FALSE(Common->ResumeGame->IsActive());
     EXPECT_EQ(GameClock().Scale, 1);
 }

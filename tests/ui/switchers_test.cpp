@@ -52,12 +52,12 @@ TEST_F(Switchers, FollowASwipeUnlessItScrollsAList) {
     list.Add<Panel>();
     list.Add<ScrollView>();
     list.Add<Hitbox>([](Hitbox& box) { box.Size = {300, 300}; });
-    Hand.Drag(At({100, 0}), At({0, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({100, 0}), ToWindowPixels({0, 0}), 0.2);
     EXPECT_EQ(Shown, "");
-    Hand.Drag(At({-300, 0}), At({-400, 0}), 0.2);
+    Hand.Drag(ToWindowPixels({-300, 0}), ToWindowPixels({-400, 0}), 0.2);
     EXPECT_EQ(Shown, "silver ");
-    Screen.IsOpen = [](const SceneObject&) { return false; };
-    Hand.Drag(At({-300, 0}), At({-400, 0}), 0.2);
+    Screen.IsUnlocked = [](const SceneObject&) { return false; };
+    Hand.Drag(ToWindowPixels({-300, 0}), ToWindowPixels({-400, 0}), 0.2);
     EXPECT_EQ(Shown, "silver ") << "a lesson has locked the arrows";
 }
 

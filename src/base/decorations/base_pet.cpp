@@ -33,7 +33,7 @@ void BasePet::FirstFrame() {
 }
 
 void BasePet::Rest(std::size_t pose) {
-    Silence();
+    StopSounds();
     pose_ = pose;
     isResting_ = true;
     Body->SetActive(true);
@@ -57,7 +57,7 @@ void BasePet::TryRareClip() {
 void BasePet::GetScared() {
     isResting_ = false;
     Touch().SetInteractive(false);
-    Silence();
+    StopSounds();
     AudioController::PlayEnvironmentSfx(ScaredSfx, Body);
     Clips().CrossFade(ScaredClip, 0.1f);
 }
@@ -68,7 +68,7 @@ void BasePet::Vanish() {
     Body->SetActive(false);
 }
 
-void BasePet::Silence() const {
+void BasePet::StopSounds() const {
     for (const PetPose& each : Poses) {
         AudioController::StopEnvironmentSfx(each.Sfx);
         AudioController::StopEnvironmentSfx(each.RareSfx);

@@ -53,7 +53,7 @@ private:
     void TryRareClip();
     void GetScared();
     void Vanish();
-    void Silence() const;
+    void StopSounds() const;
     scene::TapInteractiveObject& Touch() const;
     ClipPlayer& Clips() const;
 

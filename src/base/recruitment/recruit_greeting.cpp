@@ -1,7 +1,7 @@
 #include "base/recruitment/recruit_greeting.h"
 
 #include "engine/animation/animator.h"
-#include "engine/input/patience.h"
+#include "engine/input/skippable_pauses.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "model/game_context.h"
@@ -95,7 +95,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Transform place = StageOf(slot.Room, home);
     guest_ = {.Slot = slot, .Figure = figure, .Stage = place.Position, .Home = home};
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
-    Patience patience;
+    SkippablePauses patience;
     const glm::vec3 eye = place.Position + place.Forward() * eyeDistance + glm::vec3(0, eyeHeight, 0);
     Soldiers->SoldierCamera->TweenCameraTransform({.Position = eye, .Rotation = LookAlong(-place.Forward())},
                                                   SoldierSwitcherCameraController::Way::Flight);
@@ -103,12 +103,12 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     awaited_ = {};
     RunIn(*figure, place);
     co_await patience.Pause(runTime);
-    if (figure && !patience.IsOver()) {
+    if (figure && !patience.IsSkipped()) {
         figure->Get<Animator>()->SetTrigger("ready");
         Tweens::Turn(*figure, place.Rotation, {.Name = "Greeting", .Time = turnTime});
         co_await patience.Pause(turnTime);
     }
-    if (figure && !patience.IsOver()) {
+    if (figure && !patience.IsSkipped()) {
         figure->Get<Animator>()->SetTrigger("salute");
         slot.DustEffect.CreateAt({.Position = place.Position})->DestroyAfter(saluteTime);
         ShowName(*slot.Soldier());

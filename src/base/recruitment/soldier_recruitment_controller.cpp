@@ -106,7 +106,7 @@ void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
     ui::GoToRoom();
     ui::WaitForAnswer();  // blocks input: the player could recruit another soldier before the answer
-    lost_ = model::WhenLost(*player_, [this] {
+    lost_ = model::WhenRequestLost(*player_, [this] {
         if (player_->Army.IsEmpty()) ui::GoToRecruits();
     });
 }

@@ -61,8 +61,8 @@ void SoldierRecruitmentScreen::FirstFrame() {
         Listen(recruits->SlotSelected, &SoldierRecruitmentScreen::ShowSoldier);
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
-    Listen(player->Offers.Updated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
+    Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::CloseIfRecruitGone);
+    Listen(player->Offers.Updated, &SoldierRecruitmentScreen::CloseIfRecruitGone);
 }
 
 void SoldierRecruitmentScreen::Show() {
@@ -71,8 +71,8 @@ void SoldierRecruitmentScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     if (!IsStillThere()) return Back();
-    whileShown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
-    whileShown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
+    whileShown_ = player->Resources.MoneyUpdated.Connect([this] { ShowPurchaseButtons(); });
+    whileShown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowPurchaseButtons(); });
     whileShown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
 }
@@ -84,7 +84,7 @@ bool SoldierRecruitmentScreen::IsStillThere() const {
 }
 
 /// Closes this screen, or the one that ProgressButton has opened, if the recruit is no longer available.
-void SoldierRecruitmentScreen::LeaveWhoHasGone() {
+void SoldierRecruitmentScreen::CloseIfRecruitGone() {
     const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
     if ((!IsActive() && !areCardsShown) || IsStillThere()) return;
     ui::PopupManager::HideActivePopups();
@@ -102,10 +102,10 @@ void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& 
     data_ = data;
     File->Show(data.Rookie);
     Skills->Initialize(data.Rookie.ActiveSkillSlots());
-    ShowWays();
+    ShowPurchaseButtons();
 }
 
-void SoldierRecruitmentScreen::ShowWays() const {
+void SoldierRecruitmentScreen::ShowPurchaseButtons() const {
     if (!data_) return;
     const bool needsBed = !data_->IsOffer && CanShowLivingSpaceUpgradeButton(*data_);
     const bool isOpen = !data_->IsOffer && !needsBed;

@@ -31,11 +31,11 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
 
 private:
     void ShowSoldier(const model::SoldierRecruitmentData& data);
-    void ShowWays() const;
+    void ShowPurchaseButtons() const;
     void Recruit();
     void BuyForRealMoney();
     bool IsStillThere() const;
-    void LeaveWhoHasGone();
+    void CloseIfRecruitGone();
 
     std::optional<model::SoldierRecruitmentData> data_;
     Handle<MenuScreen> cards_;  // the screen that ProgressButton has opened

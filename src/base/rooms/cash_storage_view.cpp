@@ -31,14 +31,14 @@ std::vector<float> StackLevels(double fill, std::size_t count) {
     return levels;
 }
 
-std::size_t StepOf(float level, std::size_t steps) {
+std::size_t StackHeightIndex(float level, std::size_t steps) {
     return std::size_t(std::ceil(std::clamp(level, 0.f, 1.f) * float(steps)));
 }
 
 static void ShowStep(const SceneObject& stack, float level) {
     std::vector<SceneObject*> steps = stack.Children();
     std::ranges::sort(steps, {}, &SceneObject::Name);
-    const std::size_t shown = StepOf(level, steps.size());
+    const std::size_t shown = StackHeightIndex(level, steps.size());
     for (std::size_t i = 0; i < steps.size(); ++i) steps[i]->SetActive(i + 1 == shown);
 }
 
@@ -82,7 +82,7 @@ static AudioKeys::EnvironmentSfx SoundOf(int level) {
     return sounds[std::size_t(std::clamp((level - 1) / 2, 0, int(sounds.size()) - 1))];
 }
 
-void CashStorageView::Sound(bool isPrinting) {
+void CashStorageView::UpdateSound(bool isPrinting) {
     const model::Room& room = model::ThePlayer().MilitaryBase.GetRoom(RoomName::Headquarters);
     const int level = room.GetImprovement(RoomImprovementName::StrongBox).Level;
     const auto sound = isPrinting ? SoundOf(level) : AudioKeys::EnvironmentSfx::None;
@@ -105,7 +105,7 @@ void CashStorageView::Setup() {
         // The clip's first pose: no banknote sticks out of the machine.
         printing.Sample(printing.DefaultClip, 0);
     }
-    Sound(!isFull);
+    UpdateSound(!isFull);
     Alarm->SetActive(isFull);
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const bool isWatched = cameras && cameras->IsAt(scene::MilitaryBaseCameraAnchorId::CommandCenter);

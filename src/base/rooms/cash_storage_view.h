@@ -34,7 +34,7 @@ class CashStorageView : public Component {
 
 private:
     void Setup();
-    void Sound(bool isPrinting);
+    void UpdateSound(bool isPrinting);
     void Collect();
     void FlyToCounter(int cash) const;
 
@@ -48,6 +48,6 @@ private:
 /// after the other.
 std::vector<float> StackLevels(double fill, std::size_t count);
 /// Which of its `steps` heights a stack shows, counted from 1. 0 if it's empty.
-std::size_t StepOf(float level, std::size_t steps);
+std::size_t StackHeightIndex(float level, std::size_t steps);
 
 }  // namespace kestrova::base

@@ -24,7 +24,7 @@ using ui::MenuScreensController;
 REGISTER_COMPONENT(MilitaryBasePresenter)
 REGISTER_COMPONENT(RoomImprovementSoldierSlotLock)
 
-Unseen::Unseen(const SceneObject& thing) {
+ScopedInvisibility::ScopedInvisibility(const SceneObject& thing) {
     for (const auto& part : thing.GetAllBelow<Renderer>()) {
         if (!part->IsEnabled()) continue;
         part->SetEnabled(false);
@@ -32,7 +32,7 @@ Unseen::Unseen(const SceneObject& thing) {
     }
 }
 
-Unseen::~Unseen() {
+ScopedInvisibility::~ScopedInvisibility() {
     for (const auto& part : parts_)
         if (part) part->SetEnabled(true);
 }
@@ -47,9 +47,9 @@ void MilitaryBasePresenter::Created() {
     Listen(player->Army.Arsenal.ArsenalExtraSlotsUnlocked, [this] {
         const std::string gain = "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount());
         const std::string cards = ui::Loc::GetTranslation("Rooms", "Improvement11Parameter2DisplayName");
-        StartRoutine(Visit(RoomImprovementName::Arsenal, ArsenalExtraSlots,
-                           ui::Loc::GetTranslation("PopupShop", "ArsenalExtraSlotsName"),
-                           ui::Loc::GetFormattedTranslation("Common", "NameAndText", cards, gain)));
+        StartRoutine(PresentObject(RoomImprovementName::Arsenal, ArsenalExtraSlots,
+                                   ui::Loc::GetTranslation("PopupShop", "ArsenalExtraSlotsName"),
+                                   ui::Loc::GetFormattedTranslation("Common", "NameAndText", cards, gain)));
     });
 }
 
@@ -86,7 +86,7 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
     const auto& [improvement, level] = upgrade;
     // Some improvements have no visible part.
     const bool isHidden = ui::IsAnyPopupOpen() && NewestPartOf(improvement);
-    StartRoutine(isHidden ? VisitImprovement(improvement)
+    StartRoutine(isHidden ? PresentImprovement(improvement)
                           : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
 }
 
@@ -105,9 +105,9 @@ static void FlyOverSquad(glm::vec3 thing) {
 
 /// Presents a bought object: closes all popups, flies the camera to the object, lets it appear, and returns to its
 /// room.
-Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
-                                     Handle<AnimatedAppearingGameObject> thing, std::string name,
-                                     std::string gain) {
+Routine MilitaryBasePresenter::PresentObject(RoomImprovementName improvement,
+                                             Handle<AnimatedAppearingGameObject> thing, std::string name,
+                                             std::string gain) {
     constexpr float looks = 2.4f;  // seconds
     const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
@@ -116,7 +116,7 @@ Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
     StartRoutine(PlayImprovementUpgradeAnimation(improvement, rooms_->LevelOf(improvement), UpgradeDelay));
     if (room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
     co_await Seconds(UpgradeDelay / 3);
-    LookClosely(room, thing->Object());
+    FlyCloseTo(room, thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
     thing->Appear();
     ui::ShowNameRibbon(MenuScreensController::Instance()->Object(), name, gain)->DestroyAfter(looks);
@@ -133,12 +133,13 @@ Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
 }
 
 /// Presents a bought improvement, then opens the shop or the arsenal again, where the player bought it.
-Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
+Routine MilitaryBasePresenter::PresentImprovement(RoomImprovementName improvement) {
     const bool isFromShop = ui::IsShopShown();
     using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
-    co_await Visit(improvement, NewestPartOf(improvement),
-                   GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
-                   GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)));
+    co_await PresentObject(
+        improvement, NewestPartOf(improvement),
+        GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
+        GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)));
     // Opens the shop or the arsenal in the same frame, so that the room's buttons don't flash up. After his first extra
     // beds the player stays in the room, since he will want to recruit soldiers for them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
@@ -159,7 +160,7 @@ Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovem
 }
 
 /// The bounds of an object, even if it's inactive. For objects that stand on the ground, ignores parts below it.
-static Bounds SpaceOf(const SceneObject& thing) {
+static Bounds BoundsOf(const SceneObject& thing) {
     Bounds space;
     space.Add(thing.World().Position);
     for (const auto& each : thing.GetAllBelow<MeshRenderer>(Inactive::Included)) {
@@ -174,10 +175,10 @@ static Bounds SpaceOf(const SceneObject& thing) {
 
 /// Flies the camera close to `thing`, to a position from which nothing covers it: behind the squad, near the middle of
 /// the room because of its pillars, below the ceiling's beam, but above lower objects in front.
-void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing) {
+void MilitaryBasePresenter::FlyCloseTo(RoomName room, const SceneObject& thing) {
     constexpr float distance = 1.5f, distancePerHeight = 1.6f, squad = -0.5f;
     constexpr float above = 0.48f, beam = 1.08f, aside = 0.35f;
-    const Bounds space = SpaceOf(thing);
+    const Bounds space = BoundsOf(thing);
     const glm::vec3 place = space.Centre();
     const scene::CameraAnchor& anchor =
         MilitaryBaseCameraManager::Instance()->GetAnchor(scene::ToAnchorId(room));
@@ -187,12 +188,12 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     const glm::vec3 from{glm::mix(centre, place.x, aside),
                          isInside ? std::min(place.y + above, beam) : place.y + above,
                          std::max(place.z - away, squad)};
-    HideWhoStandsBetween(from, place);
+    HideObstacles(from, place);
     FlyTo(from, place);
 }
 
 /// Hides soldiers and training machines between the camera and `thing`, unless they are lower.
-void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing) {
+void MilitaryBasePresenter::HideObstacles(glm::vec3 eye, glm::vec3 thing) {
     constexpr float view = 0.6f;  // half the width of the picture per unit of distance
     constexpr float shoulders = 0.2f;
     hidden_.clear();
@@ -200,7 +201,7 @@ void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing)
     const glm::vec2 from = onGround(eye), way = onGround(thing) - from;
     const glm::vec2 ahead = glm::normalize(way);
     const auto hide = [&](const SceneObject& each) {
-        if (SpaceOf(each).Max.y < thing.y) return;
+        if (BoundsOf(each).Max.y < thing.y) return;
         const glm::vec2 to = onGround(each.World().Position) - from;
         const float depth = glm::dot(to, ahead), aside = std::abs(to.x * ahead.y - to.y * ahead.x);
         if (depth < 0 || depth > glm::length(way) - shoulders || aside > view * depth + shoulders) return;

@@ -19,11 +19,11 @@ using scene::SoldierSlot;
 using scene::SoldierSlotLock;
 
 /// Makes an object invisible as long as this instance exists.
-class Unseen {
+class ScopedInvisibility {
 public:
-    explicit Unseen(const SceneObject& thing);
-    Unseen(const Unseen&) = delete;
-    ~Unseen();
+    explicit ScopedInvisibility(const SceneObject& thing);
+    ScopedInvisibility(const ScopedInvisibility&) = delete;
+    ~ScopedInvisibility();
 
 private:
     std::vector<Handle<Renderer>> parts_;
@@ -45,19 +45,19 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
 private:
     void ShowParts() const;
     void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
-    Routine Visit(RoomImprovementName improvement, Handle<AnimatedAppearingGameObject> thing,
-                  std::string name, std::string gain);
-    Routine VisitImprovement(RoomImprovementName improvement);
+    Routine PresentObject(RoomImprovementName improvement, Handle<AnimatedAppearingGameObject> thing,
+                          std::string name, std::string gain);
+    Routine PresentImprovement(RoomImprovementName improvement);
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
-    void LookClosely(RoomName room, const SceneObject& thing);
-    void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
+    void FlyCloseTo(RoomName room, const SceneObject& thing);
+    void HideObstacles(glm::vec3 eye, glm::vec3 thing);
     Routine PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
 
     // Null if the scene was opened without the game. Then all parts are visible.
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
-    std::list<Unseen> hidden_;  // objects that would cover a newly bought one
-    std::map<const SoldierSlot*, Unseen> passed_;
+    std::list<ScopedInvisibility> hidden_;  // objects that would cover a newly bought one
+    std::map<const SoldierSlot*, ScopedInvisibility> passed_;
 };
 
 /// Locks the SoldierSlot on the same object until the player has bought the furniture that it needs.

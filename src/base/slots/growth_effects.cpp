@@ -5,7 +5,7 @@
 
 namespace kestrova::base {
 
-glm::quat FacingPlayer(const SceneObject& soldier) {
+glm::quat RotationTowardsCamera(const SceneObject& soldier) {
     const glm::vec3 toPlayer = Camera::Main()->Object().World().Position - soldier.World().Position;
     return LookAlong({toPlayer.x, 0, toPlayer.z});
 }
@@ -16,7 +16,9 @@ void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
     const SceneObject& soldier = *slot.Avatar();
     glm::vec3 ground = soldier.World().Position;
     ground.y = 0;  // on the floor, even if the soldier lies in bed
-    Template{effect}.CreateAt({.Position = ground, .Rotation = FacingPlayer(soldier)})->DestroyAfter(lasts);
+    Template{effect}
+        .CreateAt({.Position = ground, .Rotation = RotationTowardsCamera(soldier)})
+        ->DestroyAfter(lasts);
     slot.PlaySoldierAnimation("levelUp");
 }
 

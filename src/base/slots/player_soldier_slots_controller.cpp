@@ -50,10 +50,10 @@ void PlayerSoldierSlotsController::FirstFrame() {
 
 void PlayerSoldierSlotsController::UpdateSlots() {
     update_.Stop();
-    update_ = StartRoutine(BringAllToTheirPlaces());
+    update_ = StartRoutine(UpdateSlotsWhenAllowed());
 }
 
-Routine PlayerSoldierSlotsController::BringAllToTheirPlaces() {
+Routine PlayerSoldierSlotsController::UpdateSlotsWhenAllowed() {
     co_await Until([this] { return !ArePlacesKept(); });
     SetupSlots();
     SlotsUpdated.Raise();
@@ -72,12 +72,13 @@ void PlayerSoldierSlotsController::ClearSlots() {
         if (slot->IsEmpty()) continue;
         const auto soldier = army_->GetSoldier(slot->Soldier()->Id);
         const bool stays = soldier && slot->IsAtWork() && slot->Room != RoomName::Headquarters &&
-                           GetRoom(soldier->State()) == slot->Room && !slot->IsLocked() && IsHisBed(*slot);
+                           GetRoom(soldier->State()) == slot->Room && !slot->IsLocked() &&
+                           CanStayInSlot(*slot);
         if (!stays) slot->RemoveSoldier();
     }
 }
 
-static DateTime WellAt(const std::shared_ptr<Soldier>& soldier) {
+static DateTime HealingEnd(const std::shared_ptr<Soldier>& soldier) {
     const QuickTimer& healing = soldier->Data().Wound->Timer();
     return healing.StartTime + healing.Duration;
 }
@@ -85,13 +86,13 @@ static DateTime WellAt(const std::shared_ptr<Soldier>& soldier) {
 /// The soldiers whose state belongs to this room. In the hospital those with the longest healing time come first.
 std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
     auto soldiers = army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
-    if (room == RoomName::Hospital) std::ranges::stable_sort(soldiers, std::greater(), WellAt);
+    if (room == RoomName::Hospital) std::ranges::stable_sort(soldiers, std::greater(), HealingEnd);
     return soldiers;
 }
 
 /// Whether the slot's soldier can keep it. In the hospital the soldiers with the longest healing time get the beds, the
 /// others stand.
-bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
+bool PlayerSoldierSlotsController::CanStayInSlot(const SoldierSlot& slot) const {
     if (slot.Room != RoomName::Hospital) return true;
     const auto beds = GetSlotsInRoom(
         slot.Room, [](const SoldierSlot& each) { return each.IsPriority && !each.IsLocked(); });
@@ -182,19 +183,20 @@ Handle<SoldierSlot> PlayerSoldierSlotsController::GetSlotWithSoldier(int soldier
     return *longestAgo;
 }
 
-bool PlayerSoldierSlotsController::IsWatched(const SoldierSlot& slot) const {
+bool PlayerSoldierSlotsController::IsCameraInRoomOf(const SoldierSlot& slot) const {
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
     return cameras && cameras->IsAt(scene::ToAnchorId(slot.Room));
 }
 
 void PlayerSoldierSlotsController::Slot_Selected(SoldierSlot& slot) {
-    if (!IsWatched(slot)) return;
+    if (!IsCameraInRoomOf(slot)) return;
     if (!slot.IsEmpty()) SoldierSelected.Raise(slot);
     else selectedSlot_ = slot;
 }
 
 void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
-    if (slot.IsEmpty() || !IsWatched(slot) || MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
+    if (slot.IsEmpty() || !IsCameraInRoomOf(slot) ||
+        MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
         return;
     const auto soldier = army_->GetSoldier(slot.Soldier()->Id);
     if (!soldier) return;

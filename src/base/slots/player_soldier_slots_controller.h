@@ -47,15 +47,15 @@ class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsControll
     bool ArePlacesKept() const { return places_.use_count() > 1; }
 
 private:
-    Routine BringAllToTheirPlaces();
+    Routine UpdateSlotsWhenAllowed();
     void SetupSlots();
     void ClearSlots();
     void SetupSlotsForRoom(RoomName room);
     void SetupSlotsForFightingSquad();
     Handle<SoldierSlot> TakeSlot(Slots& free);
     std::vector<std::shared_ptr<model::Soldier>> SoldiersIn(RoomName room) const;
-    bool IsHisBed(const SoldierSlot& slot) const;
-    bool IsWatched(const SoldierSlot& slot) const;
+    bool CanStayInSlot(const SoldierSlot& slot) const;
+    bool IsCameraInRoomOf(const SoldierSlot& slot) const;
     void Slot_Selected(SoldierSlot& slot);
     void Slot_PushedAway(SoldierSlot& slot);
     void PushAway(SoldierSlot& slot, int soldierId);

@@ -92,7 +92,7 @@ void SoldierRearrangementController::MakeWay() {
         Swap(place_, next);
         place_ = next;
     }
-    SendToPlaces();
+    MoveToSlots();
 }
 
 void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
@@ -109,7 +109,7 @@ void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
     second->SetFightingSquadIndex(index);
 }
 
-void SoldierRearrangementController::SendToPlaces() {
+void SoldierRearrangementController::MoveToSlots() {
     for (const Handle<SoldierSlot>& slot : line_) {
         const Handle<SceneObject> figure = slot->Avatar();
         if (!figure || (isDragging_ && figure == figure_)) continue;
@@ -127,7 +127,7 @@ void SoldierRearrangementController::End() {
     if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_));
     SetCameraLocked(false);
     model::ThePlayer().Army.SynchronizeSoldiersIndices();
-    SendToPlaces();
+    MoveToSlots();
 }
 
 void SoldierRearrangementController::Disabled() {

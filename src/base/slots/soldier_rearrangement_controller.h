@@ -27,7 +27,7 @@ private:
     void FollowFinger(glm::vec2 pixels);
     void MakeWay();
     void Swap(std::size_t from, std::size_t to);
-    void SendToPlaces();
+    void MoveToSlots();
 
     std::vector<Handle<SoldierSlot>> line_;  // the squad's occupied slots, from left to right
     std::size_t place_ = 0;                  // index of the dragged soldier in line_

@@ -58,7 +58,7 @@ void SoldierSlotsNavigationController::InitializeSwitcherForRoom(RoomName room) 
 void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, Screen screen) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const int soldierId = slot.Soldier()->Id;
-    if (!ui::IsSoldierShown()) {
+    if (!ui::IsSoldierScreenOpen()) {
         cameFrom_ = cameras.CurrentAnchor();
         cameFrom_->ArriveNear(cameras.CurrentCameraPivot());
     }
@@ -79,12 +79,12 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
-    const Handle<SoldierSlot> mat = PlaceIn(RoomName::Gym, soldier.Id());
+    const Handle<SoldierSlot> mat = FindSlotIn(RoomName::Gym, soldier.Id());
     const bool hasTrained = mat && soldier.State() != SoldierState::Training;
     StartRoutine(hasTrained && IsSeenInGym(*mat) ? LeaveGym(mat) : GoToAnotherRoom(soldier.Id()));
 }
 
-Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int soldierId) const {
+Handle<SoldierSlot> SoldierSlotsNavigationController::FindSlotIn(RoomName room, int soldierId) const {
     const auto places = Soldiers->GetSlotsInRoom(
         room, [soldierId](const SoldierSlot& slot) { return slot.Holds(soldierId); });
     return places.empty() ? nullptr : places.front();
@@ -104,8 +104,8 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     const Connection dust = mat->SoldierRemoved.Connect([mat] { mat->ShowDustEffect(); });
     if (IsSeenInGym(*mat)) {
         AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-        mat->Rest();
-        Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
+        mat->StopTrainingAnimation();
+        Tweens::Turn(*mat->Avatar(), RotationTowardsCamera(*mat->Avatar()), {.Time = turns});
         PlayGrowthEffect(*mat, "level_up");
         const auto places = Soldiers->KeepPlaces();
         co_await Seconds(proudOfIt);
@@ -118,9 +118,9 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
 Routine SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
     co_await Until([this] { return !Soldiers->ArePlacesKept(); });
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
-    const Handle<SoldierSlot> place = soldier ? PlaceIn(GetRoom(soldier->State()), soldierId) : nullptr;
+    const Handle<SoldierSlot> place = soldier ? FindSlotIn(GetRoom(soldier->State()), soldierId) : nullptr;
     if (place && place->IsAtWork()) co_return;
-    if (ui::IsSoldierShown() && currentSoldierId_ == soldierId) co_await FollowToAnotherRoom();
+    if (ui::IsSoldierScreenOpen() && currentSoldierId_ == soldierId) co_await FollowToAnotherRoom();
     else Soldiers->UpdateSlots();
 }
 
@@ -130,7 +130,7 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     auto places = Soldiers->KeepPlaces();
-    const Handle<SoldierSlot> bed = PlaceIn(RoomName::Hospital, *currentSoldierId_);
+    const Handle<SoldierSlot> bed = FindSlotIn(RoomName::Hospital, *currentSoldierId_);
     const bool isWell = bool(bed);
     if (isWell) {
         Recovery.CreateAt({.Position = bed->SoldierPivot->World().Position})->DestroyAfter(lightLasts);
@@ -151,7 +151,7 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
 
 void SoldierSlotsNavigationController::Slots_Updated() {
     const Way way = std::exchange(nextWay_, Way::Flight);
-    if (ui::IsSoldierShown() && currentSoldierId_) FocusOnSoldier(*currentSoldierId_, way);
+    if (ui::IsSoldierScreenOpen() && currentSoldierId_) FocusOnSoldier(*currentSoldierId_, way);
 }
 
 }  // namespace kestrova::base

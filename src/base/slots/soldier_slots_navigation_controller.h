@@ -27,14 +27,14 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
     Handle<SceneObject> GetCurrentSoldierPivot() const;
     /// The camera's anchor before the first soldier's screen was opened. The next arrival there restores the camera's
     /// pose.
-    Handle<scene::CameraAnchor> CameFrom() const { return cameFrom_; }
+    Handle<scene::CameraAnchor> PreviousAnchor() const { return cameFrom_; }
 
 private:
     void FocusOnSlot(SoldierSlot& slot, Way way, Screen screen);
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
-    Handle<SoldierSlot> PlaceIn(RoomName room, int soldierId) const;  // null if he isn't in this room
+    Handle<SoldierSlot> FindSlotIn(RoomName room, int soldierId) const;  // null if he isn't in this room
     Routine LeaveGym(Handle<SoldierSlot> mat);
     Routine GoToAnotherRoom(int soldierId);
     Routine FollowToAnotherRoom();

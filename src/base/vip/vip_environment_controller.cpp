@@ -36,15 +36,17 @@ bool VipEnvironmentController::IsVip() const { return player_->VipSubscription()
 /// they aren't presented to him.
 static std::string SeenKey() { return model::AuthorizedPlayerPrefs::Key("IsVipEnvironmentSeen"); }
 
-void VipEnvironmentController::RememberIt() const { Platform::Get().Preferences->SetBool(SeenKey(), isOn_); }
+void VipEnvironmentController::SaveSeenState() const {
+    Platform::Get().Preferences->SetBool(SeenKey(), isOn_);
+}
 
 void VipEnvironmentController::FirstFrame() {
     player_ = GameContext::Find<model::Player>();
     if (!player_) return;
     const platform::Preferences& preferences = *Platform::Get().Preferences;
     isOn_ = IsVip() && (!preferences.HasKey(SeenKey()) || preferences.GetBool(SeenKey()));
-    RememberIt();
-    hasMissedIt_ = isOn_ != IsVip();
+    SaveSeenState();
+    mustPresentLater_ = isOn_ != IsVip();
     ShowEverything();
     const auto refresh = [this] {
         if (!isOn_) ShowTrainers();
@@ -63,8 +65,8 @@ static bool IsBusyWithChests() {
     return to->Id == Workbench || (to->Id == Map && from->Id == Workbench);
 }
 
-static bool IsFreeAtHome() {
-    return IsPlayerInBase() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo();
+static bool IsPlayerIdleInBase() {
+    return IsPlayerInBase() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsTutorialMessageShown();
 }
 
 /// Shows or hides the decorations when the VIP subscription begins or ends. Their presentation waits until the player
@@ -73,12 +75,12 @@ static bool IsFreeAtHome() {
 void VipEnvironmentController::Frame() {
     if (!player_) return;
     if (isOn_ == IsVip()) {
-        hasMissedIt_ = false;
+        mustPresentLater_ = false;
         return;
     }
-    if (!isOn_ && (hasMissedIt_ ? !IsFreeAtHome() : IsBusyWithChests())) return;
+    if (!isOn_ && (mustPresentLater_ ? !IsPlayerIdleInBase() : IsBusyWithChests())) return;
     isOn_ = !isOn_;
-    StartRoutine(isOn_ ? Present() : VanishInTheDark());
+    StartRoutine(isOn_ ? Present() : HideDuringFade());
 }
 
 void VipEnvironmentController::ShowEverything() const {
@@ -108,13 +110,13 @@ Routine VipEnvironmentController::Present() {
     }
     Luxury->Appear();
     co_await Seconds(look);
-    RememberIt();  // at the end: if the player closes the game earlier, the presentation is repeated
+    SaveSeenState();  // at the end: if the player closes the game earlier, the presentation is repeated
     cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 
-Routine VipEnvironmentController::VanishInTheDark() {
+Routine VipEnvironmentController::HideDuringFade() {
     constexpr float darkening = 0.5f, clearing = 0.9f;  // seconds
-    RememberIt();
+    SaveSeenState();
     const Handle<scene::CamerasFadeController> curtain = scene::CamerasFadeController::Instance();
     curtain->FadeTime = darkening;
     curtain->FadeOut();

@@ -22,16 +22,16 @@ class VipEnvironmentController : public Component {
 
 private:
     bool IsVip() const;
-    void RememberIt() const;
+    void SaveSeenState() const;
     void ShowEverything() const;
     void ShowTrainers() const;
     Routine Present();
-    Routine VanishInTheDark();
+    Routine HideDuringFade();
 
     model::Player* player_ = nullptr;  // null if the scene was opened without the game
     bool isOn_ = false;
     /// The subscription began before the base was loaded, and the player hasn't seen the decorations yet.
-    bool hasMissedIt_ = false;
+    bool mustPresentLater_ = false;
 };
 
 /// Locks a golden trainer without a VIP subscription, unless a soldier began to train there before its end.

@@ -29,7 +29,7 @@ void BattleCameraManager::FirstFrame() {
     const bool isPrepared = visualizer.CurrentBattle()->Preparation() != nullptr;
     CountEmptyRows();
     pose_ = isPrepared ? PoseOfPreparation() : Pose{ViewAt(0)};
-    Place();
+    ApplyPose();
     if (!isPrepared) {
         SetCameraControllingState(AutoFocus);
         Listen(visualizer.SoldiersArranged,
@@ -40,17 +40,19 @@ void BattleCameraManager::FirstFrame() {
                &BattleCameraManager::TweenCameraToPreparationPhase);
     Listen(Gestures::PinchBegan, [this] {
         isPinching_ = true;
-        Take();
+        PauseAutoFocus();
     });
     Listen(Gestures::PinchMoved, [this](glm::vec2, glm::vec2, float change) {
         constexpr float sharePerScreen = 1.44f;
-        if (IsHeld()) zoom_ = std::clamp(zoom_ + change / Input::Screen.y * sharePerScreen, 0.f, 1.f);
+        if (IsPlayerControlling())
+            zoom_ = std::clamp(zoom_ + change / Input::Screen.y * sharePerScreen, 0.f, 1.f);
     });
     Listen(Gestures::PinchEnded, [this] { isPinching_ = false; });
     drag_.emplace([this](glm::vec2 step) {
         constexpr float degreesPerPixel = 0.045f;
-        Take();
-        if (IsHeld()) pose_.Yaw = std::clamp(pose_.Yaw - step.x * degreesPerPixel, -MaxYaw, MaxYaw);
+        PauseAutoFocus();
+        if (IsPlayerControlling())
+            pose_.Yaw = std::clamp(pose_.Yaw - step.x * degreesPerPixel, -MaxYaw, MaxYaw);
     });
 }
 
@@ -64,25 +66,25 @@ void BattleCameraManager::ShakeCamera(float seconds, float strength) {
         shaker->StartShake(strength, seconds);
 }
 
-void BattleCameraManager::Take() {
+void BattleCameraManager::PauseAutoFocus() {
     if (state_ == Static || state_ == AutoFocus || ui::IsCommonPopupOpen()) return;
     hold_ = FreezeTime;
 }
 
-Transform BattleCameraManager::PlaceOf(const Pose& pose) const {
+Transform BattleCameraManager::TransformOf(const Pose& pose) const {
     const float angle = glm::radians(pose.View.y);
     const glm::vec3 back(0, std::sin(angle), -std::cos(angle));
     return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x, FromEuler({pose.View.y, pose.Yaw, 0})};
 }
 
-void BattleCameraManager::Place() {
-    const Transform place = PlaceOf(pose_);
+void BattleCameraManager::ApplyPose() {
+    const Transform place = TransformOf(pose_);
     Object().SetLocalPosition(place.Position);
     Object().SetLocalRotation(place.Rotation);
 }
 
 std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec3 point) const {
-    const Transform eye = Object().Parent()->World() * PlaceOf(pose);
+    const Transform eye = Object().Parent()->World() * TransformOf(pose);
     const glm::vec3 seen = glm::inverse(eye.Rotation) * (point - eye.Position);
     if (seen.z < Eye->Near) return {};
     const glm::mat4 lens = Eye->Projection();
@@ -146,26 +148,26 @@ float BattleCameraManager::ZoomForAll() const {
 
 void BattleCameraManager::TweenCameraToPreparationPhase(float seconds) {
     CountEmptyRows();
-    Travel(PoseOfPreparation(), seconds, Static);
+    TweenTo(PoseOfPreparation(), seconds, Static);
 }
 
 void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
     CountEmptyRows();
     zoom_ = ZoomForAll();
-    Travel({ViewAt(zoom_)}, seconds, AutoFocusPlusManualControlling);
+    TweenTo({ViewAt(zoom_)}, seconds, AutoFocusPlusManualControlling);
 }
 
-void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllingState then) {
+void BattleCameraManager::TweenTo(const Pose& to, float seconds, CameraControllingState then) {
     SetCameraControllingState(Static);
     if (to == pose_) {
-        Place();
+        ApplyPose();
         SetCameraControllingState(then);
         return TweenFinished.Raise();
     }
     Tweens::Vary(Object(), 0, 1,
                  [this, from = pose_, to](float share) {
                      pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share)};
-                     Place();
+                     ApplyPose();
                  },
                  {.Name = "CAM_MOVE_TO", .Time = seconds, .Done = [this, then] {
                       SetCameraControllingState(then);
@@ -174,7 +176,7 @@ void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllin
 }
 
 bool BattleCameraManager::IsFocusing() const {
-    return !IsHeld() && (state_ == AutoFocus || state_ == AutoFocusPlusManualControlling);
+    return !IsPlayerControlling() && (state_ == AutoFocus || state_ == AutoFocusPlusManualControlling);
 }
 
 void BattleCameraManager::LateFrame() {
@@ -182,7 +184,7 @@ void BattleCameraManager::LateFrame() {
         Logger::Log(Format("Camera auto-focusing has been {0}", isFocusing ? "started" : "stopped"),
                     DebugGroup::BATTLE);
     if (state_ == Static) return;
-    if (isPinching_ || drag_->IsDragging()) Take();
+    if (isPinching_ || drag_->IsDragging()) PauseAutoFocus();
     else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
     const BattleGrid& grid = *BattleGrid::Instance();
     calm_ = grid.IsConfrontationInProgress() ? 0 : calm_ + GameClock().Delta;
@@ -198,7 +200,7 @@ void BattleCameraManager::LateFrame() {
         }
     }
     pose_.View = ViewAt(zoom_);
-    Place();
+    ApplyPose();
 }
 
 /// Zooms out when a soldier comes close to the screen's edge, and in when all are far from it.

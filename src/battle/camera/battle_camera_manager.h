@@ -52,17 +52,17 @@ private:
         bool operator==(const Pose&) const = default;
     };
     glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd + glm::vec3(0, 0, lift_), NearEnd, zoom); }
-    Transform PlaceOf(const Pose& pose) const;  // relative to the parent
+    Transform TransformOf(const Pose& pose) const;  // relative to the parent
     /// The point's place on the screen, from -1 to 1 on both axes; none if it is behind the camera.
     std::optional<glm::vec2> Project(const Pose& pose, glm::vec3 point) const;
     bool IsSeen(const Pose& pose, Position cell, Camp camp) const;
     void CountEmptyRows();
     Pose PoseOfPreparation() const;
     float ZoomForAll() const;
-    void Travel(const Pose& to, float seconds, CameraControllingState then);
-    void Place();
-    void Take();
-    bool IsHeld() const { return hold_ > 0; }
+    void TweenTo(const Pose& to, float seconds, CameraControllingState then);
+    void ApplyPose();
+    void PauseAutoFocus();
+    bool IsPlayerControlling() const { return hold_ > 0; }
     bool IsFocusing() const;  // whether the camera follows the fight now
     void Zoom(const BattleGrid::Soldiers& soldiers, float share);
     void Turn(const BattleGrid::Soldiers& soldiers, float share);

@@ -28,7 +28,7 @@ ActionLog Bonus(SoldierIdentity who, BaseParameter parameter, int by) {
     return Entry(who, ActionName::ParameterBonus, {{LogKey::Parameter, parameter}, {LogKey::Amount, by}});
 }
 
-void Defend(SkillName skill, std::vector<ActionLog>& log) {
+void AddVictimSkill(SkillName skill, std::vector<ActionLog>& log) {
     using enum ActionName;
     switch (skill) {
         case SkillName::Rich:
@@ -87,7 +87,7 @@ Ref<DamageLog> OneHit(WeaponName weapon, const Torture& torture, bool isMortal) 
     return damage;
 }
 
-void Attack(const Torture& torture, std::vector<ActionLog>& log) {
+void AddAttack(const Torture& torture, std::vector<ActionLog>& log) {
     const auto& [type, weapon, skill] = torture.Executor;
     if (skill == SkillName::KeenEye) log.push_back(Bonus(executor, BaseParameter::Accuracy, 0));
     if (skill == SkillName::Hardy) log.push_back(Bonus(executor, BaseParameter::Defense, 0));
@@ -110,7 +110,7 @@ void Attack(const Torture& torture, std::vector<ActionLog>& log) {
                              {LogKey::Damage, OneHit(grenade, torture, torture.IsMortal)}}));
 }
 
-void Place(BattleInfo& info, SoldierIdentity id, const TortureChoice& choice, Position cell) {
+void AddSoldierAt(BattleInfo& info, SoldierIdentity id, const TortureChoice& choice, Position cell) {
     const Ref<SoldierInfo> soldier = New<SoldierInfo>();
     soldier->Identity = id;
     soldier->Class = choice.Class;
@@ -125,13 +125,13 @@ void Place(BattleInfo& info, SoldierIdentity id, const TortureChoice& choice, Po
 
 }  // namespace
 
-SimulationInfo WriteTorture(const Torture& torture) {
+SimulationInfo MakeTortureSimulation(const Torture& torture) {
     SimulationInfo simulation;
     simulation.BattleInfo = New<BattleInfo>();
-    Place(*simulation.BattleInfo, executor, torture.Executor, executorCell);
-    Place(*simulation.BattleInfo, victim, torture.Victim, victimCell);
-    Defend(torture.Victim.Skill, simulation.ActionLogs);
-    Attack(torture, simulation.ActionLogs);
+    AddSoldierAt(*simulation.BattleInfo, executor, torture.Executor, executorCell);
+    AddSoldierAt(*simulation.BattleInfo, victim, torture.Victim, victimCell);
+    AddVictimSkill(torture.Victim.Skill, simulation.ActionLogs);
+    AddAttack(torture, simulation.ActionLogs);
     return simulation;
 }
 

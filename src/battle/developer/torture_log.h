@@ -18,6 +18,6 @@ struct Torture {
 
 /// Builds a simulation of one soldier against another, to test how attacks look: first the victim's skill, then the
 /// executor's skill and attack.
-SimulationInfo WriteTorture(const Torture& torture);
+SimulationInfo MakeTortureSimulation(const Torture& torture);
 
 }  // namespace kestrova::battle

@@ -29,12 +29,12 @@ void TortureRoom::Created() {
                executor.Weapon, executor.Skill, victim.Weapon, victim.Skill));
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto data = std::make_shared<model::BattleData>();
-    data->SimulationInfo = New(WriteTorture(torture_));
+    data->SimulationInfo = New(MakeTortureSimulation(torture_));
     battle_ = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
     entry_.emplace(battle_);
 }
 
-static std::string Clock(float seconds) {
+static std::string FormatTime(float seconds) {
     return Format("0{0}:{1:00}", int(seconds), std::clamp(int(seconds * 100) % 100, 0, 99));
 }
 
@@ -58,15 +58,15 @@ void TortureRoom::FirstFrame() {
     Listen(visualizer.ActionsFlow->SetShown, [this](const ActionsSet& set) {
         for (const BattleActionPointer& each : set.Actions)
             BreakpointsLog->Text +=
-                Format("\n{0}: {1}", each->ActionName, Clock(timePassed_ - lastBreakpoint_));
+                Format("\n{0}: {1}", each->ActionName, FormatTime(timePassed_ - lastBreakpoint_));
         lastBreakpoint_ = timePassed_;
     });
     Listen(visualizer.BattleFinished, [this] {
         isTiming_ = false;
         Log("Torture execution has been completed.");
     });
-    Follow(ExecutorLists, torture_.Executor, true);
-    Follow(VictimLists, torture_.Victim, false);
+    ListenTo(ExecutorLists, torture_.Executor, true);
+    ListenTo(VictimLists, torture_.Victim, false);
     IsMortal->Set(torture_.IsMortal);
     IsCritical->Set(torture_.IsCritical);
     Listen(ExecuteButton->Click, [this] {
@@ -79,11 +79,11 @@ void TortureRoom::FirstFrame() {
 
 void TortureRoom::Frame() {
     if (isTiming_) timePassed_ += GameClock().Delta;
-    TimeLabel->Text = Clock(timePassed_);
+    TimeLabel->Text = FormatTime(timePassed_);
 }
 
 template <class E>
-static void Offer(ui::StringSwitcher& list, const std::vector<E>& entries, E& chosen) {
+static void FillList(ui::StringSwitcher& list, const std::vector<E>& entries, E& chosen) {
     if (std::ranges::find(entries, chosen) == entries.end()) chosen = entries.front();
     std::vector<std::string> names;
     for (const E each : entries) names.push_back(EnumName(each));
@@ -103,12 +103,12 @@ void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecuto
         if (const WeaponName weapon = GetSkillWeapon(each.Skill); IsWeapon(each.Skill))
             weapons.push_back(weapon);
         else if (IsOffensive(each.Skill) == isExecutor) skills.push_back(each.Skill);
-    Offer(*lists.at(0), EnumValues<SoldierClass>(), choice.Class);
-    Offer(*lists.at(1), weapons, choice.Weapon);
-    Offer(*lists.at(2), skills, choice.Skill);
+    FillList(*lists.at(0), EnumValues<SoldierClass>(), choice.Class);
+    FillList(*lists.at(1), weapons, choice.Weapon);
+    FillList(*lists.at(2), skills, choice.Skill);
 }
 
-void TortureRoom::Follow(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+void TortureRoom::ListenTo(const Lists& lists, TortureChoice& choice, bool isExecutor) {
     Fill(lists, choice, isExecutor);
     const auto take = [&choice, isExecutor, lists](auto TortureChoice::* what, const char* kind) {
         return [&choice, isExecutor, lists, what, kind](const std::string& name) {

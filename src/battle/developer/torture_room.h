@@ -27,7 +27,7 @@ class TortureRoom : public Component {
 
 private:
     using Lists = std::vector<Handle<ui::StringSwitcher>>;
-    void Follow(const Lists& lists, TortureChoice& choice, bool isExecutor);
+    void ListenTo(const Lists& lists, TortureChoice& choice, bool isExecutor);
     static void Fill(const Lists& lists, TortureChoice& choice, bool isExecutor);
 
     static inline Torture torture_;  // static: survives reloading the scene

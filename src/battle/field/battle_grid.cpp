@@ -15,7 +15,7 @@ glm::vec3 BattleGrid::GetCellPosition(Position position) const {
     const glm::vec2 cell(position.X, position.Y), middle(ColumnsCount - 1, RowsCount - 1);
     const glm::vec2 place = (cell - middle * 0.5f) * CellSize;
     const float shift = RowShifts.empty() ? 0 : RowShifts[std::size_t(position.Y) % RowShifts.size()];
-    return Object().World().Point({place.x + shift, 0, place.y});
+    return Object().World().TransformPoint({place.x + shift, 0, place.y});
 }
 
 void BattleGrid::AddSoldier(BattleSoldierView& soldier) {

@@ -27,7 +27,7 @@ void MultiwaveEnvironment::FirstFrame() {
     const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
     for (next_ = FirstSegment; next_ <= 1;) AddSegment();
-    Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::GoOn);
+    Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::AddNextWave);
     Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCamera);
 }
 
@@ -84,7 +84,7 @@ Routine MultiwaveEnvironment::Collapse(Handle<ClipPlayer> deck, float runSeconds
     Listen(segment.Called("Burst"), [&segment, place = glm::vec3(-3, 0, 0.8f)]() mutable {
         constexpr float step = 2.8f, shakeSeconds = 0.4f;
         SceneObject& burst =
-            BattlePools::Instance()->ShowEffect("RocketHit1", {segment.World().Point(place)});
+            BattlePools::Instance()->ShowEffect("RocketHit1", {segment.World().TransformPoint(place)});
         ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::RocketLauncherHit, burst);
         BattleCameraManager::Instance()->ShakeCamera(shakeSeconds);
         place.x += step;
@@ -98,7 +98,7 @@ Routine MultiwaveEnvironment::Collapse(Handle<ClipPlayer> deck, float runSeconds
     segment.DestroyAfter(fallSeconds);
 }
 
-void MultiwaveEnvironment::GoOn() {
+void MultiwaveEnvironment::AddNextWave() {
     constexpr std::size_t visibleSegments = 4;
     AddSegment();
     way_ += SegmentWidth;

@@ -33,7 +33,7 @@ private:
     Template NextSegment() const;
     Handle<SceneObject> TakeOldest();
     Routine Collapse(Handle<ClipPlayer> deck, float runSeconds);
-    void GoOn();
+    void AddNextWave();
     void MoveCamera(float runSeconds);
 
     std::vector<Handle<SceneObject>> segments_;  // ordered from the oldest

@@ -56,7 +56,8 @@ public:
         for (const Handle<BattleSoldierView>& each : grid.AliveSoldiers())
             if (&*each != &falling) {
                 standing_.push_back(each->Object().World().Position);
-                standing_.push_back(each->Home());  // a soldier who has left his place may return to it
+                standing_.push_back(
+                    each->HomePosition());  // a soldier who has left his place may return to it
             }
         for (const Handle<BattleSoldierView>& each : grid.DeadSoldiers())
             if (each && &*each != &falling) lying_.push_back(BodyAt(each->RestingPlace(), each->Size()));
@@ -131,7 +132,7 @@ bool IsBlocked(glm::vec3 from, const Body& body) {
 
 }  // namespace
 
-Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from) {
+Transform FindRestingPlace(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from) {
     constexpr float wayCost = 2, turnCost = 0.17f, blockedCost = 8, widest = 60;
     const Field field(grid, falling);
     Transform best = from;
@@ -140,7 +141,8 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
         for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f, 1.f, 1.25f})
             for (const float aside : {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f, -0.8f,
                                       0.8f, -1.f, 1.f, -1.25f, 1.25f}) {
-                const Transform place{from.Point({aside, 0, -back}), FromEuler({0, turn, 0}) * from.Rotation};
+                const Transform place{from.TransformPoint({aside, 0, -back}),
+                                      FromEuler({0, turn, 0}) * from.Rotation};
                 const Body body = BodyAt(place, falling.Size());
                 float cost = field.CostOf(body) + wayCost * glm::length(glm::vec2(aside, back)) +
                              turnCost * std::abs(turn) / widest;
@@ -150,7 +152,7 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
     return best;
 }
 
-glm::quat FindTurn(const BattleSoldierView& thrown, const Transform& lands) {
+glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& lands) {
     constexpr float edge = 0.06f;
     const Handle<Camera> camera = Camera::Main();
     if (!camera) return lands.Rotation;
@@ -166,14 +168,14 @@ glm::quat FindTurn(const BattleSoldierView& thrown, const Transform& lands) {
     return best;
 }
 
-bool IsSomebodyLyingAt(const BattleGrid& grid, glm::vec3 place) {
+bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place) {
     return std::ranges::any_of(grid.DeadSoldiers(), [&](const Handle<BattleSoldierView>& each) {
         return each && Distance(BodyAt(each->RestingPlace(), each->Size()), place) < underfoot;
     });
 }
 
-glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
-                      const std::vector<glm::vec3>& places) {
+glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,
+                            const std::vector<glm::vec3>& places) {
     constexpr float wayCost = 0.5f, blockedCost = 5, shoulder = 0.15f;
     const Field field(grid, standing);
     glm::vec3 best = places.front();

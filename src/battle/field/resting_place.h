@@ -5,17 +5,17 @@
 namespace kestrova::battle {
 
 /// Finds a place where a soldier who falls backwards at `from` can lie: near, visible, and not on other soldiers.
-Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from);
+Transform FindRestingPlace(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from);
 
 /// The rotation with which a thrown soldier lands so that the screen shows his head; as close to `lands` as possible.
 /// His feet keep their place, because he gets up again.
-glm::quat FindTurn(const BattleSoldierView& thrown, const Transform& lands);
+glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& lands);
 
-bool IsSomebodyLyingAt(const BattleGrid& grid, glm::vec3 place);
+bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place);
 
 /// Chooses the best of the places for a soldier to stand: not on a fallen soldier, not close to others, and near the
 /// first place.
-glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
-                      const std::vector<glm::vec3>& places);
+glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,
+                            const std::vector<glm::vec3>& places);
 
 }  // namespace kestrova::battle

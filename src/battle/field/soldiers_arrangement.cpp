@@ -32,9 +32,10 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
     const float side = soldier->Identity.Camp == Camp::Attacker ? -1.f : 1.f;
     const Transform& field = grid.Object().World();
     const glm::vec3 cell = field.Relative({grid.GetCellPosition(soldier->InitialPosition)}).Position;
-    glm::vec3 entry = field.Point({side * EntryDistance, 0, cell.z});
+    glm::vec3 entry = field.TransformPoint({side * EntryDistance, 0, cell.z});
     if (const auto special = CustomMultiwaveArrangement::OfThisWave(); special && side > 0)
-        entry = special->Object().World().Point({0.3f * float(soldier->InitialPosition.Y % 3 - 1), 0, 0});
+        entry = special->Object().World().TransformPoint(
+            {0.3f * float(soldier->InitialPosition.Y % 3 - 1), 0, 0});
     const Soldier view =
         Figure.CreateAt({entry, LookAlong({-side, 0, 0})}, Object())->Get<BattleSoldierView>();
     view->Object().Tag = Constants::Tags::BATTLE_SOLDIER_TAG;
@@ -57,7 +58,7 @@ void SoldiersArrangement::StartArrangement(const BattleGrid::Soldiers& soldiers)
     for (const auto& each : soldiers) runs_.push_back(StartRoutine(Arrange(each)));
 }
 
-void SoldiersArrangement::CountStart(float seconds) {
+void SoldiersArrangement::AttackerStarted(float seconds) {
     longestRun_ = std::max(longestRun_, seconds);
     if (--attackersToStart_ == 0) PlayerArmyStartedMovement.Raise(std::exchange(longestRun_, 0.f));
 }
@@ -75,11 +76,11 @@ Routine SoldiersArrangement::Arrange(Soldier soldier) {
             path.insert(path.begin() + 1, special->IntermediateArrangementPoint->World().Position);
         Raised<> arrived(soldier->MoveEnded);
         const float seconds = soldier->Run(path, AnimatedSoldier::Way::Forward, SpeedFactor);
-        if (isAttacker) CountStart(seconds);
+        if (isAttacker) AttackerStarted(seconds);
         co_await arrived;
         const glm::vec3 ahead(isAttacker ? 1 : -1, 0, 0);
         soldier->LookAt(cell + ahead, Constants::Animation::SOLDIER_ROTATION_TIME);
-    } else if (isAttacker) CountStart(0);  // a dead soldier must not delay PlayerArmyStartedMovement
+    } else if (isAttacker) AttackerStarted(0);  // a dead soldier must not delay PlayerArmyStartedMovement
     Arrived(soldier);
 }
 
@@ -98,7 +99,7 @@ void SoldiersArrangement::DiscardArrangement() {
         if (each) BattleGrid::Instance()->RemoveSoldier(*each, BattleGrid::Body::Goes);
 }
 
-void SoldiersArrangement::Muster(const BattleSquad& squad) {
+void SoldiersArrangement::SyncWithSquad(const BattleSquad& squad) {
     BattleGrid& grid = *BattleGrid::Instance();
     const auto isGone = [&](const Soldier& each) {
         return each->Identity().Camp == squad.Camp && !each->IsAlive();

@@ -24,14 +24,14 @@ class SoldiersArrangement : public Component {
     void DiscardArrangement();  // removes the soldiers who are still running to their cells
     /// Adds missing living soldiers of the squad to the battlefield and removes its dead ones. Needed when the squad
     /// has changed, e.g. because the server's state after a new login differs.
-    void Muster(const BattleSquad& squad);
+    void SyncWithSquad(const BattleSquad& squad);
     bool IsInProgress() const { return !arranging_.empty(); }
 
 private:
     Routine CreateSquad(BattleSquad::Soldiers soldiers, Camp camp);
     Routine Arrange(Handle<BattleSoldierView> soldier);
     void Arrived(const Handle<BattleSoldierView>& soldier);
-    void CountStart(float seconds);
+    void AttackerStarted(float seconds);
 
     BattleGrid::Soldiers arranging_;
     std::vector<RoutineHandle> runs_;

@@ -78,7 +78,7 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
 
     if (result != BattleResult::Win) return;
     const auto create = [this](const Template& effect, glm::vec3 place) {
-        effect.CreateAt({Object().World().Point(place), LookAlong({0, 0, -1})}, Object());
+        effect.CreateAt({Object().World().TransformPoint(place), LookAlong({0, 0, -1})}, Object());
     };
     create(Light, {0, 1, Depth + 2.2f});
     create(Confetti, {0, 1.9f, Depth + 1});
@@ -102,7 +102,7 @@ void VictoryLine::Straighten() {
     weapons_->DestroyAfter(seconds);
 }
 
-void VictoryLine::Recover(std::size_t place) {
+void VictoryLine::ShowHealed(std::size_t place) {
     if (place >= soldiers_.size()) return;
     AnimatedSoldier& soldier = *soldiers_[place];
     SoldierAssembler::BuildAvatar(soldier.Body()->Child(0), soldier.Looks());

@@ -27,7 +27,7 @@ class VictoryLine : public Singleton<VictoryLine> {
     /// Changes the curved row to a straight line, with room for a card below each soldier.
     void Straighten();
     /// Shows that the soldier at this place of the row has been healed.
-    void Recover(std::size_t place);
+    void ShowHealed(std::size_t place);
 
     const std::vector<Handle<AnimatedSoldier>>& Soldiers() const { return soldiers_; }
     /// The row's length divided by that of a full squad, at least 1. More than 1 if friends' soldiers stand in it, too.

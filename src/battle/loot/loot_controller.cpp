@@ -15,19 +15,19 @@ REGISTER_COMPONENT(LootController)
 
 void LootController::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
-    const auto follow = [this, battle = visualizer.CurrentBattle()] { Follow(battle->OpponentSquad()); };
+    const auto follow = [this, battle = visualizer.CurrentBattle()] { ListenTo(battle->OpponentSquad()); };
     Listen(visualizer.NextWaveBegins, follow);
     follow();
 }
 
-void LootController::Follow(BattleSquad& opponents) {
+void LootController::ListenTo(BattleSquad& opponents) {
     kills_ = opponents.SoldierKilled.Connect(
         [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
 }
 
 /// Chooses a random direction in which loot lands on the visible part of the battlefield. The opposite direction is
 /// suitable, too.
-glm::vec3 LootController::DrawDirection(glm::vec3 place) {
+glm::vec3 LootController::ChooseDirection(glm::vec3 place) {
     constexpr float flight = 2.4f;
     const auto landsInPicture = [&](glm::vec3 way) {
         return IsInPicture(place + way * (flight / glm::length(way + glm::vec3(0, 1, 0))));
@@ -48,11 +48,11 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
         BattleVisualizer::Instance()->CurrentBattle()->CurrentLoot.CollectLootForKilledSoldier(soldier,
                                                                                                isLast);
     const glm::vec3 place = BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
-    const glm::vec3 direction = DrawDirection(place);
+    const glm::vec3 direction = ChooseDirection(place);
     const auto amount = [](int value) { return "+" + InGroupsOfThree(value); };
     if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
     if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
-    for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, DrawDirection(place));
+    for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, ChooseDirection(place));
     if (!isLast) return;
     for (const Handle<LootView>& each : std::exchange(lying_, {}))
         if (each) each->SetTimeBeforeDestroy(TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS);

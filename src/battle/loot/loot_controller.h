@@ -20,9 +20,9 @@ class LootController : public Component {
     void FirstFrame() override;
 
 private:
-    void Follow(BattleSquad& opponents);
+    void ListenTo(BattleSquad& opponents);
     void Drop(const BattleSoldier& soldier, const BattleSquad& squad);
-    glm::vec3 DrawDirection(glm::vec3 place);
+    glm::vec3 ChooseDirection(glm::vec3 place);
     void DropCard(SkillName card, glm::vec3 place, glm::vec3 direction);
     LootView& Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction, const std::string& hint);
 

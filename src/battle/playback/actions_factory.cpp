@@ -35,22 +35,23 @@ void TraceCreation(const BattleAction& action) {
     const bool isComposite = action.ActionName == BareHandsAttack || action.ActionName == WeaponAttack ||
                              action.ActionName == UnderBarrelGrenadeAttack ||
                              action.ActionName == GrenadeAttack;
-    TraceIn(DebugGroup::ACTIONS_INITIALIZATION, "Initialize {0} battle action of type {1}",
-            isComposite ? "COMPOSITE" : "SIMPLE", action.ActionName);
+    LogIfGroupActive(DebugGroup::ACTIONS_INITIALIZATION, "Initialize {0} battle action of type {1}",
+                     isComposite ? "COMPOSITE" : "SIMPLE", action.ActionName);
 }
 
 void TraceFatalAttack(const ActionLog& log, const DamageLog& damage, WeaponName weapon) {
     if (!IsFatal(damage)) return;
     const std::string attacker = ToText(*log.SoldierId);
-    TraceIn(DebugGroup::ACTIONS_INITIALIZATION, "Attack is FATAL with {0}, soldier - {1}", weapon, attacker);
+    LogIfGroupActive(DebugGroup::ACTIONS_INITIALIZATION, "Attack is FATAL with {0}, soldier - {1}", weapon,
+                     attacker);
     if (weapon != WeaponName::Stone && !Weapon::Of(weapon).Executes)
         Logger::LogWarning(
             Format("FATAL ATTACK with {0} is not implemented!! Soldier - {1}", weapon, attacker),
             DebugGroup::ACTIONS_INITIALIZATION);
 }
 
-BattleActionPointer Announced(BattleActionPointer action, const AttackParties& parties,
-                              const DamageLog& damage) {
+BattleActionPointer WithAiming(BattleActionPointer action, const AttackParties& parties,
+                               const DamageLog& damage) {
     action->Announce = [=] { TakeAim(parties, damage); };
     return action;
 }
@@ -59,7 +60,8 @@ BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parti
                                 const WeaponAttackInfo& attack) {
     const DamageLog damage = DamageOf(log);
     TraceFatalAttack(log, damage, attack.WeaponName);
-    return Announced(Make(log, [=] { return AttackFromDistance(parties, damage, attack); }), parties, damage);
+    return WithAiming(Make(log, [=] { return AttackFromDistance(parties, damage, attack); }), parties,
+                      damage);
 }
 
 BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,
@@ -67,8 +69,8 @@ BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties
     const DamageLog damage = DamageOf(log);
     TraceFatalAttack(log, damage, attack.WeaponName);
     const MeleeAttackAction::Cells cells{CellAt(log, LogKey::Position), CellAt(log, LogKey::TargetPosition)};
-    return Announced(std::make_unique<MeleeAttackAction>(log.ActionName, parties, damage, attack, cells),
-                     parties, damage);
+    return WithAiming(std::make_unique<MeleeAttackAction>(log.ActionName, parties, damage, attack, cells),
+                      parties, damage);
 }
 
 void ReportUnknown(WeaponName weapon) {
@@ -111,7 +113,7 @@ BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& l
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }
     TraceFatalAttack(log, damage, grenade);
-    return Announced(
+    return WithAiming(
         std::make_unique<GrenadeAttackAction>(parties, damage, WeaponAttackInfo{grenade}, WeaponOf(log)),
         parties, damage);
 }
@@ -130,14 +132,14 @@ BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType 
 BattleActionPointer ActionsFactory::CreateRoundStart() {
     constexpr int limitValueForDisplay = 5;
     return std::make_unique<SimpleBattleAction>(
-        StartRound, AtOnce([roundsLeft = roundsToWin_--] {
+        StartRound, MakeInstantRoutine([roundsLeft = roundsToWin_--] {
             if (roundsLeft <= limitValueForDisplay)
                 ui::UIHintController::ShowHint(
                     ui::Loc::GetFormattedTranslation("Hints", "Hint28", roundsLeft), Color::Named("amber"));
         }));
 }
 
-BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
+BattleActionPointer ActionsFactory::CreateForLog(const ActionLog& log) {
     const auto actor = [&] { return FindActor(grid_, log.SoldierId); };
     switch (log.ActionName) {
         case Motorcycle:
@@ -154,7 +156,7 @@ BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
         case UnderBarrelHookAttack: {
             const AttackParties parties = PartiesOf(grid_, log);
             const DamageLog damage = DamageOf(log);
-            return Announced(Make(log, [=] { return AttackWithHook(parties, damage); }), parties, damage);
+            return WithAiming(Make(log, [=] { return AttackWithHook(parties, damage); }), parties, damage);
         }
         case GrenadeAttack: return CreateGrenadeBattleAction(log);
         case DervishDance:
@@ -182,11 +184,11 @@ BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
 }
 
 BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
-    BattleActionPointer action = Choose(log);
+    BattleActionPointer action = CreateForLog(log);
     if (action) {
         action->Trace = [&grid = grid_, log] { return DescribeExecution(grid, log); };
     } else {  // this entry has no animation
-        action = std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce([] {}),
+        action = std::make_unique<SimpleBattleAction>(log.ActionName, MakeInstantRoutine([] {}),
                                                       SimpleBattleAction::Pace::Quick);
         action->Trace = [] { return std::string("Execute EMPTY ACTION"); };
     }
@@ -196,7 +198,7 @@ BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
 }
 
 BattleActionPointer CreateBattleFinishedAction(BattleGrid& grid) {
-    auto action = std::make_unique<SimpleBattleAction>(Victory, AtOnce([&grid] {
+    auto action = std::make_unique<SimpleBattleAction>(Victory, MakeInstantRoutine([&grid] {
                                                            for (const Soldier& each : grid.AliveSoldiers())
                                                                each->Celebrate();
                                                        }));

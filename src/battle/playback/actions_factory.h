@@ -14,7 +14,7 @@ public:
     BattleActionPointer CreateAction(const ActionLog& log);
 
 private:
-    BattleActionPointer Choose(const ActionLog& log);
+    BattleActionPointer CreateForLog(const ActionLog& log);
     BattleActionPointer CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type);
     BattleActionPointer CreateGrenadeBattleAction(const ActionLog& log);
     BattleActionPointer CreateJump(const ActionLog& log, EffectType effect);

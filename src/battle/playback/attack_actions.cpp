@@ -25,7 +25,7 @@ Soldier FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& 
 }
 
 /// Whether the soldier can't act any more: an earlier attack has killed him, or the player has skipped the battle.
-static bool IsOut(const Soldier& soldier) {
+static bool IsUnableToAct(const Soldier& soldier) {
     return !soldier || !soldier->IsAlive() || !soldier->Object().IsActive();
 }
 
@@ -51,12 +51,12 @@ bool MoveAction::CanCombineWithAction(const BattleAction& other) const {
 void MoveAction::CombineWithAction(BattleAction& other) {
     const auto& further = dynamic_cast<MoveAction&>(other).cells_;
     cells_.insert(cells_.end(), further.begin(), further.end());
-    TraceIn(DebugGroup::POSTPROCESSOR, "Combine two MoveActions. Current number of waypoints is {0}",
-            cells_.size());
+    LogIfGroupActive(DebugGroup::POSTPROCESSOR, "Combine two MoveActions. Current number of waypoints is {0}",
+                     cells_.size());
 }
 
 Routine MoveAction::Execute() {
-    if (IsOut(actor_)) co_return;
+    if (IsUnableToAct(actor_)) co_return;
     TraceRun(*actor_, cells_.back());
     co_await actor_->StandUp();
     std::vector<glm::vec3> path{actor_->Object().World().Position};
@@ -70,7 +70,7 @@ Routine MoveAction::Execute() {
 
 Routine Teleport(Soldier actor, Position cell, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
     using ui::AudioKeys::BattleSfx;
-    if (IsOut(actor)) co_return;
+    if (IsUnableToAct(actor)) co_return;
     co_await actor->StandUp();
     actor->Effects.ShowJump(effect, place);
     Raised<> vanished(actor->AnimationFinished);
@@ -87,7 +87,7 @@ Routine Teleport(Soldier actor, Position cell, glm::vec3 place, glm::vec3 lookTa
 }
 
 Routine TakeWeapon(Soldier actor, WeaponName weapon) {
-    if (IsOut(actor)) co_return;
+    if (IsUnableToAct(actor)) co_return;
     co_await actor->StandUp();
     Raised<> changed(actor->ChangeWeaponEnded);
     actor->ChangeWeapon(weapon);
@@ -98,7 +98,7 @@ Routine TakeWeapon(Soldier actor, WeaponName weapon) {
 
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, Blow kind) {
     const Soldier actor = parties.Actor;
-    if (IsOut(actor)) co_return;
+    if (IsUnableToAct(actor)) co_return;
     co_await actor->StandUp();
     TraceBlow(parties, attack.WeaponName, kind);
     Raised<> finished(actor->AnimationFinished);
@@ -120,12 +120,12 @@ bool MeleeAttackAction::CanCombineWithAction(const BattleAction& other) const {
 
 void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     const auto& further = dynamic_cast<MeleeAttackAction&>(other).blows_;
-    TraceIn(DebugGroup::POSTPROCESSOR, "Start combining Melee Attacks. Actions to merge count: {0}",
-            further.size());
+    LogIfGroupActive(DebugGroup::POSTPROCESSOR, "Start combining Melee Attacks. Actions to merge count: {0}",
+                     further.size());
     for (const DamageLog& blow : further) {
         blows_.push_back(blow);
-        TraceIn(DebugGroup::POSTPROCESSOR, "Add action of type {0} in the sub-actions' queue",
-                "MeleeAttackAction");
+        LogIfGroupActive(DebugGroup::POSTPROCESSOR, "Add action of type {0} in the sub-actions' queue",
+                         "MeleeAttackAction");
     }
 }
 
@@ -136,12 +136,12 @@ static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& ac
     std::vector<glm::vec3> places;
     for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
         places.push_back(victim + FromEuler({0, angle, 0}) * side * distance);
-    return FindFooting(grid, actor, places);
+    return FindStandingPlace(grid, actor, places);
 }
 
 static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim) {
     constexpr float reach = 0.55f;
-    const glm::vec3 way = actor.Home() - victim;
+    const glm::vec3 way = actor.HomePosition() - victim;
     const glm::vec3 back = glm::length(way) < 0.01f ? -actor.Object().World().Forward() : glm::normalize(way);
     return PlaceBeside(grid, actor, victim, back, reach);
 }
@@ -150,7 +150,7 @@ static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& a
 Routine MeleeAttackAction::RunUp() {
     constexpr float nearEnough = 0.05f, sideStep = 0.35f, turnSeconds = 0.2f;
     const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
-    const glm::vec3 from = actor->Object().World().Position, to = victim->Home();
+    const glm::vec3 from = actor->Object().World().Position, to = victim->HomePosition();
     const glm::vec3 place = PlaceForBlow(parties_.Grid, *actor, to);
     TraceRun(*actor, cells_.Victim);
     victim->LookAt(place, SOLDIER_ROTATION_TIME);
@@ -174,7 +174,7 @@ Routine MeleeAttackAction::AppearBehindVictim() {
 
 Routine MeleeAttackAction::Execute() {
     const Soldier actor = parties_.Actor;
-    if (IsOut(actor) || !parties_.Victim) co_return;
+    if (IsUnableToAct(actor) || !parties_.Victim) co_return;
     co_await actor->StandUp();
     const WeaponName weapon = attack_.WeaponName;
     bool comesFromBehind = false;
@@ -185,7 +185,7 @@ Routine MeleeAttackAction::Execute() {
         else if (&blow == &blows_.front()) co_await RunUp();
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? Blow::Fatal : Blow::Ordinary);
     }
-    if (IsOut(actor)) co_return;
+    if (IsUnableToAct(actor)) co_return;
     const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
     if (comesFromBehind) {
@@ -205,7 +205,8 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage) {
     constexpr float seconds = 0.4f;
     const Soldier& actor = parties.Actor;
     const Soldier victim = FindTarget(parties.Grid, parties.Victim, damage);
-    if (!IsOut(actor) && !actor->Lies() && victim) actor->LookAt(victim->Object().World().Position, seconds);
+    if (!IsUnableToAct(actor) && !actor->IsLying() && victim)
+        actor->LookAt(victim->Object().World().Position, seconds);
 }
 
 /// Turns the attacker to his victim. Waits for it only if he looks in another direction, so that he doesn't shoot over
@@ -221,7 +222,7 @@ static Routine FaceVictim(Soldier actor, Soldier victim) {
 
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
-    if (IsOut(actor) || !victim) co_return;
+    if (IsUnableToAct(actor) || !victim) co_return;
     const bool isFatalStone = attack.WeaponName == WeaponName::Stone && IsFatal(damage);
     if (isFatalStone) TraceFatalThrow(*actor, attack.WeaponName);
     co_await actor->StandUp();
@@ -241,7 +242,7 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
 
 Routine AttackWithHook(AttackParties parties, DamageLog damage) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
-    if (IsOut(actor) || !victim) co_return;
+    if (IsUnableToAct(actor) || !victim) co_return;
     co_await actor->StandUp();
     co_await FaceVictim(actor, victim);
     actor->StartAttack(WeaponAttackType::Secondary);
@@ -256,18 +257,18 @@ bool GrenadeAttackAction::CanCombineWithAction(const BattleAction& other) const 
 
 void GrenadeAttackAction::CombineWithAction(BattleAction& other) {
     const auto& further = dynamic_cast<GrenadeAttackAction&>(other).throws_;
-    TraceIn(DebugGroup::POSTPROCESSOR, "Start combining {0}. Actions to merge count: {1}",
-            "GrenadeAttackAction", further.size());
+    LogIfGroupActive(DebugGroup::POSTPROCESSOR, "Start combining {0}. Actions to merge count: {1}",
+                     "GrenadeAttackAction", further.size());
     for (const Throw& each : further) throws_.push_back(each);
 }
 
 Routine GrenadeAttackAction::Execute() {
     const auto take = [this](WeaponName weapon) {
-        if (!IsOut(actor_)) TraceWeaponChange(*actor_, weapon);
+        if (!IsUnableToAct(actor_)) TraceWeaponChange(*actor_, weapon);
         return TakeWeapon(actor_, weapon);
     };
     for (const Throw& each : throws_) {
-        if (!IsOut(actor_) && actor_->ShownWeapon() != each.Grenade.WeaponName)
+        if (!IsUnableToAct(actor_) && actor_->ShownWeapon() != each.Grenade.WeaponName)
             co_await take(each.Grenade.WeaponName);
         co_await AttackFromDistance(each.Parties, each.Damage, each.Grenade);
     }

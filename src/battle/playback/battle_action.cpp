@@ -16,13 +16,13 @@ static Routine CallOnce(std::function<void()> show) {
     co_return;
 }
 
-std::function<Routine()> AtOnce(std::function<void()> show) {
+std::function<Routine()> MakeInstantRoutine(std::function<void()> show) {
     return [show = std::move(show)] { return CallOnce(show); };
 }
 
 template <class... Args>
 static void Trace(std::string_view pattern, const Args&... arguments) {
-    TraceIn(DebugGroup::POSTPROCESSOR, pattern, arguments...);
+    LogIfGroupActive(DebugGroup::POSTPROCESSOR, pattern, arguments...);
 }
 
 /// Logs that the last action can't be combined with the next one.

@@ -47,7 +47,7 @@ private:
 };
 
 /// Makes a routine out of a function that takes no time.
-std::function<Routine()> AtOnce(std::function<void()> show);
+std::function<Routine()> MakeInstantRoutine(std::function<void()> show);
 
 using BattleActionPointer = std::unique_ptr<BattleAction>;
 

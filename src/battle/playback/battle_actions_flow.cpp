@@ -72,7 +72,7 @@ Routine BattleActionsFlow::Play() {
         co_await PlaySet(set);
         SetShown.Raise(set);
         if (isInterrupted_) co_return;
-        for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->KeepWatch();
+        for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->FaceNearestEnemy();
     }
     Finished.Raise();
 }
@@ -101,7 +101,7 @@ Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
         // Execute is called inside the new routine, so that an exception ends only this action.
         running.push_back(StartRoutine([&action]() -> Routine {
             co_await action->Execute();
-            TraceIn(DebugGroup::ACTIONS_EXECUTION, "Action finished: {0}", action->ActionName);
+            LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION, "Action finished: {0}", action->ActionName);
         }));
     }
     co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });

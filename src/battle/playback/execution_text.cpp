@@ -12,29 +12,32 @@ static constexpr const char *jump = "Execute {3} ACTION. From - {0}, to - {1}; A
                             *weaponChange = "Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}";
 
 void TraceRun(const BattleSoldierView& actor, Position target) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute MOVE ACTION, target position - {0}; Actor - {1}", target,
-            actor.Identity());
+    LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION, "Execute MOVE ACTION, target position - {0}; Actor - {1}",
+                     target, actor.Identity());
 }
 void TraceBlow(const AttackParties& parties, WeaponName weapon, Blow kind) {
     const std::string actor = ToText(parties.Actor->Identity());
     const std::string victim = parties.Victim ? ToText(parties.Victim->Identity()) : "";
     if (kind == Blow::Fatal)
-        TraceIn(DebugGroup::ACTIONS_EXECUTION,
-                "Execute FATAL ATTACK ACTION, parameter - {0}; Actor - {1}, VIctim - {2}", weapon, actor,
-                victim);
+        LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION,
+                         "Execute FATAL ATTACK ACTION, parameter - {0}; Actor - {1}, VIctim - {2}", weapon,
+                         actor, victim);
     else
-        TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute INFIGHTING ATTACK ACTION; Actor - {0}, Victim - {1}",
-                actor, victim);
+        LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION,
+                         "Execute INFIGHTING ATTACK ACTION; Actor - {0}, Victim - {1}", actor, victim);
 }
 void TraceFatalThrow(const BattleSoldierView& actor, WeaponName weapon) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}",
-            weapon, actor.Identity());
+    LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION,
+                     "Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}", weapon,
+                     actor.Identity());
 }
 void TraceJump(const BattleSoldierView& actor, Position target, const char* kind) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, jump, actor.PositionOnGrid(), target, actor.Identity(), kind);
+    LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION, jump, actor.PositionOnGrid(), target, actor.Identity(),
+                     kind);
 }
 void TraceWeaponChange(const BattleSoldierView& actor, WeaponName weapon) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, weaponChange, actor.ShownWeapon(), weapon, actor.Identity());
+    LogIfGroupActive(DebugGroup::ACTIONS_EXECUTION, weaponChange, actor.ShownWeapon(), weapon,
+                     actor.Identity());
 }
 
 std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {

@@ -22,11 +22,11 @@ Ref<T> Record(const ActionLog& log, LogKey key) {
 }
 
 BattleActionPointer Make(const ActionLog& log, std::function<void()> show, Pace pace = Pace::Ordinary) {
-    return std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce(std::move(show)), pace);
+    return std::make_unique<SimpleBattleAction>(log.ActionName, MakeInstantRoutine(std::move(show)), pace);
 }
 
 /// Damage by fire, poison or bleeding.
-BattleActionPointer Suffer(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateDamageAction(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [&grid, actor = FindActor(grid, log.SoldierId),
                       item = Record<DamageLogItem>(log, LogKey::DamageItem), kind = log.ActionName] {
         BattleMarks::ShowDamageHint(*actor, *item);
@@ -40,7 +40,7 @@ BattleActionPointer Suffer(BattleGrid& grid, const ActionLog& log) {
     });
 }
 
-BattleActionPointer Recover(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateHealAction(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [actor = FindActor(grid, log.SoldierId),
                       amount = Record<HealLogItem>(log, LogKey::HealItem)->Amount] {
         if (amount < 1)
@@ -51,7 +51,7 @@ BattleActionPointer Recover(BattleGrid& grid, const ActionLog& log) {
     });
 }
 
-BattleActionPointer End(BattleGrid& grid, const ActionLog& log, EffectType effect) {
+BattleActionPointer CreateEffectEndAction(BattleGrid& grid, const ActionLog& log, EffectType effect) {
     return Make(log, [actor = FindActor(grid, log.SoldierId), effect] {
         if (actor->Effects.Discard(effect)) return;
         Logger::LogError(Format("Trying to discard \"{0}\" effect but it's not applied to soldier {1}.",
@@ -73,7 +73,7 @@ void Strengthen(BattleSoldierView& soldier, BaseParameter parameter, int amount)
     if (parameter == BaseParameter::Accuracy) show(EffectType::KeenEye);
 }
 
-BattleActionPointer StrengthenHim(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateBuffAction(BattleGrid& grid, const ActionLog& log) {
     return Make(
         log,
         [actor = FindActor(grid, log.SoldierId), parameter = ParameterOf(log),
@@ -83,7 +83,7 @@ BattleActionPointer StrengthenHim(BattleGrid& grid, const ActionLog& log) {
         Pace::Quick);
 }
 
-BattleActionPointer StrengthenAllies(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateAllyBuffAction(BattleGrid& grid, const ActionLog& log) {
     return Make(
         log,
         [&grid, parameter = ParameterOf(log), impacts = Record<ImpactCollection>(log, LogKey::Amount)] {
@@ -104,14 +104,14 @@ Routine Provoke(BattleGrid& grid, Soldier actor) {
     co_await finished;
 }
 
-BattleActionPointer Earn(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateMoneyAction(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [actor = FindActor(grid, log.SoldierId), money = Record<Money>(log, LogKey::Money)] {
         BattleMarks::ShowHint(*actor, InGroupsOfThree(money->Virtual),
                               {.Seconds = 5, .Icon = Constants::Sprites::CASH_ICON});
     });
 }
 
-BattleActionPointer Learn(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateExperienceAction(BattleGrid& grid, const ActionLog& log) {
     constexpr float smallScale = 0.6f;
     return Make(log, [actor = FindActor(grid, log.SoldierId),
                       amount = log.Parameters.GetParameter<int>(LogKey::Amount)] {
@@ -144,13 +144,13 @@ BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log) {
         case Burning:
         case Poison:
         case Bleeding:
-        case PoisonCloudEffect: return Suffer(grid, log);
+        case PoisonCloudEffect: return CreateDamageAction(grid, log);
         case Regeneration:
-        case HolyFire: return Recover(grid, log);
-        case ParameterBonus: return StrengthenHim(grid, log);
-        case AllyParameterBonus: return StrengthenAllies(grid, log);
-        case Rich: return Earn(grid, log);
-        case ExperienceChanged: return Learn(grid, log);
+        case HolyFire: return CreateHealAction(grid, log);
+        case ParameterBonus: return CreateBuffAction(grid, log);
+        case AllyParameterBonus: return CreateAllyBuffAction(grid, log);
+        case Rich: return CreateMoneyAction(grid, log);
+        case ExperienceChanged: return CreateExperienceAction(grid, log);
         case Provocation: {
             return std::make_unique<SimpleBattleAction>(
                 log.ActionName,
@@ -166,7 +166,7 @@ BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log) {
             });
         default: {
             const EffectType ended = EndedBy(log);
-            return ended == EffectType::None ? nullptr : End(grid, log, ended);
+            return ended == EffectType::None ? nullptr : CreateEffectEndAction(grid, log, ended);
         }
     }
 }

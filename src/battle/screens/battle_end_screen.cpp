@@ -314,8 +314,8 @@ void BattleEndScreen::ShowSoldiers() {
         [this](BattleEndSoldier& card) {
             Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
             Listen(card.Healed, [this, &card] {
-                if (const auto line = VictoryLine::Instance()) line->Recover(PlaceOf(card));
-                ShowWayOn();
+                if (const auto line = VictoryLine::Instance()) line->ShowHealed(PlaceOf(card));
+                HighlightSuggestedButton();
             });
             Listen(card.Tapped, &BattleEndScreen::Choose);
         });
@@ -323,20 +323,20 @@ void BattleEndScreen::ShowSoldiers() {
     ReplayButton->Object().SetActive(location && location->CanReplay());
     // Hidden in a replay from the battle reports, because ContinueButton leads to the base there, too.
     BaseButton->Object().SetActive(!battle->Settings().IsReport());
-    ShowWayOn();
+    HighlightSuggestedButton();
     showing_ = StartRoutine(CountExperience());
 }
 
 /// The suggested next destination: the base if no soldier is ready to fight, because the player could start no mission
 /// on the map.
-static EndStep WayOn() {
+static EndStep SuggestedDestination() {
     const auto* const player = GameContext::Find<model::Player>();
     return player && player->IsLoggedIn() && player->Army.ReadyFighters().empty() ? EndStep::Base
                                                                                   : EndStep::Map;
 }
 
-void BattleEndScreen::ShowWayOn() {
-    const bool leadsHome = BaseButton->Object().IsActiveSelf() && WayOn() == EndStep::Base;
+void BattleEndScreen::HighlightSuggestedButton() {
+    const bool leadsHome = BaseButton->Object().IsActiveSelf() && SuggestedDestination() == EndStep::Base;
     BaseButton->Object().Get<Sprite>()->Image = leadsHome ? "button_green" : "button_steel";
     ContinueButton->Object().Get<Sprite>()->Image = leadsHome ? "button_steel" : "button_green";
 }
@@ -413,7 +413,7 @@ void BattleEndScreen::Choose(const std::function<void()>& wish) {
 }
 
 void BattleEndScreen::TapAnywhere() {
-    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(WayOn());
+    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(SuggestedDestination());
     isHurried_ = true;
     hurriedAt_ = FingersPlace();
     if (RewardPart->IsActiveSelf()) {

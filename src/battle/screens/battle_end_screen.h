@@ -77,7 +77,7 @@ private:
     void DropBanner();
     void HideBonuses();
     void ShowReward(const Battle& battle);
-    void ShowWayOn();
+    void HighlightSuggestedButton();
     void ShowDailyBoss(const Battle& battle);
     void OfferVideo(const Battle& battle);
     void WatchVideo();

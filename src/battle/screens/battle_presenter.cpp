@@ -39,7 +39,7 @@ void BattlePresenter::FirstFrame() {
             if (battle_->IsLastOrSingleBattle()) SkipBattle();
         });
     auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
-    screen.ApplyChoices();
+    screen.ApplyPreferences();
     Listen(screen.Skipped, &BattlePresenter::SkipBattle);
 }
 
@@ -53,11 +53,11 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
     });
     // Also if the preparation has ended before the server's answer: the friend's soldier still fights in this wave.
     Listen(battle_->FriendsHelp()->HelpApplied,
-           [this] { BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad()); });
+           [this] { BattleVisualizer::Instance()->Arrangement->SyncWithSquad(battle_->PlayerSquad()); });
     Listen(preparation.Updated, [this] {
         if (!isArranged_ && !Screens::CurrentScreen()) return;  // the preparation has not begun yet
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();
-        visualizer.Arrangement->Muster(battle_->PlayerSquad());
+        visualizer.Arrangement->SyncWithSquad(battle_->PlayerSquad());
         // No screen is open in an automatic battle. The server has refused to start the wave: the player must try it
         // again by hand, because automatic retries might never end.
         const bool isAutomatic = !Screens::CurrentScreen();
@@ -108,7 +108,7 @@ void BattlePresenter::WaveShown() {
     }
     Screens::HideCurrentScreen();
     // The player's VIP subscription may have ended.
-    Screens::GetScreen<BattleVisualizationScreen>().ApplyChoices();
+    Screens::GetScreen<BattleVisualizationScreen>().ApplyPreferences();
     isArranged_ = false;
     BattleVisualizer::Instance()->PrepareNextWave();
 }
@@ -124,7 +124,7 @@ void BattlePresenter::ShowEnd(double delay) {
     if (const auto camera = BattleCameraManager::Instance())
         camera->SetCameraControllingState(CameraControllingState::AutoFocus);
     Screens::GetScreen<BattleVisualizationScreen>().FadeOut();
-    StartRoutine(LeadOn(delay));
+    StartRoutine(ShowEndSteps(delay));
 }
 
 /// Whether to ask the player for a rating in the app store: only once, after a victory with a taunt, and only if there
@@ -156,7 +156,7 @@ BattleEnd BattlePresenter::DescribeEnd() const {
 }
 
 /// Shows the steps after the battle one by one and waits for each, then opens the base or the map.
-Routine BattlePresenter::LeadOn(double delay) {
+Routine BattlePresenter::ShowEndSteps(double delay) {
     BattleEnd end = DescribeEnd();
     const std::function<void()> cutscene = FindCutscene(*battle_);
     end.HasCutscene = bool(cutscene);
@@ -194,7 +194,7 @@ Routine BattlePresenter::LeadOn(double delay) {
         else break;
     }
     const auto* const location = GameContext::Find<BattleLocation>();
-    if (battle_->GoOn() || !location) co_return;
+    if (battle_->HasFollowUp() || !location) co_return;
     if (step == EndStep::Map) location->GoToBattleMap();
     else location->GoToCommandCenter();
 }

@@ -20,7 +20,7 @@ private:
     void WaveShown();
     void SkipBattle();
     void ShowEnd(double delay);  // a second call does nothing
-    Routine LeadOn(double delay);
+    Routine ShowEndSteps(double delay);
     BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;

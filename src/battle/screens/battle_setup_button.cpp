@@ -24,8 +24,8 @@ void BattleSetupButton::Created() {
     Listen(Object().Get<Button>()->Click, [this] { Tapped.Raise(Mode); });
 }
 
-void BattleSetupButton::Missed() {
-    RefillPrice->Missed();
+void BattleSetupButton::TapIgnored() {
+    RefillPrice->TapIgnored();
     ui::Leap(*Video);
 }
 

@@ -23,7 +23,7 @@ class BattleSetupButton : public Component, public PointerEvents {
     void Created() override;
     /// Hiding the button may have interrupted Leap, which scales it.
     void Enabled() override { Video->SetLocalScale(glm::vec3(1)); }
-    void Missed() override;
+    void TapIgnored() override;
     void Show(const BattleConsumable& consumable, Supply supply);
 };
 

@@ -79,7 +79,7 @@ void BattleSetupScreen::Show() {
     BeginPreparation();
 }
 
-bool BattleSetupScreen::IsWayHomeOpen() {
+bool BattleSetupScreen::CanLeaveBattle() {
     return model::FeatureStateReceiver().GetBackToHomeState() == FeatureState::Available;
 }
 
@@ -103,7 +103,7 @@ void BattleSetupScreen::Hide() {
 void BattleSetupScreen::ShowState() {
     Tip->Text = Modes().Tip();
     Tip->Object().Parent()->SetActive(!Tip->Text.empty());  // no tip without a mode
-    BackButton->Object().SetActive(IsWayHomeOpen());
+    BackButton->Object().SetActive(CanLeaveBattle());
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
@@ -216,7 +216,7 @@ void BattleSetupScreen::Fight() {
     Root->SetActive(false);
     StartRoutine([this, walking = ui::StartWaiting()]() -> Routine {
         co_await Until([this] {
-            return video_.expired() && !model::IsAnythingOnItsWay() &&
+            return video_.expired() && !model::IsAnyRequestPending() &&
                    !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
         });
         if (Root->IsActiveSelf()) co_return;  // a login meanwhile has restarted the preparation

@@ -22,8 +22,8 @@ class BattleSetupScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;  // asks the player whether to give the battle up
-    bool TakeBackKey() override { return !IsWayHomeOpen(); }
-    static bool IsWayHomeOpen();  // false: a beginner can't leave his first battles
+    bool TakeBackKey() override { return !CanLeaveBattle(); }
+    static bool CanLeaveBattle();  // false: a beginner can't leave his first battles
 
     void BeginPreparation();  // called again if the server has refused to start the wave
     void Fight();

@@ -62,7 +62,7 @@ void BattleVisualizationScreen::Created() {
            [this] { SetAutoBattle(!BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle); });
 }
 
-void BattleVisualizationScreen::ApplyChoices() {
+void BattleVisualizationScreen::ApplyPreferences() {
     const auto& preferences = *Platform::Get().Preferences;
     const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX));
     SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
@@ -84,7 +84,7 @@ void BattleVisualizationScreen::SetAutoBattle(bool isAuto) {
 }
 
 bool BattleVisualizationScreen::TakeBackKey() {
-    if (BattleSetupScreen::IsWayHomeOpen()) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
+    if (BattleSetupScreen::CanLeaveBattle()) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
     return true;
 }
 
@@ -100,18 +100,18 @@ void BattleVisualizationScreen::Show() {
     AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
     SkipControl->Object().SetActive(battle.Settings().IsReplay());
     whileShown_ = {};
-    Follow(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
-    Follow(battle.OpponentSquad(),
-           battle.WavesCount() < 2
-               ? battle.OpponentSquad().Name
-               : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle.CurrentWave(),
-                                                  battle.WavesCount()),
-           BattleSquadHealthBar::Side::Theirs);
+    ShowHealthOf(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
+    ShowHealthOf(battle.OpponentSquad(),
+                 battle.WavesCount() < 2
+                     ? battle.OpponentSquad().Name
+                     : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle.CurrentWave(),
+                                                        battle.WavesCount()),
+                 BattleSquadHealthBar::Side::Theirs);
 }
 
 /// Shows the squad's health in the bar on its side of the battlefield: attackers on the left, defenders on the right.
-void BattleVisualizationScreen::Follow(BattleSquad& squad, const std::string& name,
-                                       BattleSquadHealthBar::Side side) {
+void BattleVisualizationScreen::ShowHealthOf(BattleSquad& squad, const std::string& name,
+                                             BattleSquadHealthBar::Side side) {
     BattleSquadHealthBar& bar = squad.Camp == Camp::Attacker ? *AttackerHealthBar : *DefenderHealthBar;
     bar.Show(squad, name, side);
     whileShown_ += squad.HealthChanged.Connect([&bar, &squad] { bar.ShowHealth(squad); });

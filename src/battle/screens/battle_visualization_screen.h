@@ -39,13 +39,13 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     Event<> Skipped;
 
     void Created() override;
-    void ApplyChoices();  // applies the stored speed and automatic battle
+    void ApplyPreferences();  // applies the stored speed and automatic battle
     void Show() override;
     bool TakeBackKey() override;  // asks whether to quit the game
     void FadeOut();               // hides the controls at the end of the battle
 
 private:
-    void Follow(BattleSquad& squad, const std::string& name, BattleSquadHealthBar::Side side);
+    void ShowHealthOf(BattleSquad& squad, const std::string& name, BattleSquadHealthBar::Side side);
     void SetSpeed(int index);
     void SetAutoBattle(bool isAuto);
 

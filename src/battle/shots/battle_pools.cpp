@@ -15,7 +15,7 @@ void BattlePools::PutBack(CacheObject& object, double delay) {
     });
 }
 
-CacheObject& BattlePools::Place(const std::string& name, const Transform& at) {
+CacheObject& BattlePools::TakeAt(const std::string& name, const Transform& at) {
     const Handle<CacheObject> taken = cache_->GetObject(name);
     SceneObject& object = taken->Object();
     object.SetActive(false);  // restarts its trail and particles at the new place
@@ -27,7 +27,7 @@ CacheObject& BattlePools::Place(const std::string& name, const Transform& at) {
 
 SceneObject& BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     constexpr double longestEffect = 3;
-    CacheObject& effect = Place(name, at);
+    CacheObject& effect = TakeAt(name, at);
     PutBack(effect, longestEffect);
     return effect.Object();
 }

@@ -20,7 +20,7 @@ class BattlePools : public Singleton<BattlePools> {
     /// Takes an object from the pool `name` and places it at `from`.
     template <class T>
     Handle<T> Take(const std::string& name, const Transform& from) {
-        return dynamic_cast<T*>(&Place(name, from));
+        return dynamic_cast<T*>(&TakeAt(name, from));
     }
     void PutBack(CacheObject& object, double delay = 0);
     /// Returns at once; the bullet goes back to its pool when its smoke is gone.
@@ -33,7 +33,7 @@ class BattlePools : public Singleton<BattlePools> {
     void ClearMarks();  // call it when the ground disappears
 
 private:
-    CacheObject& Place(const std::string& name, const Transform& at);
+    CacheObject& TakeAt(const std::string& name, const Transform& at);
 
     std::optional<CacheObjectsPool> cache_;
     std::deque<Handle<SceneObject>> marks_;

@@ -27,7 +27,7 @@ float Bullet::Vanish() {
 
 void Bullet::OnRecycle() {
     for (SceneObject* const part : Object().Children()) part->SetActive(true);
-    meetsScenery_ = false;
+    collidesWithScenery_ = false;
     struck_.reset();
 }
 
@@ -52,8 +52,8 @@ static std::optional<Bullet::Impact> FindScenery(glm::vec3 from, glm::vec3 to) {
     return Bullet::Impact{from + way * (from.y / (from.y - to.y)), {0, 1, 0}};
 }
 
-bool Bullet::Place(glm::vec3 place) {
-    if (meetsScenery_ && !struck_) struck_ = FindScenery(Object().World().Position, place);
+bool Bullet::MoveTo(glm::vec3 place) {
+    if (collidesWithScenery_ && !struck_) struck_ = FindScenery(Object().World().Position, place);
     Object().SetPosition(struck_ ? struck_->Point : place);
     if (struck_) return false;
     const glm::vec3 axis = glm::cross({0, 1, 0}, velocity_);
@@ -69,10 +69,10 @@ Routine Bullet::FlyStraight(glm::vec3 target, float speed) {
     const float seconds = glm::length(way) / std::max(speed, 1.f);
     velocity_ = way / seconds;
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        if (!Place(start + velocity_ * time)) co_return;
+        if (!MoveTo(start + velocity_ * time)) co_return;
         co_await NextFrame();
     }
-    Place(target);
+    MoveTo(target);
 }
 
 /// A parabola that starts at an angle of 30 degrees.
@@ -84,10 +84,10 @@ Routine Bullet::FlyInArc(glm::vec3 target) {
     velocity_ = flat / distance * speed * cosine + glm::vec3(0, speed / 2, 0);
     const float seconds = distance / (speed * cosine);
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        if (!Place(start + velocity_ * time - glm::vec3(0, gravity / 2 * time * time, 0))) co_return;
+        if (!MoveTo(start + velocity_ * time - glm::vec3(0, gravity / 2 * time * time, 0))) co_return;
         co_await NextFrame();
     }
-    Place(target);
+    MoveTo(target);
 }
 
 /// A curve through random points around the straight line, for rockets.
@@ -107,17 +107,17 @@ Routine Bullet::FlyInWaves(glm::vec3 target) {
         const glm::vec3 place = path.At(time / seconds),
                         ahead = path.At(std::min(time / seconds + 0.02f, 1.f));
         Object().SetRotation(LookAlong(ahead - place));
-        if (!Place(place)) co_return;
+        if (!MoveTo(place)) co_return;
         co_await NextFrame();
     }
-    Place(target);
+    MoveTo(target);
 }
 
 Routine Bullet::FlyOn(float seconds) {
     if (Flight == FlightKind::Thrown) co_return co_await Seconds(seconds);
     const glm::vec3 start = Object().World().Position;
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        if (!Place(start + velocity_ * time)) co_return;
+        if (!MoveTo(start + velocity_ * time)) co_return;
         co_await NextFrame();
     }
 }

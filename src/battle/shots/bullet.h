@@ -21,7 +21,7 @@ class Bullet : public CacheObject {
     Routine FlyOn(float seconds);  // continues in the same direction; thrown projectiles stay where they are
 
     /// From now on, scenery and the ground stop the projectile.
-    void MeetScenery() { meetsScenery_ = true; }
+    void EnableSceneryCollision() { collidesWithScenery_ = true; }
     struct Impact {
         glm::vec3 Point, Normal;
     };
@@ -35,10 +35,10 @@ private:
     Routine FlyStraight(glm::vec3 target, float speed);
     Routine FlyInArc(glm::vec3 target);
     Routine FlyInWaves(glm::vec3 target);
-    bool Place(glm::vec3 place);  // false if scenery has stopped the projectile
+    bool MoveTo(glm::vec3 place);  // false if scenery has stopped the projectile
 
     glm::vec3 velocity_{0};
-    bool meetsScenery_ = false;
+    bool collidesWithScenery_ = false;
     std::optional<Impact> struck_;
 };
 

@@ -30,22 +30,22 @@ struct Volley {
     const WeaponProperties& Weapon;
     AttackStyle Style;
     std::vector<SoldierIdentity> Targets, Hurt{};
-    int HitsInTheAir = 0;
+    int PendingHits = 0;
     Random Random;
 };
 
 /// Counts a hit for which the attack must wait. The destructor ends the count, also after an exception.
-class HitInTheAir {
+class PendingHit {
 public:
-    explicit HitInTheAir(std::shared_ptr<Volley> volley) : volley_(std::move(volley)) {
-        ++volley_->HitsInTheAir;
+    explicit PendingHit(std::shared_ptr<Volley> volley) : volley_(std::move(volley)) {
+        ++volley_->PendingHits;
     }
-    HitInTheAir(const HitInTheAir&) = delete;
-    HitInTheAir& operator=(const HitInTheAir&) = delete;
-    ~HitInTheAir() { --volley_->HitsInTheAir; }
+    PendingHit(const PendingHit&) = delete;
+    PendingHit& operator=(const PendingHit&) = delete;
+    ~PendingHit() { --volley_->PendingHits; }
     void Finish() const {
         Logger::Log(Format("{0} bullet impact finished, bullets left: {1}", volley_->Attack.WeaponName,
-                           volley_->HitsInTheAir - 1),
+                           volley_->PendingHits - 1),
                     DebugGroup::BULLET_LAUNCHER);
     }
 
@@ -54,7 +54,7 @@ private:
 };
 
 /// A random target point of a shot, depending on `aim`. Shots past the target miss by less from a short distance.
-glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
+glm::vec3 ChooseTargetPoint(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f;
     // Distances in units; the battlefield is about 5 units wide.
     constexpr float fullScatter = 1.6f, groundInReach = 2.9f;
@@ -76,7 +76,7 @@ glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     return target + side * way + glm::vec3(0, random.Range(0.f, nearMiss * share), 0);
 }
 
-void Impact(Volley& volley, SceneObject& bullet) {
+void ShowImpact(Volley& volley, SceneObject& bullet) {
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley.Attack), bullet);
     glm::vec3 ground = bullet.World().Position;
     ground.y = 0;
@@ -104,9 +104,9 @@ void Rebound(Volley& volley, const SceneObject& stone) {
 /// Lets a bullet fly to its target and applies its damage. `damages` is empty for additional pellets of a shot.
 Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target,
                  std::vector<DamageLogItem> damages) {
-    const HitInTheAir hit(volley);
+    const PendingHit hit(volley);
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
-    Impact(*volley, bullet->Object());
+    ShowImpact(*volley, bullet->Object());
     if (volley->Attack.WeaponName == WeaponName::Stone) Rebound(*volley, bullet->Object());
     BattlePools::Instance()->Vanish(*bullet);
     if (!damages.empty()) co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
@@ -115,7 +115,7 @@ Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec
 
 /// Lets a bullet miss its target and fly on until it hits scenery or its time is over.
 Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target, Soldier missed) {
-    bullet->MeetScenery();
+    bullet->EnableSceneryCollision();
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
     if (missed && missed->IsAlive()) BattleMarks::ShowMissHint(*missed);
     if (!bullet->Struck()) {
@@ -137,7 +137,7 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
 
 /// Applies the damage of a weapon without visible bullets.
 Routine HitAtOnce(std::shared_ptr<Volley> volley, std::vector<DamageLogItem> damages) {
-    const HitInTheAir hit(volley);
+    const PendingHit hit(volley);
     co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
     hit.Finish();
 }
@@ -146,7 +146,7 @@ Handle<SceneObject> MuzzleOf(const Volley& volley) {
     return volley.Style.Muzzle ? volley.Style.Muzzle : volley.Attacker->Muzzle();
 }
 
-void Flash(const Volley& volley, int order, int shotsCount) {
+void ShowMuzzleFire(const Volley& volley, int order, int shotsCount) {
     const bool isFromTheSky = bool(volley.Style.WayOf);
     if (!isFromTheSky && !volley.Attacker) return;
     SceneObject& muzzle = isFromTheSky ? volley.Grid.Object() : *MuzzleOf(volley);
@@ -167,7 +167,7 @@ AttackStyle::Way WayOf(Volley& volley, int order, const BattleSoldierView& targe
     if (volley.Style.WayOf) return volley.Style.WayOf(order);
     const glm::vec3 start = MuzzleOf(volley)->World().Position;
     if (!volley.Style.Muzzle) volley.Attacker->TakeNextMuzzle();
-    return {start, Scatter(volley, start, target.Chest(), aim)};
+    return {start, ChooseTargetPoint(volley, start, target.Chest(), aim)};
 }
 
 /// Chooses at random whether an additional pellet looks like a hit: it picks a target and, if the attack hurts this
@@ -260,10 +260,10 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
         Logger::Log(Format("Shot #{0} from {1}, bullets count: {2}", order, attack.WeaponName,
                            volley->Weapon.BulletsInShot),
                     DebugGroup::BULLET_LAUNCHER);
-        Flash(*volley, order, int(shots.size()));
+        ShowMuzzleFire(*volley, order, int(shots.size()));
         Fire(volley, shots[std::size_t(order)], order);
     }
-    co_await Until([&] { return volley->HitsInTheAir == 0; });
+    co_await Until([&] { return volley->PendingHits == 0; });
 }
 
 }  // namespace kestrova::battle

@@ -98,7 +98,7 @@ void ShowConsequences(const Soldier& victim, const DamageLogItem& damage, const 
     if (attacker) apply(*attacker, CanApplyToAttacker);
 }
 
-Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
+Routine FlyRicochet(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
     const WeaponProperties& weapon = WeaponProperties::Of(attack);
     const Handle<BattlePools> pools = BattlePools::Instance();
     if (weapon.Bullet.empty() || !pools) co_return;
@@ -110,9 +110,9 @@ Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
 }
 
 /// Shows one hit. `ricochetFrom`: for a ricochet, the place from which the bullet flies to this victim.
-Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAttackInfo attack,
-               Soldier attacker, std::optional<glm::vec3> ricochetFrom) {
-    if (ricochetFrom) co_await FlyFrom(*ricochetFrom, victim, attack);
+Routine ShowHit(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAttackInfo attack,
+                Soldier attacker, std::optional<glm::vec3> ricochetFrom) {
+    if (ricochetFrom) co_await FlyRicochet(*ricochetFrom, victim, attack);
     if (HasEffect(damage, DamageEffectName::ReflectDamage)) victim->Effects.Apply(EffectType::ReflectDamage);
     if ((damage.IsMortal && damage.IsCritical) || damage.ThrowToPosition)
         TimeScaleController::Instance()->PlaySlowMotionPeriod(
@@ -134,7 +134,7 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
     for (const DamageLogItem& damage : damages) {
         if (HasEffect(damage, DamageEffectName::Ricochet)) continue;
         if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId))
-            atOnce.push_back(Damage(grid, victim, damage, attack, attacker, {}));
+            atOnce.push_back(ShowHit(grid, victim, damage, attack, attacker, {}));
         else if (attacker) {  // another shot has already killed the victim
             ChangeAttackersHealth(*attacker, damage);
             LetAttackerFall(grid, *attacker, damage, attack);
@@ -146,7 +146,7 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
     for (const DamageLogItem& damage : damages) {
         Soldier victim = grid.GetAliveSoldier(damage.SoldierId);
         if (victim && HasEffect(damage, DamageEffectName::Ricochet))
-            co_await Damage(grid, victim, damage, attack, attacker, last.value_or(victim->Chest()));
+            co_await ShowHit(grid, victim, damage, attack, attacker, last.value_or(victim->Chest()));
         if (!victim) victim = grid.GetDeadSoldier(damage.SoldierId);
         if (victim) last = victim->Chest();
     }

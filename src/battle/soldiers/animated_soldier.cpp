@@ -112,7 +112,7 @@ float AnimatedSoldier::GetSufferingDuration(const WeaponAttackInfo& attack) cons
     return WeaponProperties::Of(attack).AgonySeconds;
 }
 
-void AnimatedSoldier::Cry() {
+void AnimatedSoldier::PlayDeathSound() {
     using enum ui::AudioKeys::BattleSfx;
     ui::AudioController::PlayBattleSfx(IsEnemySoldier(looks_.Class) ? DeathEnemy : DeathTrooper, Object(),
                                        {.Pitch = ui::AudioController::GetTrooperPitch()});
@@ -133,7 +133,7 @@ static float NaturalPace(float speed) {
 }
 
 /// Makes a step function that adapts the running animation to the soldier's speed, which rises and falls during a run.
-std::function<void()> AnimatedSoldier::KeepPace(float seconds, float length) {
+std::function<void()> AnimatedSoldier::MatchStride(float seconds, float length) {
     return DuringTime(seconds, [this, usual = length / seconds](float share) {
         constexpr float slowest = 0.3f, fastest = 2.4f, pi = std::numbers::pi_v<float>;
         const float speed = (1 - std::cos(2 * pi * share)) / 2 * fullPace;
@@ -168,7 +168,8 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
     const Path line(path);
     const float seconds = std::max(line.Length() / (RUN_SPEED * speedFactor), 0.01f);
     SetState(way == Way::Forward ? "moveForward" : "moveBackward");
-    const auto step = [keepPace = KeepPace(seconds, line.Length()), turn = TurnGradually(Object(), seconds)] {
+    const auto step = [keepPace = MatchStride(seconds, line.Length()),
+                       turn = TurnGradually(Object(), seconds)] {
         keepPace();
         turn();
     };
@@ -208,7 +209,7 @@ Routine AnimatedSoldier::Knockback(glm::vec3 place) {
     co_await Seconds(SOLDIER_THROW_TIME + getUpSeconds);
 }
 
-bool AnimatedSoldier::Lies() const {
+bool AnimatedSoldier::IsLying() const {
     const NameHash action = animator_->CurrentState(animator_->LayerIndex("SolidActions"));
     return action == NameHash("SolidActions.Knockback") ||
            action == NameHash("SolidActions.SufferFromBazooka");
@@ -216,11 +217,11 @@ bool AnimatedSoldier::Lies() const {
 
 Routine AnimatedSoldier::StandUp() {
     constexpr float hurry = 1.7f;
-    if (!Lies()) co_return;
+    if (!IsLying()) co_return;
     const Handle<AnimatedSoldier> self = this;
     const float pace = animator_->Speed;
     SetBodySpeed(pace * hurry);
-    co_await Until([&] { return !self || !self->Lies(); });
+    co_await Until([&] { return !self || !self->IsLying(); });
     if (self) SetBodySpeed(pace);
 }
 

@@ -33,7 +33,7 @@ class AnimatedSoldier : public Component {
     void StartSpecialAttack(std::string_view action);
     void Suffer(const WeaponAttackInfo& attack, bool isCritical);
     float GetSufferingDuration(const WeaponAttackInfo& attack) const;
-    void Cry();  // plays the soldier's death cry
+    void PlayDeathSound();  // plays the soldier's death cry
 
     enum class Way { Forward, Backward };  // Backward: runs without turning round
     /// Runs along the path. Returns the seconds until MoveEnded.
@@ -41,7 +41,7 @@ class AnimatedSoldier : public Component {
     void LookAt(glm::vec3 place, float seconds);
     void Face(glm::vec3 place);  // turns at once, without animation
     Routine Knockback(glm::vec3 place);
-    bool Lies() const;  // lies on the ground alive, after an explosion or a throw
+    bool IsLying() const;  // lies on the ground alive, after an explosion or a throw
     Routine StandUp();
     virtual void ChangeWeapon(WeaponName weapon);
     void DropWeapon();  // the weapon flies out of the soldier's hands
@@ -66,7 +66,7 @@ protected:
 private:
     void BuildBody(WeaponName weapon);
     Routine SwapWeapon(WeaponName weapon);
-    std::function<void()> KeepPace(float seconds, float length);
+    std::function<void()> MatchStride(float seconds, float length);
     std::function<void()> StepOnTheSpot(float seconds, float angle);
     bool IsActing() const;
 

@@ -30,10 +30,10 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     Object().Name = ToText(soldier.Info().FullName) + ' ' + ToText(soldier.Identity);
     Object().Layer = LayerOf(soldier.Identity.Camp);
     AnimatedSoldier::Initialize(soldier.Looks(), soldier.CurrentWeapon());
-    soul_ = soldier.HealthChanged.Connect(this, &BattleSoldierView::ShowHealthChange);
-    soul_ +=
+    soldierEvents_ = soldier.HealthChanged.Connect(this, &BattleSoldierView::ShowHealthChange);
+    soldierEvents_ +=
         soldier.WeaponChanged.Connect([this] { AnimatedSoldier::ChangeWeapon(soldier_->CurrentWeapon()); });
-    soul_ += soldier.Updated.Connect([this] { Effects.DiscardAll(); });
+    soldierEvents_ += soldier.Updated.Connect([this] { Effects.DiscardAll(); });
     bar_ = BattleMarks::AddHealthBar(*this);
     if (const Handle<BoxCollider> box = Object().Get<BoxCollider>()) {
         box->Centre *= Size();
@@ -69,40 +69,40 @@ glm::vec3 BattleSoldierView::ReservePlace(Position cell) {
     for (const float way : {near, far})
         for (int angle = 0; angle < 360; angle += 30)
             places.push_back(middle + FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, way));
-    home_ = FindFooting(*BattleGrid::Instance(), *this, places);
+    home_ = FindStandingPlace(*BattleGrid::Instance(), *this, places);
     return *home_;
 }
 
-glm::vec3 BattleSoldierView::Home() const {
+glm::vec3 BattleSoldierView::HomePosition() const {
     return home_ ? *home_ : BattleGrid::Instance()->GetCellPosition(InitialPositionOnGrid());
 }
 
 glm::vec3 BattleSoldierView::ReturnToStart() {
     SetPositionOnGrid(InitialPositionOnGrid());
     home_.reset();
-    return Home();
+    return HomePosition();
 }
 
 /// Steps aside if a fallen soldier lies at this place. False if none lies here or there is no free place.
-bool BattleSoldierView::StepsAside() {
+bool BattleSoldierView::StepAside() {
     constexpr float slightest = 0.05f;
     const glm::vec3 from = Object().World().Position;
-    if (!IsSomebodyLyingAt(*BattleGrid::Instance(), from)) return false;
+    if (!IsFallenSoldierAt(*BattleGrid::Instance(), from)) return false;
     const glm::vec3 to = ReservePlace(PositionOnGrid());
     if (glm::distance(from, to) < slightest) return false;
     Run({from, to}, Way::Backward);
     return true;
 }
 
-void BattleSoldierView::KeepWatch() {
+void BattleSoldierView::FaceNearestEnemy() {
     constexpr float seenCosine = 0.8f, quickest = 0.35f, slowest = 0.7f;
-    if (Lies() || Effects.Has(EffectType::Sleep) || Effects.Has(EffectType::Deafen)) return;
+    if (IsLying() || Effects.Has(EffectType::Sleep) || Effects.Has(EffectType::Deafen)) return;
     const Transform& eye = Object().World();
-    if (StepsAside()) return;
+    if (StepAside()) return;
     std::optional<glm::vec3> nearest;
     for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
         if (each->Identity().Camp == Identity().Camp) continue;
-        const glm::vec3 way = each->Home() - eye.Position;
+        const glm::vec3 way = each->HomePosition() - eye.Position;
         if (glm::dot(way, eye.Forward()) > seenCosine * glm::length(way)) return;
         if (!nearest || glm::length(way) < glm::length(*nearest)) nearest = way;
     }
@@ -134,7 +134,7 @@ void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritic
 /// battlefield.
 void BattleSoldierView::TurnInTheAir(glm::vec3 landing) {
     const Transform& stands = Object().World();
-    const glm::quat turned = FindTurn(*this, {landing, stands.Rotation});
+    const glm::quat turned = FindLandingRotation(*this, {landing, stands.Rotation});
     LookAt(stands.Position + turned * glm::vec3(0, 0, 1), Constants::Animation::SOLDIER_THROW_TIME);
 }
 
@@ -154,7 +154,7 @@ void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds
     const bool fallsOnHisFace = manner == "killedWithFatalKnife" || manner == "instantKarmaLie";
     const glm::quat back = FromEuler({0, fallsOnHisFace ? 180.f : 0.f, 0});
     const Transform& stands = Object().World();
-    restingPlace_ = FindRoom(*grid, *this, {stands.Position, stands.Rotation * back});
+    restingPlace_ = FindRestingPlace(*grid, *this, {stands.Position, stands.Rotation * back});
     Tweens::Stop(Object(), "LookAt");
     const Tween how{.Name = "Fall", .Time = seconds, .Delay = delay, .Ease = Ease::OutSine};
     Tweens::Move(Object(), restingPlace_->Position, how);
@@ -167,7 +167,7 @@ void BattleSoldierView::Die(std::string_view manner) {
     SetLayerRecursively(Object(), int(Layer::WalkingDead));
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(false);
     Effects.DiscardAll();
-    Cry();
+    PlayDeathSound();
     LoseCigar();
     SetState(manner);
 }
@@ -213,13 +213,13 @@ void BattleSoldierView::Celebrate() {
     CallAfter(Random.Range(0.2f, 1.f), [this] { SetState("victory"); });
 }
 
-void BattleSoldierView::ReleaseSoul() { soul_ = {}; }
+void BattleSoldierView::ReleaseSoul() { soldierEvents_ = {}; }
 
 /// Finds the soldier whom the player means. Soldiers stand so close together that their colliders overlap on the
 /// screen, so the one whose middle is nearest to the finger counts as tapped.
 void BattleSoldierView::Clicked(Pointer& pointer) {
     const Handle<Camera> camera = Camera::Main();
-    if (!camera) return BeTapped();
+    if (!camera) return RaiseTapped();
     const Ray ray = camera->RayThrough(Ui::Get().ToPixels(pointer.Position));
     const glm::vec3 aside = glm::normalize(glm::cross(ray.Direction, glm::vec3(0, 1, 0)));
     const auto distanceTo = [&](const BattleSoldierView& man) {
@@ -230,10 +230,10 @@ void BattleSoldierView::Clicked(Pointer& pointer) {
         if (const auto man = hit.Collider->Object().Get<BattleSoldierView>();
             man && distanceTo(*man) < distanceTo(*meant))
             meant = man;
-    meant->BeTapped();
+    meant->RaiseTapped();
 }
 
-void BattleSoldierView::BeTapped() {
+void BattleSoldierView::RaiseTapped() {
     if (IsIngameInteractionEnabled) ShowHealthBar(HealthBar::Time::Brief);
     Tapped.Raise(Identity());
 }

@@ -27,9 +27,9 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     /// Finds and reserves the soldier's best place on the cell, beside fallen soldiers. Call SetPositionOnGrid when he
     /// has arrived.
     glm::vec3 ReservePlace(Position cell);
-    glm::vec3 Home() const;     // the place of the last ReservePlace
-    glm::vec3 ReturnToStart();  // gives the soldier his initial cell again; returns its place
-    void KeepWatch();           // steps off fallen soldiers; turns to the nearest enemy if he sees none
+    glm::vec3 HomePosition() const;  // the place of the last ReservePlace
+    glm::vec3 ReturnToStart();       // gives the soldier his initial cell again; returns its place
+    void FaceNearestEnemy();         // steps off fallen soldiers; turns to the nearest enemy if he sees none
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // 1 for usual soldiers, more for giants
@@ -64,18 +64,18 @@ protected:
     void BodyChanged() override;
 
 private:
-    bool StepsAside();
+    bool StepAside();
     void TurnInTheAir(glm::vec3 landing);
     void Fall(std::string_view manner, float delay, float seconds);
     void ShowHealthChange(int delta);
-    void BeTapped();
+    void RaiseTapped();
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
     std::optional<glm::vec3> home_;  // none: the middle of the initial cell
     std::optional<Transform> restingPlace_;
     int flights_ = 0;  // a count, because the soldier may be thrown again before he has landed
-    Connection soul_;
+    Connection soldierEvents_;
 };
 
 }  // namespace kestrova::battle

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(KeenEyeLaser)
 
 // All but the soldier's own side, the dead, loot and the ground's default layer.
 /// The layers that stop the laser:
-static LayerMask SeenBy(int camp) {
+static LayerMask LayersThatStopLaser(int camp) {
     LayerMask seen;
     for (const int each : {camp, int(Layer::WalkingDead), int(Layer::Loot), int(Layer::Default)})
         seen.Bits &= ~(1u << each);
@@ -23,7 +23,7 @@ void KeenEyeLaser::Created() {
     Beam->SetActive(false);
     soldier_ = Object().GetAbove<AnimatedSoldier>();
     if (!soldier_) return;  // no soldier in a preview
-    seen_ = SeenBy(soldier_->Object().Layer);
+    seen_ = LayersThatStopLaser(soldier_->Object().Layer);
     Listen(soldier_->StartTakingAim,
            [this] { Beam->SetActive(Weapon::Of(soldier_->ShownWeapon()).TakesLaser); });
     Listen(soldier_->Attacking, [this] { Beam->SetActive(false); });

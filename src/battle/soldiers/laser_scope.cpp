@@ -14,10 +14,10 @@ void LaserScope::Frame() {
     const double now = GameClock().Now;
     const float repeats = repeatsPerUnit * glm::distance(beam.Points.front(), beam.Points.back());
     Material& light = beam.OwnMaterial();
-    const float shift = light.Place("_MainTex").z + GameClock().Delta * pace_ * ScrollSpeed;
-    light.SetPlace("_MainTex", {repeats, 1, shift, 0});
-    light.SetPlace("_NoiseTex",
-                   {repeats * NoiseSize, NoiseSize, -float(std::fmod(now * pace_ * ScrollSpeed, 1)), 0});
+    const float shift = light.TextureTransform("_MainTex").z + GameClock().Delta * pace_ * ScrollSpeed;
+    light.SetTextureTransform("_MainTex", {repeats, 1, shift, 0});
+    light.SetTextureTransform(
+        "_NoiseTex", {repeats * NoiseSize, NoiseSize, -float(std::fmod(now * pace_ * ScrollSpeed, 1)), 0});
     const float pulse = 1 - std::abs(float(std::fmod(now * PulseSpeed, 2)) - 1);
     beam.Width = glm::vec2(std::max(MinWidth, pulse) * MaxWidth);
 }

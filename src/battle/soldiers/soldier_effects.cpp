@@ -117,14 +117,14 @@ void SoldierEffects::Apply(EffectType type) {
     }
     if (behaviour.State) soldier_.SetState(behaviour.State);
     if (behaviour.Action) soldier_.TriggerAction(behaviour.Action);
-    if (type == ReflectDamage) Register(type);
+    if (type == ReflectDamage) IgnoreRepetitions(type);
     if (type == KeenEye) AimKeenly();
     if (type == Sadist) AttackSadistically();
     BodyChanged();
 }
 
 /// Makes Has return true while the effect is visible.
-void SoldierEffects::Register(EffectType type) {
+void SoldierEffects::IgnoreRepetitions(EffectType type) {
     lasting_.insert(type);
     soldier_.CallAfter(shownSeconds, [this, type] { lasting_.erase(type); });
 }
@@ -147,7 +147,7 @@ void SoldierEffects::DropKarma() {
     SceneObject& thing = **SelectRandom(things, soldier_.Random);
     for (SceneObject* each : things) each->SetActive(each == &thing);
     ui::AudioController::PlayBattleSfx(FindEnum<BattleSfx>(thing.Name).value(), thing);
-    Register(EffectType::InstantKarma);
+    IgnoreRepetitions(EffectType::InstantKarma);
     soldier_.CallAfter(crouchDelay, [this] {
         if (soldier_.Object().Layer != int(kestrova::Layer::WalkingDead))
             soldier_.TriggerAction("instantKarma");

@@ -27,7 +27,7 @@ public:
 private:
     SceneObject& Show(EffectType type);
     bool IsShown(EffectType type) const;
-    void Register(EffectType type);
+    void IgnoreRepetitions(EffectType type);
     void LoseWeapon();
     void DropKarma();
     void AimKeenly();

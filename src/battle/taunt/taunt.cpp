@@ -7,7 +7,7 @@
 #include "engine/templates/templates.h"
 #include "engine/utilities.h"
 #include "scene/soldiers/soldier_assembler.h"
-#include "scene/soldiers/stranger.h"
+#include "scene/soldiers/random_soldier.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -20,7 +20,7 @@ static void Dress(const std::vector<Handle<SceneObject>>& avatars, const BattleS
     for (std::size_t i = 0; i < avatars.size(); ++i) {
         const bool hasActor = i < soldiers.size() && !IsPlayerSoldierGirl(soldiers[i]->Class);
         SoldierAssembler::BuildAvatar(*avatars[i],
-                                      hasActor ? soldiers[i]->Looks() : scene::MakeUpSoldier(random));
+                                      hasActor ? soldiers[i]->Looks() : scene::CreateRandomSoldier(random));
     }
 }
 

@@ -9,21 +9,22 @@ namespace kestrova::configuration {
 REGISTER_RECORD(ClientConfig)
 
 namespace {
-std::vector<Ref<ClientConfig>>& Followed() {
+std::vector<Ref<ClientConfig>>& AllDocuments() {
     static std::vector<Ref<ClientConfig>> configs;
     return configs;
 }
 }  // namespace
 
 Ref<ClientConfig> ClientConfig::Current() {
-    if (Followed().empty())
+    if (AllDocuments().empty())
         throw InvalidOperationError(
             "Data is not up to date. Using entity before login or registration is not permitted.");
-    return Followed().back();
+    return AllDocuments().back();
 }
 
 void ClientConfig::SetCurrent(Ref<ClientConfig> config) {
-    if (Followed().empty() || Followed().back() != config) Followed().push_back(std::move(config));
+    if (AllDocuments().empty() || AllDocuments().back() != config)
+        AllDocuments().push_back(std::move(config));
 }
 
 }  // namespace kestrova::configuration

@@ -23,7 +23,7 @@ public:
         : intercept_((x1 * y0 - x0 * y1) / (x1 - x0)), slope_((y1 - y0) / (x1 - x0)) {}
 
     int At(double x) const { return RoundToInt(intercept_ + slope_ * x); }
-    int Where(double y) const { return RoundToInt((y - intercept_) / slope_); }
+    int XAt(double y) const { return RoundToInt((y - intercept_) / slope_); }
 
 private:
     double intercept_;
@@ -113,7 +113,7 @@ int BasicPricesConfig::GetGoldPriceInSkillPoints(int goldValue) const {
                           [&](const SkillPointsToGoldConfig& each) {
                               return each.PriceMin <= goldValue && goldValue < each.PriceMax;
                           }))
-        .Where(goldValue);
+        .XAt(goldValue);
 }
 
 int BasicPricesConfig::GetSoldierXPPriceInGold(int soldierXP) const {
@@ -146,7 +146,7 @@ int BasicPricesConfig::GetGoldPriceInCash(int goldValue, int dayIncomeCash) cons
                               return each.RealMoneyMin <= goldValue && goldValue < each.RealMoneyMax;
                           }),
                   unit)
-        .Where(goldValue);
+        .XAt(goldValue);
 }
 
 Money BasicPricesConfig::GetPlayerRenamePrice(int renameNumber) const {

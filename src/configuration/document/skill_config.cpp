@@ -54,7 +54,7 @@ int SkillImprovementConfig::GetNextLevelToUpgrade(int skillLevel) const {
     return ValuesConfig[std::size_t(next)].SkillLevelRequired;
 }
 
-const SkillImprovementValueConfig& SkillImprovementConfig::Shown(int skillLevel) const {
+const SkillImprovementValueConfig& SkillImprovementConfig::GetShownValueConfig(int skillLevel) const {
     return GetValueConfig(std::max(skillLevel, GetUnlockLevel()));
 }
 
@@ -65,11 +65,11 @@ std::string Fill(const std::string& pattern, const std::vector<std::string>& par
 }  // namespace
 
 std::string SkillImprovementConfig::GetDisplayName(int skillLevel) const {
-    return Fill(DisplayNameTemplate, Shown(skillLevel).DisplayNameParams);
+    return Fill(DisplayNameTemplate, GetShownValueConfig(skillLevel).DisplayNameParams);
 }
 
 std::string SkillImprovementConfig::GetDescription(int skillLevel) const {
-    return Fill(DescriptionTemplate, Shown(skillLevel).DescriptionParams);
+    return Fill(DescriptionTemplate, GetShownValueConfig(skillLevel).DescriptionParams);
 }
 
 const SkillLevelPresentationConfig* SkillPresentationConfig::GetSkillLevelConfig(int level) const {
@@ -101,11 +101,12 @@ T SkillPresentationConfig::Parameter(const std::string& key, int level) const {
     return value ? value->To<T>() : T();
 }
 
-int SkillPresentationConfig::GetGift(BaseParameter parameter, int level) const {
+int SkillPresentationConfig::GetBearerBonus(BaseParameter parameter, int level) const {
     return Parameter<int>(GetParameterModifierKey(parameter), level);
 }
 
-Ref<AllyParameterBonusConfig> SkillPresentationConfig::GetAllyGift(BaseParameter parameter, int level) const {
+Ref<AllyParameterBonusConfig> SkillPresentationConfig::GetAllyBonus(BaseParameter parameter,
+                                                                    int level) const {
     return Parameter<Ref<AllyParameterBonusConfig>>(GetAllyParameterModifierKey(parameter), level);
 }
 

@@ -80,7 +80,7 @@ struct SkillImprovementConfig {
     std::string GetDescription(int skillLevel) const;
 
 private:
-    const SkillImprovementValueConfig& Shown(int skillLevel) const;
+    const SkillImprovementValueConfig& GetShownValueConfig(int skillLevel) const;
 };
 
 /// The values and texts of a skill that the player sees.
@@ -101,9 +101,9 @@ struct SkillPresentationConfig {
     int GetRange(int level) const;
     int GetAmmo(int level) const;
     int GetAccuracy(int level) const;
-    int GetGift(BaseParameter parameter, int level) const;  // bonus for the bearer
+    int GetBearerBonus(BaseParameter parameter, int level) const;  // bonus for the bearer
     /// The bonus for certain classes of the bearer's squad, including himself. Null if the skill has none.
-    Ref<AllyParameterBonusConfig> GetAllyGift(BaseParameter parameter, int level) const;
+    Ref<AllyParameterBonusConfig> GetAllyBonus(BaseParameter parameter, int level) const;
 
 private:
     template <class T>

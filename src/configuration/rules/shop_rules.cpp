@@ -9,7 +9,7 @@ namespace kestrova::configuration {
 namespace {
 
 template <class Entry, class Match>
-std::vector<Entry> Those(const std::vector<Entry>& entries, const Match& match) {
+std::vector<Entry> Filter(const std::vector<Entry>& entries, const Match& match) {
     std::vector<Entry> found;
     std::ranges::copy_if(entries, std::back_inserter(found), match);
     return found;
@@ -68,7 +68,7 @@ const std::vector<ResourceProduct>& GameConfigProvider::GetShopResourceProducts(
 
 std::vector<ResourceProduct> GameConfigProvider::GetShopResourceProducts(
     const std::function<bool(const ResourceProduct&)>& match) const {
-    return Those(config_->ResourceProducts, match);
+    return Filter(config_->ResourceProducts, match);
 }
 
 const ResourceProduct* GameConfigProvider::GetResourceProduct(std::string_view productId) const {
@@ -96,7 +96,7 @@ const std::vector<InAppPurchase>& GameConfigProvider::GetPurchases() const { ret
 
 std::vector<InAppPurchase> GameConfigProvider::GetPurchases(
     const std::function<bool(const InAppPurchase&)>& match) const {
-    return Those(config_->Purchases, match);
+    return Filter(config_->Purchases, match);
 }
 
 std::vector<const InAppPurchasePresentationConfig*> GameConfigProvider::GetInAppPurchasesPresentationConfig()

@@ -20,7 +20,7 @@ const SkillGradeConfig& GradeOf(const ClientConfig& config, SkillGrade grade) {
 }
 
 /// The highest level of the grade that can be reached with these points, or null. Of equal ones the last counts.
-const SkillLevelConfig* Reached(const ClientConfig& config, SkillGrade grade, int points) {
+const SkillLevelConfig* FindReachedLevel(const ClientConfig& config, SkillGrade grade, int points) {
     const SkillLevelConfig* reached = nullptr;
     for (const SkillLevelConfig& each : config.SkillLevelsConfig)
         if (each.Grade == grade && each.Points <= points && (!reached || each.Points >= reached->Points))
@@ -29,12 +29,12 @@ const SkillLevelConfig* Reached(const ClientConfig& config, SkillGrade grade, in
 }
 
 const SkillLevelConfig& LevelOf(const ClientConfig& config, SkillGrade grade, int points) {
-    if (const SkillLevelConfig* level = Reached(config, grade, points)) return *level;
+    if (const SkillLevelConfig* level = FindReachedLevel(config, grade, points)) return *level;
     throw InvalidOperationError(
         Format("Can't find skill level config for skill grade {0} and skill points {1}", grade, points));
 }
 
-const SkillLevelConfig& FirstOf(const ClientConfig& config, SkillGrade grade) {
+const SkillLevelConfig& FirstLevelOf(const ClientConfig& config, SkillGrade grade) {
     const SkillLevelConfig* first = nullptr;
     for (const SkillLevelConfig& each : config.SkillLevelsConfig)
         if (each.Grade == grade && (!first || each.Points < first->Points)) first = &each;
@@ -42,11 +42,11 @@ const SkillLevelConfig& FirstOf(const ClientConfig& config, SkillGrade grade) {
     return *first;
 }
 
-const SkillLevelConfig& LastOf(const ClientConfig& config, SkillGrade grade) {
+const SkillLevelConfig& LastLevelOf(const ClientConfig& config, SkillGrade grade) {
     return LevelOf(config, grade, std::numeric_limits<int>::max());
 }
 
-const SkillLevelConfig& LastOfAll(const ClientConfig& config) {
+const SkillLevelConfig& HighestLevel(const ClientConfig& config) {
     if (config.SkillLevelsConfig.empty()) throw InvalidOperationError("There are no skill levels.");
     return config.SkillLevelsConfig.back();
 }
@@ -74,8 +74,8 @@ const GradeLook& LookOf(SkillGrade grade) {
 }  // namespace
 
 int GameConfigProvider::NewSkillPrice() const { return GameConfig().SkillPointsToBuySkill; }
-int GameConfigProvider::MaxLevel() const { return LastOfAll(*config_).Level; }
-int GameConfigProvider::MaxPoints() const { return LastOfAll(*config_).Points; }
+int GameConfigProvider::MaxLevel() const { return HighestLevel(*config_).Level; }
+int GameConfigProvider::MaxPoints() const { return HighestLevel(*config_).Points; }
 
 int GameConfigProvider::GetLevel(SkillGrade grade, int points) const {
     return LevelOf(*config_, grade, points).Level;
@@ -85,15 +85,19 @@ int GameConfigProvider::GetLevelInGrade(SkillGrade grade, int points) const {
     return GetLevel(grade, points) - GetMinLevelForGrade(grade) + 1;
 }
 
-int GameConfigProvider::GetMinLevelForGrade(SkillGrade grade) const { return FirstOf(*config_, grade).Level; }
-int GameConfigProvider::GetMaxLevelForGrade(SkillGrade grade) const { return LastOf(*config_, grade).Level; }
+int GameConfigProvider::GetMinLevelForGrade(SkillGrade grade) const {
+    return FirstLevelOf(*config_, grade).Level;
+}
+int GameConfigProvider::GetMaxLevelForGrade(SkillGrade grade) const {
+    return LastLevelOf(*config_, grade).Level;
+}
 SkillGrade GameConfigProvider::GetGrade(int skillLevel) const { return LevelOf(*config_, skillLevel).Grade; }
 int GameConfigProvider::GetPoints(int skillLevel) const { return LevelOf(*config_, skillLevel).Points; }
 int GameConfigProvider::GetMinPointsForGrade(SkillGrade grade) const {
-    return FirstOf(*config_, grade).Points;
+    return FirstLevelOf(*config_, grade).Points;
 }
 int GameConfigProvider::GetMaxPointsForGrade(SkillGrade grade) const {
-    return LastOf(*config_, grade).Points;
+    return LastLevelOf(*config_, grade).Points;
 }
 
 SkillGrade GameConfigProvider::GetMaxGradeForPoints(int points) const {

@@ -18,7 +18,7 @@ BaseParameters ToMap(const std::vector<BaseParameterValueConfig>& values) {
 }
 
 /// 90% of the army's best value, within the limits.
-int Suitable(int bestInArmy, int least, int most) {
+int AdaptToArmy(int bestInArmy, int least, int most) {
     return std::max(std::min(RoundToInt(bestInArmy * 0.9), most), least);
 }
 
@@ -149,10 +149,10 @@ SoldierProfile GameConfigProvider::GenerateLegendarySoldierProfile(SoldierClass 
                                                                    int maxSoldierLevel,
                                                                    int maxTrainingNumber) const {
     const LegendarySoldierConfig& legend = Legend(*config_, legendaryClass);
-    const int level = std::min(Suitable(maxSoldierLevel, legend.MinLevel, legend.MaxLevel),
+    const int level = std::min(AdaptToArmy(maxSoldierLevel, legend.MinLevel, legend.MaxLevel),
                                GetMaxLevelForGrade(SoldierGrade::Legendary));
     const int training =
-        std::min(Suitable(maxTrainingNumber, legend.MinTrainingNumber, legend.MaxTrainingNumber),
+        std::min(AdaptToArmy(maxTrainingNumber, legend.MinTrainingNumber, legend.MaxTrainingNumber),
                  GetMaxTrainingNumber(level));
     return CreateLegend(*this, legend, level, training);
 }

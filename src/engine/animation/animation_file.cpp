@@ -172,7 +172,7 @@ std::shared_ptr<const Machine> LoadOrLog(const std::string& name) {
     damaged->Name = name;
     try {
         damaged->Files.push_back(Assets::File("animation/" + name + ".json"));
-        return LoadMachine(damaged->Files[0]);
+        return LoadStateMachine(damaged->Files[0]);
     } catch (const std::exception& error) {
         EngineLog::Write(LogKind::Error, error.what());
         return damaged;
@@ -190,11 +190,11 @@ std::filesystem::file_time_type LastChange(const Machine& machine) {
 
 }  // namespace
 
-std::shared_ptr<const Machine> LoadMachine(const std::filesystem::path& file) {
+std::shared_ptr<const Machine> LoadStateMachine(const std::filesystem::path& file) {
     return Load(file, [](const AnimationSource& source) { return MachineBuilder(source).Build(); });
 }
 
-std::shared_ptr<const Machine> FindMachine(const std::string& name) {
+std::shared_ptr<const Machine> FindStateMachine(const std::string& name) {
     struct Known {
         std::shared_ptr<const Machine> Machine;
         std::filesystem::file_time_type Time;

@@ -1,7 +1,7 @@
 #include "engine/animation/animation_source.h"
 
 #include "engine/templates/register_component.h"
-#include "foundation/json/text_place.h"
+#include "foundation/json/describe_place.h"
 
 #include <sstream>
 
@@ -27,7 +27,7 @@ struct CodecFor<ClipEvent> {
         reader.List([&] {
             if (count == 0) event.Time = static_cast<float>(reader.Double());
             else if (count == 1) event.Operation = reader.Text();
-            else if (reader.Next() == JsonReader::Form::Text) event.Argument.Text = reader.Text();
+            else if (reader.PeekType() == JsonReader::ValueType::Text) event.Argument.Text = reader.Text();
             else event.Argument.Number = static_cast<float>(reader.Double());
             ++count;
         });

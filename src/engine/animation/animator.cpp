@@ -14,12 +14,13 @@ constexpr float LongestStep = 1 / 30.f;
 // Called on first use, because parameters may be set before the object is active for the first time.
 void Animator::Prepare() {
     if (std::exchange(isPrepared_, true)) return;
-    if (!Controller) Controller = FindMachine(File);
+    if (!Controller) Controller = FindStateMachine(File);
     for (const Machine::Parameter& each : Controller->Parameters) values_.push_back(each.First);
     wasDriven_.resize(values_.size());
     bound_.Bind(Controller->Rig, Object());
     rest_ = Controller->Rig.Rest;
-    bound_.Read(Controller->Rig, rest_.data());  // parts that a clip doesn't move keep the template's pose
+    bound_.ReadPose(Controller->Rig,
+                    rest_.data());  // parts that a clip doesn't move keep the template's pose
     pose_ = mixed_ = rest_;
     layers_.resize(Controller->Layers.size());
     for (std::size_t i = 0; i < layers_.size(); ++i) {
@@ -109,7 +110,7 @@ void Animator::Advance(float seconds) {
         Step(step);
         seconds -= step;
     } while (seconds > 0);
-    Pose();
+    ApplyPose();
 }
 
 void Animator::Step(float seconds) {
@@ -117,7 +118,7 @@ void Animator::Step(float seconds) {
         const Machine::Layer& layer = Controller->Layers[i];
         if (layer.Mirrors >= 0) continue;
         Playing& playing = layers_[i];
-        if (const int next = Choose(layer, playing); next >= 0) Enter(layer, playing, next);
+        if (const int next = ChooseState(layer, playing); next >= 0) Enter(layer, playing, next);
         Play(layer.States[playing.State], playing, seconds);
     }
     ForgetUsedTriggers();  // after the loop, because all layers must see them
@@ -131,8 +132,8 @@ bool Animator::MayEnter(const Machine::State& state, const Playing& playing) con
 
 /// The state to enter now, or -1. A state whose trigger is set comes first, then one whose conditions hold, then the
 /// one that follows the clip if it has ended.
-int Animator::Choose(const Machine::Layer& layer, const Playing& playing) {
-    if (const int called = ChooseCalled(layer, playing); called >= 0) {
+int Animator::ChooseState(const Machine::Layer& layer, const Playing& playing) {
+    if (const int called = ChooseTriggered(layer, playing); called >= 0) {
         // If its trigger is set again, a state without Then continues, but one with Then starts again.
         const bool goesOn = called == playing.State && layer.States[called].Then < 0;
         return goesOn ? -1 : called;
@@ -150,7 +151,7 @@ int Animator::Choose(const Machine::Layer& layer, const Playing& playing) {
 }
 
 /// The state whose trigger was set last, or -1. Marks all triggers that this layer reacts to as used.
-int Animator::ChooseCalled(const Machine::Layer& layer, const Playing& playing) {
+int Animator::ChooseTriggered(const Machine::Layer& layer, const Playing& playing) {
     int chosen = -1;
     for (const int trigger : called_) {
         const auto takes = [&](const Machine::State& state) {
@@ -192,10 +193,10 @@ void Animator::Play(const Machine::State& state, Playing& playing, float seconds
     // Adapts the speed, so that mixed clips have the same length.
     if (state.BlendBy >= 0) pace *= clip.Length / state.MixFor(values_).Length();
     playing.Time = clip.Advance(playing.Time, seconds * pace, Object());
-    Drive(clip, playing.Time);
+    ApplyCurves(clip, playing.Time);
 }
 
-void Animator::Drive(const Clip& clip, float time) {
+void Animator::ApplyCurves(const Clip& clip, float time) {
     for (const Clip::Curve& curve : clip.Curves) {
         const std::size_t driven = curve.Parameter;
         float value = 0;
@@ -226,7 +227,7 @@ void Animator::Show(const Machine::Layer& layer, Playing& playing) {
               playing.Shown.data());
 }
 
-void Animator::Pose() {
+void Animator::ApplyPose() {
     for (std::size_t i = 0; i < layers_.size(); ++i)
         if (Controller->Layers[i].Mirrors < 0) Show(Controller->Layers[i], layers_[i]);
     for (std::size_t i = 0; i < layers_.size(); ++i) {

@@ -54,15 +54,15 @@ private:
     /// The layer, or the one that it mirrors; null if there is no such layer.
     const Playing* Source(int layer) const;
     void Step(float seconds);
-    int Choose(const Machine::Layer& layer, const Playing& playing);
-    int ChooseCalled(const Machine::Layer& layer, const Playing& playing);
+    int ChooseState(const Machine::Layer& layer, const Playing& playing);
+    int ChooseTriggered(const Machine::Layer& layer, const Playing& playing);
     bool MayEnter(const Machine::State& state, const Playing& playing) const;
     void Enter(const Machine::Layer& layer, Playing& playing, int next);
     void Play(const Machine::State& state, Playing& playing, float seconds);
-    void Drive(const Clip& clip, float time);
+    void ApplyCurves(const Clip& clip, float time);
     void ForgetUsedTriggers();
     void Show(const Machine::Layer& layer, Playing& playing);
-    void Pose();
+    void ApplyPose();
 
     bool isPrepared_ = false;
     std::vector<float> values_;    // the parameters' values

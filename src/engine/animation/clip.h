@@ -27,7 +27,7 @@ struct Clip {
     float Length = 0;
     bool Loops = false;
     std::vector<Track> Tracks;
-    std::vector<std::size_t> Moves;  // indices of the rig's channels that the tracks move
+    std::vector<std::size_t> MovedChannels;  // indices of the rig's channels that the tracks move
     std::vector<Curve> Curves;
     std::vector<ClipEvent> Events;  // sorted by time
 

@@ -50,8 +50,8 @@ void ClipBuilder::ReadFigure() {
         grips.erase(name);
         if (place) grips[name] = *place;
     }
-    figure_.Moves = figure_.Find(from.Moves);
-    if (figure_.Moves < 0)
+    figure_.MovingBone = figure_.Find(from.Moves);
+    if (figure_.MovingBone < 0)
         source_.Fail("There is no bone \"" + from.Moves + "\".", {"Figure", "Moves", from.Moves});
     for (const LimbRecord& limb : from.Limbs) ReadLimb(limb, grips);
     machine_.Rig = figure_.MakeRig();
@@ -75,7 +75,7 @@ void ClipBuilder::ReadLimb(const LimbRecord& from, const std::map<std::string, g
 void ClipBuilder::SolvePose(const std::string& name, const PoseRecord& pose) {
     if (figure_.Bones.empty()) source_.Fail("Poses need a \"Figure\".", {"Poses"});
     CheckNames(name, pose);
-    poses_[name] = Solve(figure_, WithBase(name, pose, 0));
+    poses_[name] = CalculatePose(figure_, WithBase(name, pose, 0));
 }
 
 void ClipBuilder::CheckNames(const std::string& pose, const PoseRecord& from) const {
@@ -85,7 +85,7 @@ void ClipBuilder::CheckNames(const std::string& pose, const PoseRecord& from) co
             if (bone < 0 && name != "Weapon")
                 source_.Fail("There is no bone \"" + name + "\".", {"Poses", pose, name});
             const bool isEnd =
-                bone == figure_.Moves || name == "Weapon" ||
+                bone == figure_.MovingBone || name == "Weapon" ||
                 std::ranges::find(figure_.Limbs, bone, &Figure::Limb::End) != figure_.Limbs.end();
             if (isPlace && !isEnd)
                 source_.Fail("Only hips, hands, feet and weapon can be placed.", {"Poses", pose, name});
@@ -130,7 +130,7 @@ void ClipBuilder::Build(Clip& clip, const ClipRecord& from) {
         if (std::ranges::any_of(clip.Tracks, [&](const Clip::Track& track) {
                 return first >= track.First && first < track.First + track.Keys.Width();
             }))
-            clip.Moves.push_back(i);
+            clip.MovedChannels.push_back(i);
     }
 }
 

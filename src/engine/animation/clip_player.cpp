@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ClipPlayer)
 // Called on first use, because a clip may be requested before the object is active for the first time.
 void ClipPlayer::Prepare() {
     if (std::exchange(isPrepared_, true)) return;
-    if (!Clips) Clips = FindMachine(File);
+    if (!Clips) Clips = FindStateMachine(File);
     for (const auto& [name, clip] : Clips->Clips) states_[&clip].Length = clip.Length;
     pose_ = Clips->Rig.Rest;
     bound_.Bind(Clips->Rig, Object());
@@ -53,7 +53,7 @@ void ClipPlayer::CrossFade(std::string_view name, float seconds) {
     states_[clip].Time = 0;
     fade_ = fadeLeft_ = seconds;
     before_ = pose_;
-    bound_.Read(Clips->Rig, before_.data());
+    bound_.ReadPose(Clips->Rig, before_.data());
 }
 
 void ClipPlayer::Stop() {
@@ -78,7 +78,7 @@ void ClipPlayer::Show(const Clip& clip, float time) {
     clip.Sample(time, pose_.data());
     if (fadeLeft_ > 0)
         Blend(Clips->AllRuns, before_.data(), pose_.data(), 1 - fadeLeft_ / fade_, pose_.data());
-    for (const std::size_t channel : clip.Moves) bound_.Apply(Clips->Rig, pose_.data(), channel);
+    for (const std::size_t channel : clip.MovedChannels) bound_.Apply(Clips->Rig, pose_.data(), channel);
 }
 
 void ClipPlayer::Advance(float seconds) {

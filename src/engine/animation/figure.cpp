@@ -17,8 +17,8 @@ Rig Figure::MakeRig() const {
     Rig rig;
     const float unturned[4] = {0, 0, 0, 1};
     for (const Bone& bone : Bones) rig.Add(Channel::Kind::Rotation, Prefix + bone.Name, unturned);
-    const glm::vec3 place = Bones[Moves].At * UnitsPerCentimetre;
-    rig.Add(Channel::Kind::Position, Prefix + Bones[Moves].Name, &place.x);
+    const glm::vec3 place = Bones[MovingBone].At * UnitsPerCentimetre;
+    rig.Add(Channel::Kind::Position, Prefix + Bones[MovingBone].Name, &place.x);
     return rig;
 }
 
@@ -53,7 +53,8 @@ public:
           local_(figure.Bones.size(), Unturned),
           world_(local_),
           place_(figure.Bones.size()),
-          hips_(Find(pose.At, figure.Bones[figure.Moves].Name).value_or(figure.Bones[figure.Moves].At)) {
+          hips_(Find(pose.At, figure.Bones[figure.MovingBone].Name)
+                    .value_or(figure.Bones[figure.MovingBone].At)) {
         TurnBody();
         for (const Figure::Limb& limb : figure.Limbs) Reach(limb);
     }
@@ -64,7 +65,7 @@ public:
             const float sign = turn.w < 0 ? -1.f : 1.f;
             result.insert(result.end(), {turn.x * sign, turn.y * sign, turn.z * sign, turn.w * sign});
         }
-        const int parent = figure_.Bones[figure_.Moves].Parent;
+        const int parent = figure_.Bones[figure_.MovingBone].Parent;
         const glm::vec3 from = parent < 0 ? glm::vec3(0) : figure_.Bones[parent].At;
         const glm::vec3 shift = (hips_ - from) * UnitsPerCentimetre;
         result.insert(result.end(), {shift.x, shift.y, shift.z});
@@ -85,7 +86,7 @@ private:
             if (const auto face = Find(pose_.Face, bone.Name))
                 local_[i] = glm::conjugate(above) * FromEuler(*face);
             world_[i] = above * local_[i];
-            if (static_cast<int>(i) == figure_.Moves) place_[i] = hips_;
+            if (static_cast<int>(i) == figure_.MovingBone) place_[i] = hips_;
             else if (bone.Parent < 0) place_[i] = bone.At;
             else place_[i] = place_[bone.Parent] + above * (bone.At - figure_.Bones[bone.Parent].At);
         }
@@ -148,7 +149,7 @@ private:
 
 }  // namespace
 
-std::vector<float> Solve(const Figure& figure, const PoseRecord& pose) {
+std::vector<float> CalculatePose(const Figure& figure, const PoseRecord& pose) {
     return PoseSolver(figure, pose).Result();
 }
 

@@ -21,7 +21,7 @@ struct Figure {
     };
 
     std::string Prefix;  // of the bones' objects: "Head" in a pose means the object "Trooper_Head"
-    int Moves = 0;       // the only bone that also changes its position: the hips
+    int MovingBone = 0;  // the only bone that also changes its position: the hips
     std::vector<Bone> Bones;
     std::vector<Limb> Limbs;
 
@@ -32,6 +32,6 @@ struct Figure {
 struct PoseRecord;
 
 /// Converts an authored pose to the values of the figure's rig. All bones that the pose names must exist.
-std::vector<float> Solve(const Figure& figure, const PoseRecord& pose);
+std::vector<float> CalculatePose(const Figure& figure, const PoseRecord& pose);
 
 }  // namespace kestrova

@@ -79,7 +79,7 @@ void BoundRig::Apply(const Rig& rig, const float* pose, std::size_t index) {
     }
 }
 
-void BoundRig::Read(const Rig& rig, float* pose) const {
+void BoundRig::ReadPose(const Rig& rig, float* pose) const {
     for (std::size_t i = 0; i < objects_.size(); ++i) {
         const SceneObject* object = objects_[i].Get();
         if (!object) continue;

@@ -40,7 +40,7 @@ public:
     void Bind(const Rig& rig, SceneObject& root);
     void Apply(const Rig& rig, const float* pose);
     void Apply(const Rig& rig, const float* pose, std::size_t channel);
-    void Read(const Rig& rig, float* pose) const;  // reads the objects' present pose
+    void ReadPose(const Rig& rig, float* pose) const;  // reads the objects' present pose
 
 private:
     std::vector<Handle<SceneObject>> objects_;

@@ -14,7 +14,7 @@ Audio::Audio(AudioLibrary library, std::future<std::unique_ptr<AudioOutput>> out
       step_(Engine::Get().Draw.Connect(this, &Audio::Step)),
       focus_(Engine::Get().FocusChanged.Connect(this, &Audio::Engine_FocusChanged)) {
     current_ = this;
-    TakeOutput();
+    ReceiveOutput();
     if (!HasOutput()) return;
     std::error_code none;
     readAt_ = last_write_time(library_->File, none);
@@ -30,7 +30,7 @@ Audio& Audio::Get() {
     return current_ ? *current_ : silence;
 }
 
-void Audio::TakeOutput() {
+void Audio::ReceiveOutput() {
     if (!awaited_.valid() || awaited_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
     output_ = awaited_.get();
     if (!output_) EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
@@ -60,12 +60,12 @@ void Audio::OrderSounds() {
 void Audio::Order(const SoundGroup& group, int variant) {
     if (ordered_.insert(SamplesOf(group, variant)).second)
         maker_->Order(SamplesOf(group, variant), [all = library_, &group, variant](const std::stop_token&) {
-            return Make(group, static_cast<std::uint32_t>(variant + 1));
+            return Synthesise(group, static_cast<std::uint32_t>(variant + 1));
         });
 }
 
 /// Checks once a second whether the sound file has changed and reloads it, for developers who work on sounds.
-void Audio::TakeChanges() {
+void Audio::ReloadIfChanged() {
     if (GameClock().RealNow < nextLook_ || library_->File.empty()) return;
     nextLook_ = GameClock().RealNow + 1;
     std::error_code none;
@@ -74,21 +74,21 @@ void Audio::TakeChanges() {
     AudioLibrary library = LoadAudio();
     if (library.IsDamaged) return;
     for (int i = 0; i < AudioOutput::Voices; ++i)
-        if (voices_[i]) Cut(i);
+        if (voices_[i]) StopVoice(i);
     library_ = std::make_shared<AudioLibrary>(std::move(library));
     loaded_.clear();
     ordered_.clear();
     OrderSounds();
 }
 
-void Audio::Miss(std::string_view name) {
+void Audio::LogMissing(std::string_view name) {
     if (!name.empty() && !library_->IsDamaged && missed_.emplace(name).second)
         EngineLog::Write(LogKind::Warning, fmt::format("There is no sound \"{}\".", name));
 }
 
 void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     const auto found = library_->Sounds.find(sound);
-    if (found == library_->Sounds.end()) return Miss(sound);
+    if (found == library_->Sounds.end()) return LogMissing(sound);
     if (settings.Delay > 0) {
         waiting_.push_back(
             {GameClock().Now + settings.Delay, std::string(sound), settings, bool(settings.At)});
@@ -112,7 +112,7 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
                     .Volume = group.Volume * settings.Volume,
                     .Length = group.Length() / pitch};
     if (settings.At) playing.How.Place = settings.At->World().Position;
-    Begin(voice, std::move(playing));
+    StartVoice(voice, std::move(playing));
 }
 
 /// Whether one more voice of this sound may play. Cuts the oldest one if the sound says so. A short sound is refused if
@@ -127,7 +127,7 @@ bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
         if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
     }
     if (count < group.Voices) return true;
-    if (group.Steals) Cut(oldest);
+    if (group.Steals) StopVoice(oldest);
     return group.Steals;
 }
 
@@ -142,11 +142,11 @@ int Audio::FreeVoice() {
             if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
         }
     }
-    if (best < 0 && oldest >= 0) Cut(oldest);
+    if (best < 0 && oldest >= 0) StopVoice(oldest);
     return best < 0 ? oldest : best;
 }
 
-void Audio::Begin(int voice, Playing playing) {
+void Audio::StartVoice(int voice, Playing playing) {
     playing.Began = GameClock().RealNow;
     // Fades in, because a loop may begin in the middle of a wave, which clicks.
     if (playing.How.Loops && !playing.IsMusic) {
@@ -157,7 +157,7 @@ void Audio::Begin(int voice, Playing playing) {
     Refresh(*voices_[voice], voice);
 }
 
-void Audio::Cut(int voice) {
+void Audio::StopVoice(int voice) {
     if (voices_[voice]->IsHeard) output_->Stop(voice);
     voices_[voice].reset();
 }
@@ -181,7 +181,7 @@ bool Audio::IsReady(const Playing& playing) {
     SoundMaker& maker = playing.IsMusic ? *composer_ : *maker_;
     if (playing.IsMusic && ordered_.insert(playing.Samples).second)
         maker.Order(playing.Samples, [all = library_, name = playing.Samples](const std::stop_token& stop) {
-            return Make(all->Music.at(name), all->Instruments, stop);
+            return Synthesise(all->Music.at(name), all->Instruments, stop);
         });
     const std::optional<Sound> made = maker.Take(playing.Samples);
     if (!made) return false;
@@ -225,9 +225,9 @@ void Audio::FadeBus(std::string_view name, float volume, float seconds) {
 void Audio::Step() {
     const float seconds = GameClock().RealDelta;
     StepBuses(seconds);
-    TakeOutput();
+    ReceiveOutput();
     if (output_) {
-        TakeChanges();
+        ReloadIfChanged();
         if (!Listener)
             if (const auto cameras = Engine::Get().FindByTag("MainCamera"); !cameras.empty())
                 Listener = cameras[0];
@@ -236,7 +236,7 @@ void Audio::Step() {
     for (int i = 0; i < AudioOutput::Voices; ++i)
         if (voices_[i]) StepVoice(i, seconds);
     StepMusic();
-    PlayWhatWaited();
+    PlayDelayed();
 }
 
 void Audio::StepBuses(float seconds) {
@@ -254,7 +254,7 @@ void Audio::StepVoice(int voice, float seconds) {
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.How.Loops && !playing.IsMusic && !(playing.At && playing.At->IsActive());
-    if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
+    if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         voices_[voice].reset();  // without stopping the output, so that the echo can end
         freeSince_[voice] = GameClock().RealNow;
@@ -264,7 +264,7 @@ void Audio::StepVoice(int voice, float seconds) {
     Refresh(playing, voice);
 }
 
-void Audio::PlayWhatWaited() {
+void Audio::PlayDelayed() {
     const double now = GameClock().Now;
     std::vector<Waiting> due;
     for (Waiting& each : waiting_)
@@ -275,7 +275,7 @@ void Audio::PlayWhatWaited() {
 }
 
 void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
-    if (!library_->Playlists.contains(playlist)) Miss(playlist);
+    if (!library_->Playlists.contains(playlist)) LogMissing(playlist);
     channels_.at(channel).Playlist = playlist;
     channels_[channel].Next = 0;
     if (starts) PlayNextClip(channel);
@@ -300,17 +300,17 @@ void Audio::PlayClip(int channel, std::string_view clip) {
 void Audio::StartClip(int channel, const std::string& clip, bool loops) {
     StopMusic(channel);
     const auto found = library_->Music.find(clip);
-    if (found == library_->Music.end()) return Miss(clip);
+    if (found == library_->Music.end()) return LogMissing(clip);
     const int voice = FreeVoice();
     if (voice < 0) return;
     channels_[channel].Clip = clip;
     channels_[channel].Voice = voice;
-    Begin(voice, {.Name = clip,
-                  .Samples = clip,
-                  .How = {.Loops = loops && !found->second.Once},
-                  .IsMusic = true,
-                  .Volume = found->second.Volume,
-                  .Length = found->second.Length()});
+    StartVoice(voice, {.Name = clip,
+                       .Samples = clip,
+                       .How = {.Loops = loops && !found->second.Once},
+                       .IsMusic = true,
+                       .Volume = found->second.Volume,
+                       .Length = found->second.Length()});
 }
 
 void Audio::StopMusic(int channel) {
@@ -319,7 +319,7 @@ void Audio::StopMusic(int channel) {
     music.Clip.clear();
     const int voice = std::exchange(music.Voice, -1);
     if (voice < 0 || !voices_[voice]) return;
-    if (voices_[voice]->Began == GameClock().RealNow) Cut(voice);  // it has not been heard yet
+    if (voices_[voice]->Began == GameClock().RealNow) StopVoice(voice);  // it has not been heard yet
     else voices_[voice]->Fade = halfASecond;
 }
 

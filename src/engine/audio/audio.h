@@ -78,26 +78,26 @@ private:
     };
 
     Audio();
-    void TakeOutput();
+    void ReceiveOutput();
     /// True also while the output is being opened.
     bool HasOutput() const { return output_ || awaited_.valid(); }
     void OrderSounds();
     void Order(const SoundGroup& group, int variant);
-    void TakeChanges();
+    void ReloadIfChanged();
     void Step();
     void StepBuses(float seconds);
     void StepVoice(int voice, float seconds);
     void StepMusic();
-    void PlayWhatWaited();
+    void PlayDelayed();
     bool MakeRoom(const std::string& sound, const SoundGroup& group);
     int FreeVoice();
-    void Begin(int voice, Playing playing);
-    void Cut(int voice);
+    void StartVoice(int voice, Playing playing);
+    void StopVoice(int voice);
     void Refresh(Playing& playing, int voice);
     bool IsReady(const Playing& playing);
     float GainOf(const Playing& playing) const;
     void StartClip(int channel, const std::string& clip, bool loops);
-    void Miss(std::string_view name);
+    void LogMissing(std::string_view name);
     void Engine_FocusChanged(bool hasFocus);
 
     std::shared_ptr<const AudioLibrary> library_;

@@ -17,8 +17,8 @@ float StrengthOf(const Notes::Note& note, int index) {
     return note.Strength * (0.86f + 0.14f * chance);
 }
 
-Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const MusicRecipe& music,
-                const std::stop_token& stop) {
+Samples SynthesiseTrack(const MusicTrack& track, const SoundRecipe& instrument, const MusicRecipe& music,
+                        const std::stop_token& stop) {
     Samples sound;
     const float step = 60 / music.Tempo / static_cast<float>(track.Step);
     const int steps = music.Beats * track.Step;
@@ -31,28 +31,28 @@ Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const Mu
             Play(instrument, note.Hertz, static_cast<float>(note.Steps) * step, StrengthOf(note, index),
                  static_cast<std::uint32_t>(index), sound, at);
         }
-    Drive(sound, instrument.Drive);
+    Distort(sound, instrument.Drive);
     return sound;
 }
 
 }  // namespace
 
-Sound Make(const SoundRecipe& recipe, std::uint32_t seed) {
+Sound Synthesise(const SoundRecipe& recipe, std::uint32_t seed) {
     std::vector<Samples> sound(1);
     // Variants differ slightly in pitch.
     const float apart = static_cast<float>(static_cast<int>(seed * 7919 % 13) - 6) * 0.005f;
     Play(recipe, seed > 1 ? 1 + apart : 1, 0, 1, seed, sound[0], 0);
-    Drive(sound[0], recipe.Drive);
-    Echo(sound, recipe.Room);
+    Distort(sound[0], recipe.Drive);
+    AddReverb(sound, recipe.Room);
     if (recipe.Loop > 0) CloseLoop(sound[0], recipe.Loop);
     else CutSilence(sound[0]);
     return Finish(sound);
 }
 
-Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
+Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
     std::vector<Samples> sides(2);
     for (const MusicTrack& track : music.Tracks) {
-        const Samples sound = Perform(track, instruments.at(track.Instrument), music, stop);
+        const Samples sound = SynthesiseTrack(track, instruments.at(track.Instrument), music, stop);
         if (stop.stop_requested()) return {};
         const float gains[] = {track.Gain * std::min(1.f, 1 - track.Side),
                                track.Gain * std::min(1.f, 1 + track.Side)};
@@ -63,11 +63,11 @@ Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::
     }
     const std::size_t longest = std::max(sides[0].size(), sides[1].size());
     for (Samples& side : sides) side.resize(longest);
-    Echo(sides, music.Room, stop);
+    AddReverb(sides, music.Room, stop);
     if (stop.stop_requested()) return {};
     for (Samples& side : sides) {
         CloseLoop(side, music.Length());
-        Drive(side, 0.6f);
+        Distort(side, 0.6f);
     }
     return Finish(sides);
 }

@@ -7,7 +7,7 @@
 namespace kestrova {
 
 void CodecFor<Sweep>::Read(JsonReader& reader, Sweep& value) {
-    if (reader.Next() != JsonReader::Form::List) {
+    if (reader.PeekType() != JsonReader::ValueType::List) {
         value.From = value.To = static_cast<float>(reader.Double());
         return;
     }

@@ -107,8 +107,8 @@ using Instruments = std::map<std::string, SoundRecipe, std::less<>>;
 
 /// Synthesises a sound; can be called in any thread. The same seed gives the same sound. The peak is always equally
 /// loud.
-Sound Make(const SoundRecipe& recipe, std::uint32_t seed = 1);
+Sound Synthesise(const SoundRecipe& recipe, std::uint32_t seed = 1);
 /// Synthesises music. Returns an empty Sound if `stop` is requested.
-Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop);
+Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop);
 
 }  // namespace kestrova

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float Rate = Sound::Rate;
 
-std::size_t CountOf(float seconds) { return static_cast<std::size_t>(std::max(0.f, seconds) * Rate); }
+std::size_t SampleCount(float seconds) { return static_cast<std::size_t>(std::max(0.f, seconds) * Rate); }
 
 /// The sine of a phase from 0 to 1, read from a table.
 float SineOf(float phase) {
@@ -38,9 +38,9 @@ float RoundedJump(float phase, float step) {
 }
 
 /// White noise from an Xorshift generator, which is fast and has no audible patterns.
-class Hiss {
+class WhiteNoise {
 public:
-    explicit Hiss(std::uint32_t seed) : state_(seed * 2654435761u | 1) {}
+    explicit WhiteNoise(std::uint32_t seed) : state_(seed * 2654435761u | 1) {}
     float Next() {
         state_ ^= state_ << 13;
         state_ ^= state_ >> 17;
@@ -85,7 +85,7 @@ private:
 /// A plucked string (Karplus-Strong): a loop of noise that gets smoother in each round.
 class StringLoop {
 public:
-    StringLoop(float hertz, Hiss& hiss) {
+    StringLoop(float hertz, WhiteNoise& hiss) {
         const float period = Rate / std::clamp(hertz, 20.f, 8000.f);
         held_.resize(static_cast<std::size_t>(period));
         // The loop has a whole number of samples, so reading it at this speed gives the exact pitch.
@@ -128,7 +128,7 @@ public:
     }
 
     void AddTo(Samples& out, std::size_t at, float gain) {
-        const std::size_t count = CountOf(whole_);
+        const std::size_t count = SampleCount(whole_);
         if (out.size() < at + count) out.resize(at + count);
         for (std::size_t start = 0; start < count; start += Block) {
             Glide(static_cast<float>(start) / Rate);
@@ -188,7 +188,7 @@ private:
 
     const SoundLayer& layer_;
     float note_, hold_, whole_;
-    Hiss hiss_;
+    WhiteNoise hiss_;
     std::optional<StringLoop> string_;
     Filter low_, high_;
     float phase_ = 0, step_ = 0;
@@ -197,9 +197,9 @@ private:
 
 /// Reverb of a hall: eight delay lines that feed each other. Their lengths have no common divisor, which would cause an
 /// audible flutter.
-class Hall {
+class Reverb {
 public:
-    explicit Hall(float seconds) {
+    explicit Reverb(float seconds) {
         constexpr std::size_t lengths[] = {1103, 1279, 1481, 1693, 1907, 2111, 2399, 2687};
         for (std::size_t i = 0; i < lines_.size(); ++i) {
             lines_[i].Held.resize(lengths[i]);
@@ -248,21 +248,21 @@ void Play(const SoundRecipe& recipe, float note, float length, float strength, s
         for (int i = 0; i < layer.Repeats; ++i) {
             const float start = layer.Delay + static_cast<float>(i) * layer.Every;
             LayerVoice(layer, note, length, seed += 31)
-                .AddTo(out, at + CountOf(start), layer.Gain * strength);
+                .AddTo(out, at + SampleCount(start), layer.Gain * strength);
         }
 }
 
-void Drive(Samples& sound, float amount) {
+void Distort(Samples& sound, float amount) {
     if (amount <= 0) return;
     const float full = std::tanh(amount);
     for (float& each : sound) each = std::tanh(each * amount) / full;
 }
 
-void Echo(std::vector<Samples>& channels, float room, const std::stop_token& stop) {
+void AddReverb(std::vector<Samples>& channels, float room, const std::stop_token& stop) {
     if (room <= 0) return;
     const float seconds = 0.3f + 1.7f * room;
-    Hall hall(seconds);
-    const std::size_t length = channels[0].size() + CountOf(seconds);
+    Reverb hall(seconds);
+    const std::size_t length = channels[0].size() + SampleCount(seconds);
     for (Samples& each : channels) each.resize(length);
     Samples &left = channels.front(), &right = channels.back();
     for (std::size_t i = 0; i < length; ++i) {
@@ -274,7 +274,7 @@ void Echo(std::vector<Samples>& channels, float room, const std::stop_token& sto
 }
 
 void CloseLoop(Samples& sound, float length) {
-    const std::size_t count = CountOf(length);
+    const std::size_t count = SampleCount(length);
     sound.resize(std::max(sound.size(), count));
     for (std::size_t i = count; i < sound.size(); ++i) sound[i % count] += sound[i];
     sound.resize(count);

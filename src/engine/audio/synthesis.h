@@ -13,10 +13,10 @@ void Play(const SoundRecipe& recipe, float note, float length, float strength, s
           Samples& out, std::size_t at);
 
 /// Adds distortion, which changes quiet parts least.
-void Drive(Samples& sound, float amount);
+void Distort(Samples& sound, float amount);
 
 /// Adds reverb to one or two channels, which become longer. If `stop` is requested, the rest stays without reverb.
-void Echo(std::vector<Samples>& channels, float room, const std::stop_token& stop = {});
+void AddReverb(std::vector<Samples>& channels, float room, const std::stop_token& stop = {});
 
 /// Cuts the sound after `length` seconds and mixes the cut part into its beginning, so that it loops without a gap.
 void CloseLoop(Samples& sound, float length);

@@ -31,7 +31,7 @@ void Input::SetClipboard(const std::string& text) {
     else clipboard_ = text;
 }
 
-void Input::Put(InputEvent event) { waiting_.push_back({std::move(event)}); }
+void Input::QueueEvent(InputEvent event) { waiting_.push_back({std::move(event)}); }
 
 Touch* Input::Find(int finger) {
     const auto found = std::ranges::find(touches_, finger, &Touch::Finger);
@@ -52,7 +52,7 @@ void Input::Step() {
     while (!waiting_.empty() && !MustWait(waiting_.front().Event)) {
         const Waiting next = std::move(waiting_.front());
         waiting_.pop_front();  // now, because an event whose handler throws must not be processed again
-        Take(next);
+        Process(next);
     }
 }
 
@@ -65,7 +65,7 @@ bool Input::MustWait(const InputEvent& event) {
     return touch->Now == Phase::Ended || (touch->Now == Phase::Began && event.What != Kind::Down);
 }
 
-void Input::Take(const Waiting& waiting) {
+void Input::Process(const Waiting& waiting) {
     using Kind = InputEvent::Kind;
     const InputEvent& event = waiting.Event;
     if (event.What <= Kind::Wheel && event.Finger == 0) pointer_ = event.Position;
@@ -75,7 +75,7 @@ void Input::Take(const Waiting& waiting) {
         case Kind::Up: Release(event, waiting.Time); break;
         case Kind::Wheel: Scrolled.Raise(event.Position, event.Amount); break;
         case Kind::Press:
-            manner_ = event.Manner;
+            manner_ = event.Modifiers;
             KeyPressed.Raise(event.Key);
             break;
         case Kind::Type: Typed.Raise(event.Text); break;

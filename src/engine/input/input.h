@@ -28,7 +28,7 @@ enum class Key : std::uint8_t {
 };
 
 /// How a key was pressed.
-struct KeyManner {
+struct KeyModifiers {
     bool Shift = false;
     bool Control = false;   // or the command key
     bool IsRepeat = false;  // the key is held down and repeats
@@ -53,7 +53,7 @@ struct InputEvent {
     glm::vec2 Position{0};
     float Amount = 0;  // pressure, or notches of the wheel
     Key Key = Key::Other;
-    KeyManner Manner{};
+    KeyModifiers Modifiers{};
     std::string Text{};
     double Age = 0;  // real seconds between the event and the next frame
 };
@@ -74,7 +74,7 @@ public:
     static Event<glm::vec2, float> Scrolled;  // place, notches of the wheel
 
     /// How the key of the last KeyPressed was pressed.
-    static const KeyManner& Manner() { return manner_; }
+    static const KeyModifiers& Modifiers() { return manner_; }
 
     /// The system's clipboard. Without a window the text is only kept in clipboard_.
     static std::string Clipboard();
@@ -83,7 +83,7 @@ public:
     static std::function<void(const std::string&)> WriteClipboard;
 
     /// Queues an event for the next frame.
-    static void Put(InputEvent event);
+    static void QueueEvent(InputEvent event);
 
     /// Processes input in each frame. Create it before the user interface and Gestures.
     Input();
@@ -95,7 +95,7 @@ private:
     };
     static void Step();
     static bool MustWait(const InputEvent& event);
-    static void Take(const Waiting& waiting);
+    static void Process(const Waiting& waiting);
     static void Press(const InputEvent& event, double time);
     static void Move(const InputEvent& event);
     static void Release(const InputEvent& event, double time);
@@ -104,7 +104,7 @@ private:
     static std::deque<Waiting> waiting_;
     static std::vector<Touch> touches_;
     static inline glm::vec2 pointer_{0};
-    static inline KeyManner manner_;
+    static inline KeyModifiers manner_;
     static std::string clipboard_;
     Connection input_;
 };

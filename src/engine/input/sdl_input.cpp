@@ -95,9 +95,9 @@ bool ReadKey(const SDL_KeyboardEvent& event, InputEvent& put) {
     }
     put.What = Kind::Press;
     put.Key = KeyOf(code);
-    put.Manner = {.Shift = (event.keysym.mod & KMOD_SHIFT) != 0,
-                  .Control = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
-                  .IsRepeat = event.repeat != 0};
+    put.Modifiers = {.Shift = (event.keysym.mod & KMOD_SHIFT) != 0,
+                     .Control = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
+                     .IsRepeat = event.repeat != 0};
     return true;
 }
 
@@ -143,7 +143,7 @@ bool PutSdlEvent(const SDL_Event& event) {
     InputEvent put;
     if (!Read(event, put)) return false;
     put.Age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;
-    Input::Put(std::move(put));
+    Input::QueueEvent(std::move(put));
     return true;
 }
 

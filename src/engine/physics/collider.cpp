@@ -23,7 +23,7 @@ void Collider::Reshape() {
 
 Transform Collider::Pose() const {
     const Transform& at = Object().World();
-    return {at.Point(Middle()), at.Rotation, at.Scale};
+    return {at.TransformPoint(Middle()), at.Rotation, at.Scale};
 }
 
 Bounds BoxCollider::WorldBounds() const {
@@ -39,7 +39,7 @@ std::unique_ptr<btCollisionShape> BoxCollider::MakeShape(glm::vec3 scale) const 
     return std::make_unique<btBoxShape>(ToBullet(glm::abs(Size * scale) * 0.5f));
 }
 
-std::optional<Collider::Meeting> BoxCollider::Meet(const Ray& ray) const {
+std::optional<Collider::Intersection> BoxCollider::Intersect(const Ray& ray) const {
     const Transform at = Pose();
     const glm::quat back = glm::conjugate(at.Rotation);
     const glm::vec3 from = back * (ray.Origin - at.Position), along = back * ray.Direction;
@@ -63,7 +63,7 @@ std::optional<Collider::Meeting> BoxCollider::Meet(const Ray& ray) const {
     if (enter < 0 || enter > leave) return std::nullopt;
     glm::vec3 normal(0);
     normal[side] = along[side] > 0 ? -1.f : 1.f;
-    return Meeting{enter, at.Rotation * normal};
+    return Intersection{enter, at.Rotation * normal};
 }
 
 float SphereCollider::WorldRadius(glm::vec3 scale) const {
@@ -81,7 +81,7 @@ std::unique_ptr<btCollisionShape> SphereCollider::MakeShape(glm::vec3 scale) con
     return std::make_unique<btSphereShape>(WorldRadius(scale));
 }
 
-std::optional<Collider::Meeting> SphereCollider::Meet(const Ray& ray) const {
+std::optional<Collider::Intersection> SphereCollider::Intersect(const Ray& ray) const {
     const Transform at = Pose();
     const float radius = WorldRadius(at.Scale);
     const glm::vec3 way = at.Position - ray.Origin;
@@ -91,7 +91,7 @@ std::optional<Collider::Meeting> SphereCollider::Meet(const Ray& ray) const {
     if (aside > radius * radius || radius == 0) return std::nullopt;
     const float enter = closest - std::sqrt(radius * radius - aside);
     if (enter < 0) return std::nullopt;
-    return Meeting{enter, (ray.Origin + ray.Direction * enter - at.Position) / radius};
+    return Intersection{enter, (ray.Origin + ray.Direction * enter - at.Position) / radius};
 }
 
 }  // namespace kestrova

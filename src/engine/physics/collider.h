@@ -30,7 +30,7 @@ class Collider : public Component {
     void Disabled() override;
 
 protected:
-    struct Meeting {
+    struct Intersection {
         float Distance;
         glm::vec3 Normal;
     };
@@ -43,7 +43,7 @@ private:
     virtual glm::vec3 Middle() const = 0;  // the shape's centre relative to the object
     virtual std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const = 0;
     /// Where a ray enters the shape from outside, if it does. Its direction must have length 1.
-    virtual std::optional<Meeting> Meet(const Ray& ray) const = 0;
+    virtual std::optional<Intersection> Intersect(const Ray& ray) const = 0;
 
     std::unique_ptr<btCollisionShape> shape_;
     std::unique_ptr<btCollisionObject> solid_;
@@ -63,7 +63,7 @@ class BoxCollider : public Collider {
 private:
     glm::vec3 Middle() const override { return Centre; }
     std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const override;
-    std::optional<Meeting> Meet(const Ray& ray) const override;
+    std::optional<Intersection> Intersect(const Ray& ray) const override;
 };
 
 /// A sphere. If the object is scaled unevenly, the largest factor applies.
@@ -77,7 +77,7 @@ class SphereCollider : public Collider {
 private:
     glm::vec3 Middle() const override { return Centre; }
     std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const override;
-    std::optional<Meeting> Meet(const Ray& ray) const override;
+    std::optional<Intersection> Intersect(const Ray& ray) const override;
     float WorldRadius(glm::vec3 scale) const;
 };
 

@@ -115,12 +115,12 @@ void PhysicsWorld::Remove(RigidBody& body) {
     std::erase(bodies_, &body);
 }
 
-void PhysicsWorld::Follow() {
+void PhysicsWorld::UpdateMoved() {
     for (Collider* each : colliders_)
-        if (each->Object().WorldVersion() != each->version_) Follow(*each);
+        if (each->Object().WorldVersion() != each->version_) UpdateMoved(*each);
 }
 
-void PhysicsWorld::Follow(Collider& collider) {
+void PhysicsWorld::UpdateMoved(Collider& collider) {
     const Transform pose = collider.Pose();
     collider.version_ = collider.Object().WorldVersion();
     if (pose.Scale != collider.scale_) {
@@ -136,11 +136,11 @@ void PhysicsWorld::Follow(Collider& collider) {
 void PhysicsWorld::Cast(const Ray& ray, float distance, LayerMask layers,
                         const std::function<void(const RayHit&)>& found) {
     if (ray.Direction == glm::vec3(0)) return;
-    Follow();
+    UpdateMoved();
     const Ray line{ray.Origin, glm::normalize(ray.Direction)};
     const std::function<void(Collider&)> take = [&](Collider& collider) {
         if (!layers.Has(collider.Object().Layer)) return;
-        const auto meeting = collider.Meet(line);
+        const auto meeting = collider.Intersect(line);
         if (meeting && meeting->Distance <= distance)
             found({collider, line.Origin + line.Direction * meeting->Distance, meeting->Normal,
                    meeting->Distance});
@@ -152,7 +152,7 @@ void PhysicsWorld::Cast(const Ray& ray, float distance, LayerMask layers,
 void PhysicsWorld::Step() {
     if (!bodies_.empty()) MoveBodies();
     if (std::ranges::none_of(colliders_, &Collider::IsTrigger)) return;
-    Follow();
+    UpdateMoved();
     std::vector<Visit> visits;
     for (Collider* each : colliders_)
         if (each->IsTrigger) LookForVisitors(*each, visits);
@@ -165,7 +165,7 @@ void PhysicsWorld::Step() {
 
 void PhysicsWorld::MoveBodies() {
     constexpr int mostSteps = 8;
-    Follow();
+    UpdateMoved();
     for (RigidBody* each : bodies_) each->TakeMovedPose();
     world_.stepSimulation(GameClock().Delta, mostSteps);
 }
@@ -194,7 +194,7 @@ void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits
 bool PhysicsWorld::Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
     // A fast trigger may have passed through since the last step.
     if (const float way = glm::distance(before, now); way > 0) {
-        const auto meeting = other.Meet({before, (now - before) / way});
+        const auto meeting = other.Intersect({before, (now - before) / way});
         if (meeting && meeting->Distance <= way) return true;
     }
     AnyContact contact;

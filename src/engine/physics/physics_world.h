@@ -35,8 +35,8 @@ private:
     };
 
     PhysicsWorld();
-    void Follow();
-    void Follow(Collider& collider);
+    void UpdateMoved();
+    void UpdateMoved(Collider& collider);
     void MoveBodies();
     void LookForVisitors(Collider& trigger, std::vector<Visit>& visits);
     bool Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now);

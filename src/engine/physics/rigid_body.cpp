@@ -14,7 +14,7 @@ public:
 
     void getWorldTransform(btTransform& pose) const override {
         const Transform& at = body_.Object().World();
-        pose = ToBullet(Transform{at.Point(body_.middle_), at.Rotation});
+        pose = ToBullet(Transform{at.TransformPoint(body_.middle_), at.Rotation});
     }
     void setWorldTransform(const btTransform& pose) override {
         SceneObject& object = body_.Object();
@@ -35,13 +35,13 @@ RigidBody::~RigidBody() = default;
 void RigidBody::Enabled() { Start(); }
 void RigidBody::Disabled() { End(); }
 
-Handle<RigidBody> RigidBody::Carrier() const {
+Handle<RigidBody> RigidBody::BodyAbove() const {
     if (Object().Get<Collider>() || !Object().Parent()) return {};
     return Object().Parent()->GetAbove<RigidBody>();
 }
 
 void RigidBody::Start() {
-    if (IsKinematic || Carrier()) return;
+    if (IsKinematic || BodyAbove()) return;
     constexpr float withoutCollider = 0.1f;
     const auto collider = Object().Get<Collider>();
     middle_ = collider ? collider->Middle() : glm::vec3(0);
@@ -91,7 +91,7 @@ void RigidBody::ApplyGravity() {
 void RigidBody::SetUsesGravity(bool usesGravity) {
     UsesGravity = usesGravity;
     if (body_) ApplyGravity();
-    else if (const auto carrier = Carrier()) carrier->SetUsesGravity(usesGravity);
+    else if (const auto carrier = BodyAbove()) carrier->SetUsesGravity(usesGravity);
 }
 
 glm::vec3 RigidBody::Velocity() const {
@@ -108,9 +108,9 @@ void RigidBody::SetAngularVelocity(glm::vec3 radiansPerSecond) {
 
 void RigidBody::Push(glm::vec3 force) {
     const btVector3 impulse = ToBullet(force / 60.f);
-    const auto carrier = body_ ? Handle<RigidBody>(this) : Carrier();
+    const auto carrier = body_ ? Handle<RigidBody>(this) : BodyAbove();
     if (!carrier || !carrier->body_) return;
-    const glm::vec3 middle = carrier->Object().World().Point(carrier->middle_);
+    const glm::vec3 middle = carrier->Object().World().TransformPoint(carrier->middle_);
     const glm::vec3 arm = carrier.Get() == this ? glm::vec3(0) : Object().World().Position - middle;
     carrier->body_->applyImpulse(impulse, ToBullet(arm));
 }

@@ -34,7 +34,7 @@ private:
     friend class PhysicsWorld;
     class Follower;
 
-    Handle<RigidBody> Carrier() const;  // the rigid body above, if this one is only a point of it
+    Handle<RigidBody> BodyAbove() const;  // the rigid body above, if this one is only a point of it
     void Start();
     void End();
     void ApplyGravity();

@@ -33,7 +33,7 @@ glm::mat4 Camera::ViewMatrix() const {
     const glm::mat4 facing = glm::scale(glm::mat4(1), {1, 1, -1});  // OpenGL looks along -z, the game along z
     if (View == Lens::Ui) return facing;
     const Transform& eye = Object().World();
-    return facing * glm::inverse(Matrix({eye.Position, eye.Rotation, glm::vec3(1)}));
+    return facing * glm::inverse(ToMatrix({eye.Position, eye.Rotation, glm::vec3(1)}));
 }
 
 glm::mat4 Camera::Projection() const {

@@ -10,7 +10,7 @@ void DrawBatches::Clear(std::span<const glm::vec4> bones) {
 }
 
 void DrawBatches::AddObject(const DrawItem& item) {
-    const glm::mat4 place = Matrix(item.What->Object().World());
+    const glm::mat4 place = ToMatrix(item.What->Object().World());
     for (int row = 0; row < 3; ++row)
         Rows.emplace_back(place[0][row], place[1][row], place[2][row], place[3][row]);
     Rows.push_back(item.What->Tint);

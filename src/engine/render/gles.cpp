@@ -38,14 +38,14 @@ GLuint Link(const std::string& vertexPart, const std::string& pixelPart) {
     return program;
 }
 
-void Attribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::size_t stride,
-               std::size_t offset) {
+void SetVertexAttribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::size_t stride,
+                        std::size_t offset) {
     glEnableVertexAttribArray(place);
     glVertexAttribPointer(place, count, type, isNormalized, GLsizei(stride),
                           reinterpret_cast<const void*>(offset));
 }
 
-void Filter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge) {
+void SetFilter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge) {
     glTexParameteri(kind, GL_TEXTURE_MIN_FILTER, GLint(smaller));
     glTexParameteri(kind, GL_TEXTURE_MAG_FILTER, GLint(larger));
     glTexParameteri(kind, GL_TEXTURE_WRAP_S, GLint(edge));

@@ -19,10 +19,10 @@ enum TextureUnit : GLenum { ObjectsUnit, ShadowUnit, FirstFreeUnit };
 GLuint Link(const std::string& vertexPart, const std::string& pixelPart);
 
 /// Describes an attribute of the vertices in the bound buffer.
-void Attribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::size_t stride,
-               std::size_t offset);
+void SetVertexAttribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::size_t stride,
+                        std::size_t offset);
 /// Sets the filters and the edge mode of the bound texture.
-void Filter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge);
+void SetFilter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge);
 
 /// Reads a picture's pixels in strips that fit into the processor's cache. Calls `take` for each strip with its first
 /// row, the number of rows and the pixels. Throws if the file is too short.

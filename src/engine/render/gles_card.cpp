@@ -58,7 +58,7 @@ public:
     GlesCard() {
         glGenTextures(1, &rows_);
         glBindTexture(GL_TEXTURE_2D, rows_);
-        Filter(GL_TEXTURE_2D, GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE);
+        SetFilter(GL_TEXTURE_2D, GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE);
         glGenBuffers(1, &frame_);
         glBindBufferBase(GL_UNIFORM_BUFFER, Programs::FrameBinding, frame_);
         glGenVertexArrays(1, &noVertices_);
@@ -69,9 +69,9 @@ public:
         glBindBuffer(GL_ARRAY_BUFFER, quadVertices_);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, quadIndices_);
         using Vertex = QuadRenderer::Vertex;
-        Attribute(0, 3, GL_FLOAT, false, sizeof(Vertex), offsetof(Vertex, Position));
-        Attribute(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), offsetof(Vertex, Color));
-        Attribute(2, 2, GL_FLOAT, false, sizeof(Vertex), offsetof(Vertex, Uv));
+        SetVertexAttribute(0, 3, GL_FLOAT, false, sizeof(Vertex), offsetof(Vertex, Position));
+        SetVertexAttribute(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), offsetof(Vertex, Color));
+        SetVertexAttribute(2, 2, GL_FLOAT, false, sizeof(Vertex), offsetof(Vertex, Uv));
     }
 
     void Draw(const RenderPass& pass) override {
@@ -106,7 +106,7 @@ public:
 
     Image Read(const Texture* target, glm::ivec2 size) override {
         Image image{size.x, size.y, std::vector<std::uint8_t>(4 * std::size_t(size.x) * std::size_t(size.y))};
-        glBindFramebuffer(GL_FRAMEBUFFER, copies_.Frame(target));
+        glBindFramebuffer(GL_FRAMEBUFFER, copies_.Framebuffer(target));
         glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, image.Rgba.data());
         if (!target)  // the screen's alpha has no meaning: makes the picture opaque
             for (std::size_t alpha = 3; alpha < image.Rgba.size(); alpha += 4) image.Rgba[alpha] = 255;
@@ -146,7 +146,7 @@ private:
 
     void DrawPicture(const RenderPass& pass, Abilities abilities) {
         const Camera& view = pass.View;
-        glBindFramebuffer(GL_FRAMEBUFFER, copies_.Frame(view.Target.get()));
+        glBindFramebuffer(GL_FRAMEBUFFER, copies_.Framebuffer(view.Target.get()));
         glViewport(pass.Corner.x, pass.Corner.y, pass.Size.x, pass.Size.y);
         glEnable(GL_SCISSOR_TEST);
         glScissor(pass.Window.x, pass.Window.y, pass.Window.z, pass.Window.w);
@@ -184,7 +184,7 @@ private:
         glUseProgram(program.Id);
         if (!abilities.IsShadow) Apply(*batch.Look, program);
         glUniform1i(program.FirstRow, batch.FirstRow);
-        glBindVertexArray(copies_.Vertices(*batch.Shape));
+        glBindVertexArray(copies_.VertexArray(*batch.Shape));
         const Mesh::Slot slot = batch.Triangles();
         glDrawElementsInstanced(
             GL_TRIANGLES, GLsizei(slot.Count), GL_UNSIGNED_SHORT,
@@ -204,7 +204,7 @@ private:
                 glActiveTexture(GL_TEXTURE0 + unit);
                 copies_.Bind(std::get<std::shared_ptr<Texture>>(value).get(), place.IsClear);
                 glUniform1i(place.Place, GLint(unit++));
-                glUniform4fv(place.TexturePlace, 1, &look.Places()[i].x);
+                glUniform4fv(place.TexturePlace, 1, &look.TextureTransforms()[i].x);
             }
         }
     }

@@ -16,7 +16,7 @@ static GLuint Upload(const Image& image, bool repeats) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.Width, image.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  flipped.Rgba.data());
     glGenerateMipmap(GL_TEXTURE_2D);
-    Filter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    SetFilter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     return id;
 }
 
@@ -34,19 +34,20 @@ static GLuint UploadDrawn(const Texture& texture) {
         ReadRows(file, size.x, size.y, [&](int row, int count, const char* pixels) {
             glTexSubImage2D(GL_TEXTURE_2D, copy, 0, row, size.x, count, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
         });
-    Filter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    SetFilter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR,
+              texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     return id;
 }
 
 static void DescribeVertices() {
     using Vertex = Mesh::Vertex;
     constexpr std::size_t size = sizeof(Vertex);
-    Attribute(0, 3, GL_FLOAT, false, size, offsetof(Vertex, Position));
-    Attribute(1, 4, GL_INT_2_10_10_10_REV, true, size, offsetof(Vertex, Normal));
-    Attribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Color));
-    Attribute(3, 4, GL_HALF_FLOAT, false, size, offsetof(Vertex, Uv));  // Uv and Uv2
-    Attribute(4, 4, GL_UNSIGNED_BYTE, false, size, offsetof(Vertex, Bones));
-    Attribute(5, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Weights));
+    SetVertexAttribute(0, 3, GL_FLOAT, false, size, offsetof(Vertex, Position));
+    SetVertexAttribute(1, 4, GL_INT_2_10_10_10_REV, true, size, offsetof(Vertex, Normal));
+    SetVertexAttribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Color));
+    SetVertexAttribute(3, 4, GL_HALF_FLOAT, false, size, offsetof(Vertex, Uv));  // Uv and Uv2
+    SetVertexAttribute(4, 4, GL_UNSIGNED_BYTE, false, size, offsetof(Vertex, Bones));
+    SetVertexAttribute(5, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Weights));
 }
 
 Copies::Copies()
@@ -56,7 +57,7 @@ void Copies::FreeReleased() {
     for (const std::uint64_t id : std::exchange(CardResource::Released, {})) Free(id);
 }
 
-GLuint Copies::Vertices(const Mesh& mesh) {
+GLuint Copies::VertexArray(const Mesh& mesh) {
     const auto known = meshes_.find(mesh.Id);
     if (known != meshes_.end() && known->second.Revision == mesh.Revision) return known->second.Array;
     Free(mesh.Id);
@@ -87,7 +88,7 @@ void Copies::Bind(const Texture* texture, bool isClear) {
         texture->Revision};
 }
 
-GLuint Copies::Frame(const Texture* target) { return target ? Target(*target).Frame : 0; }
+GLuint Copies::Framebuffer(const Texture* target) { return target ? Target(*target).Frame : 0; }
 
 const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     TargetCopy& copy = targets_[texture.Id];
@@ -100,7 +101,7 @@ const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     glGenTextures(1, &copy.Color);
     glBindTexture(GL_TEXTURE_2D, copy.Color);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-    Filter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+    SetFilter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
     glGenRenderbuffers(1, &copy.Depth);
     glBindRenderbuffer(GL_RENDERBUFFER, copy.Depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);

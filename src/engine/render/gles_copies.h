@@ -16,10 +16,10 @@ public:
     /// Frees the copies of destroyed meshes and textures.
     void FreeReleased();
 
-    GLuint Vertices(const Mesh& mesh);  // the vertex array to bind
+    GLuint VertexArray(const Mesh& mesh);  // the vertex array to bind
     /// Binds it to the active unit; null: white, or transparent if `isClear`.
     void Bind(const Texture* texture, bool isClear = false);
-    GLuint Frame(const Texture* target);  // the framebuffer to draw into; null: the screen
+    GLuint Framebuffer(const Texture* target);  // the framebuffer to draw into; null: the screen
 
 private:
     struct MeshCopy {

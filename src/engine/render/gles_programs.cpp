@@ -39,14 +39,14 @@ static std::string Uniforms(const Shader& shader) {
 
 /// Puts the shader's file name into a message of the compiler, such as "1:12(5): error …". Source 1 is the shader's own
 /// code, 12 its line.
-static std::string InWords(const std::string& shader, std::string complaint) {
+static std::string DescribeError(const std::string& shader, std::string complaint) {
     const std::string file = "shaders/" + shader + ".shader:";
     if (const std::size_t place = complaint.find("1:"); place != complaint.npos)
         complaint = file + complaint.substr(place + 2);
     return complaint.substr(0, complaint.find('\n'));
 }
 
-static void UseFrame(GLuint program) {
+static void BindFrameBlock(GLuint program) {
     glUniformBlockBinding(program, glGetUniformBlockIndex(program, "Frame"), Programs::FrameBinding);
 }
 
@@ -57,8 +57,8 @@ Programs::Programs() {
     pixel_ = lighting + Assets::Read("shaders/model.frag");
     Sky = Link(frame_ + Assets::Read("shaders/sky.vert"), frame_ + Assets::Read("shaders/sky.frag"));
     Quads = Link(frame_ + Assets::Read("shaders/quads.vert"), frame_ + Assets::Read("shaders/quads.frag"));
-    UseFrame(Sky);
-    UseFrame(Quads);
+    BindFrameBlock(Sky);
+    BindFrameBlock(Quads);
     glUseProgram(Quads);
     glUniform1i(glGetUniformLocation(Quads, "picture"), FirstFreeUnit);
 }
@@ -80,7 +80,7 @@ Program Programs::Make(const Shader& shader, const Abilities& abilities) const {
     Program program;
     program.Id =
         abilities.IsShadow ? Link(head + vertex_, head + std::string(shadowCode)) : LinkFor(shader, head);
-    UseFrame(program.Id);
+    BindFrameBlock(program.Id);
     const auto placeOf = [&](const std::string& name) {
         return glGetUniformLocation(program.Id, name.c_str());
     };
@@ -99,7 +99,7 @@ GLuint Programs::LinkFor(const Shader& shader, const std::string& head) const {
     try {
         return Link(vertex, pixel + "#line 1 1\n" + shader.Code);
     } catch (const InvalidOperationError& error) {
-        EngineLog::Write(LogKind::Error, InWords(shader.Name, error.what()));
+        EngineLog::Write(LogKind::Error, DescribeError(shader.Name, error.what()));
         return Link(vertex, pixel + std::string(plainCode));
     }
 }

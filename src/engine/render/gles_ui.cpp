@@ -25,9 +25,9 @@ UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
     constexpr std::size_t size = sizeof(UiVertex);
-    Attribute(0, 2, GL_FLOAT, false, size, offsetof(UiVertex, Position));
-    Attribute(1, 2, GL_FLOAT, false, size, offsetof(UiVertex, Uv));
-    Attribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(UiVertex, Color));
+    SetVertexAttribute(0, 2, GL_FLOAT, false, size, offsetof(UiVertex, Position));
+    SetVertexAttribute(1, 2, GL_FLOAT, false, size, offsetof(UiVertex, Uv));
+    SetVertexAttribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(UiVertex, Color));
     glEnableVertexAttribArray(3);
     glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, size,
                            reinterpret_cast<const void*>(offsetof(UiVertex, Source)));
@@ -35,7 +35,7 @@ UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::
     glGenTextures(1, &letters_);
     glBindTexture(GL_TEXTURE_2D, letters_);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, FontAtlas::Side, FontAtlas::Side);
-    Filter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+    SetFilter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
 }
 
 void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, Copies& copies) {
@@ -93,7 +93,7 @@ void UiDrawing::LoadSprites(const Ui& ui) {
             });
         ++level;
     }
-    Filter(GL_TEXTURE_2D_ARRAY, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+    SetFilter(GL_TEXTURE_2D_ARRAY, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
 }
 
 void UiDrawing::UploadLetters(FontAtlas& fonts) {

@@ -11,13 +11,13 @@ constexpr const char* plainShader = "Mobile/DiffuseHalfLambert";
 
 /// Reads a number, a list of four numbers or the name of a texture. For a colour, a name means one of the theme.
 Property ReadProperty(JsonReader& reader, bool isColor) {
-    switch (reader.Next()) {
-        case JsonReader::Form::List: {
+    switch (reader.PeekType()) {
+        case JsonReader::ValueType::List: {
             glm::vec4 value{0};
             CodecFor<glm::vec4>::Read(reader, value);
             return value;
         }
-        case JsonReader::Form::Text: {
+        case JsonReader::ValueType::Text: {
             const std::string name(reader.Text());
             if (isColor) return glm::vec4(Color::Named(name));
             const bool isPlain = name == "White" || name == "Clear";
@@ -114,12 +114,12 @@ int Material::IndexOf(std::string_view property) const {
     return found == properties.end() ? -1 : int(found - properties.begin());
 }
 
-glm::vec4 Material::Place(std::string_view texture) const {
+glm::vec4 Material::TextureTransform(std::string_view texture) const {
     const int index = IndexOf(texture);
     return index < 0 ? glm::vec4(1, 1, 0, 0) : places_[std::size_t(index)];
 }
 
-void Material::SetPlace(std::string_view texture, glm::vec4 place) {
+void Material::SetTextureTransform(std::string_view texture, glm::vec4 place) {
     if (const int index = IndexOf(texture); index >= 0) places_[std::size_t(index)] = place;
 }
 

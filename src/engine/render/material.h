@@ -46,12 +46,12 @@ public:
     template <class T>
     void Set(std::string_view property, const T& value);
     /// Scale x, scale y, offset x and offset y of a texture such as "_MainTex".
-    glm::vec4 Place(std::string_view texture) const;
-    void SetPlace(std::string_view texture, glm::vec4 place);
+    glm::vec4 TextureTransform(std::string_view texture) const;
+    void SetTextureTransform(std::string_view texture, glm::vec4 place);
 
     // In the order of the shader's properties.
     const std::vector<Property>& Values() const { return values_; }
-    const std::vector<glm::vec4>& Places() const { return places_; }
+    const std::vector<glm::vec4>& TextureTransforms() const { return places_; }
 
 private:
     template <class T>

@@ -18,7 +18,9 @@ void AddQuad(ModelShape& shape, const ModelPoint& a, const ModelPoint& b, const 
     shape.push_back({a, c, d});
 }
 
-float Turn(int step, int steps) { return (float(step % steps) + 0.5f) * glm::two_pi<float>() / float(steps); }
+float AngleOfStep(int step, int steps) {
+    return (float(step % steps) + 0.5f) * glm::two_pi<float>() / float(steps);
+}
 
 /// The signed area: positive if the outline runs counter-clockwise.
 float AreaOf(const std::vector<vec2>& outline) {
@@ -140,7 +142,7 @@ ModelShape MakeBox(vec3 size, float bevel, vec2 taper, const ModelSkin& skin) {
 
 ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen) {
     const auto point = [&](const ModelRing& ring, int step) {
-        const float angle = Turn(step, sides), power = 2 / (2 + 4 * ring.Square);
+        const float angle = AngleOfStep(step, sides), power = 2 / (2 + 4 * ring.Square);
         const vec2 way{std::cos(angle), std::sin(angle)};
         const vec2 place = glm::sign(way) * glm::pow(glm::abs(way), vec2(power)) * ring.Radius;
         return ModelPoint{ring.Centre + ring.Tilt * vec3(place.x, 0, place.y), ring.Skin, ring.Color};
@@ -179,7 +181,7 @@ ModelShape MakeTube(const std::vector<vec3>& path, float radius, int sides, cons
         const float longer = 1 / std::max(0.5f, glm::dot(ahead, in)) - 1;
         std::vector<ModelPoint>& ring = rings.emplace_back();
         for (int step = 0; step < sides; ++step) {
-            const float angle = Turn(step, sides);
+            const float angle = AngleOfStep(step, sides);
             const vec3 spoke = (side * std::cos(angle) + other * std::sin(angle)) * radius;
             ring.push_back({path[i] + spoke + outside * glm::dot(spoke, outside) * longer, skin});
         }

@@ -102,7 +102,7 @@ struct Form {
     bool IsOpen = false;
 };
 
-mat4 Turned(vec3 degrees) {  // about z, then x, then y, like FromEuler
+mat4 RotationMatrix(vec3 degrees) {  // about z, then x, then y, like FromEuler
     const vec3 angle = glm::radians(degrees);
     mat4 turn = glm::rotate(mat4(1), angle.y, vec3(0, 1, 0));
     turn = glm::rotate(turn, angle.x, vec3(1, 0, 0));
@@ -331,7 +331,8 @@ private:
         }
         constexpr float seenBevel = 2.2f;
         if (detail_ < 1 && form.Bevel < seenBevel) form.Bevel = 0;
-        style.Place = style.Place * glm::translate(mat4(1), at) * Turned(turn) * glm::scale(mat4(1), scale);
+        style.Place =
+            style.Place * glm::translate(mat4(1), at) * RotationMatrix(turn) * glm::scale(mat4(1), scale);
     }
 
     bool ReadLook(const std::string& word, Line& line, Style& style) {

@@ -73,7 +73,7 @@ float Occlusion::Cast(vec3 from, vec3 way, float far) const {
         if (!(std::max({enter.x, enter.y, enter.z, 0.f}) <= std::min({leave.x, leave.y, leave.z, far})))
             continue;
         for (int i = box.First; i < box.First + box.Count; ++i)
-            far = MeetTriangle(order_[std::size_t(i)], from, way, far);
+            far = IntersectTriangle(order_[std::size_t(i)], from, way, far);
         if (box.Count > 0) continue;
         waiting[count++] = index + 1;
         waiting[count++] = box.Right;
@@ -82,7 +82,7 @@ float Occlusion::Cast(vec3 from, vec3 way, float far) const {
 }
 
 /// The distance at which the ray hits the triangle, or `far` if it doesn't hit it before.
-float Occlusion::MeetTriangle(int triangle, vec3 from, vec3 way, float far) const {
+float Occlusion::IntersectTriangle(int triangle, vec3 from, vec3 way, float far) const {
     const auto& [a, b, c] = triangles_[std::size_t(triangle)].Corners;
     const vec3 ab = b.Place - a.Place, ac = c.Place - a.Place, across = glm::cross(way, ac);
     const float volume = glm::dot(ab, across);

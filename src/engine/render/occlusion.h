@@ -23,7 +23,7 @@ private:
     int Build(int first, int last);
     glm::vec3 CentreOf(int triangle) const;
     float Cast(glm::vec3 from, glm::vec3 way, float far) const;
-    float MeetTriangle(int triangle, glm::vec3 from, glm::vec3 way, float far) const;
+    float IntersectTriangle(int triangle, glm::vec3 from, glm::vec3 way, float far) const;
 
     const std::vector<ModelTriangle>& triangles_;
     std::vector<int> order_;

@@ -37,40 +37,41 @@ void ParticleSystem::Disabled() {
     isPlaying_ = false;
 }
 
-glm::vec3 ParticleSystem::AnyDirection() {
-    const float around = Between({0, glm::two_pi<float>()}), height = Between({-1, 1});
+glm::vec3 ParticleSystem::RandomDirection() {
+    const float around = RandomBetween({0, glm::two_pi<float>()}), height = RandomBetween({-1, 1});
     const float flat = std::sqrt(1 - height * height);
     return {flat * std::cos(around), height, flat * std::sin(around)};
 }
 
 void ParticleSystem::Emit() {
     if (int(flying_.size()) >= Most) flying_.erase(flying_.begin());
-    glm::vec3 way = AnyDirection(), place{0};
+    glm::vec3 way = RandomDirection(), place{0};
     switch (From) {
         case Source::Cone: {
-            const float aside = glm::radians(Spread) * std::sqrt(Between({0, 1}));
-            const float around = Between({0, glm::two_pi<float>()});
+            const float aside = glm::radians(Spread) * std::sqrt(RandomBetween({0, 1}));
+            const float around = RandomBetween({0, glm::two_pi<float>()});
             way = {std::sin(aside) * std::cos(around), std::sin(aside) * std::sin(around), std::cos(aside)};
             break;
         }
         case Source::Point: break;
-        case Source::Ball: place = way * std::cbrt(Between({0, 1})); break;
+        case Source::Ball: place = way * std::cbrt(RandomBetween({0, 1})); break;
         case Source::Disc:
             way = glm::normalize(glm::vec3(way.x, 0, way.z));
-            place = way * std::sqrt(Between({0, 1}));
+            place = way * std::sqrt(RandomBetween({0, 1}));
             break;
         case Source::Box:
-            place = {Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f})};
+            place = {RandomBetween({-0.5f, 0.5f}), RandomBetween({-0.5f, 0.5f}),
+                     RandomBetween({-0.5f, 0.5f})};
             break;
     }
     const Transform from = IsLocal ? Transform() : Object().World();
-    flying_.push_back({.Place = from.Point(place * SourceScale),
-                       .Speed = from.Rotation * way * Between(Speed),
+    flying_.push_back({.Place = from.TransformPoint(place * SourceScale),
+                       .Speed = from.Rotation * way * RandomBetween(Speed),
                        .Age = 0,
-                       .Life = Between(Life),
-                       .Turn = Between({0, glm::two_pi<float>()}),
-                       .Spin = glm::radians(Between(Spin)),
-                       .Size = Between(Size)});
+                       .Life = RandomBetween(Life),
+                       .Turn = RandomBetween({0, glm::two_pi<float>()}),
+                       .Spin = glm::radians(RandomBetween(Spin)),
+                       .Size = RandomBetween(Size)});
 }
 
 void ParticleSystem::LateFrame() {
@@ -120,7 +121,7 @@ Color ParticleSystem::ColorAt(float share) const {
 void ParticleSystem::Show(const Particle& particle, const Transform& from, const Transform& eye) {
     const float share = particle.Age / particle.Life;
     const float size = particle.Size * (SizeOverLife.Keys.empty() ? 1 : SizeOverLife.At(share));
-    const glm::vec3 place = from.Point(particle.Place), speed = from.Rotation * particle.Speed;
+    const glm::vec3 place = from.TransformPoint(particle.Place), speed = from.Rotation * particle.Speed;
     const float cosine = std::cos(particle.Turn), sine = std::sin(particle.Turn);
     glm::vec3 right = (eye.Right() * cosine + eye.Up() * sine) * size;
     glm::vec3 up = (eye.Up() * cosine - eye.Right() * sine) * size;

@@ -49,8 +49,8 @@ private:
         glm::vec3 Place, Speed;
         float Age, Life, Turn, Spin, Size;
     };
-    float Between(glm::vec2 range) { return Random.Range(range.x, range.y); }
-    glm::vec3 AnyDirection();
+    float RandomBetween(glm::vec2 range) { return Random.Range(range.x, range.y); }
+    glm::vec3 RandomDirection();
     void Emit();
     void Move(float seconds);
     void Continue(float seconds);

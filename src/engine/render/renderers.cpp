@@ -14,7 +14,7 @@ std::vector<Renderer*> Renderer::all_;
 
 constexpr float flesh = 0.25f;  // units by which a figure extends beyond its bones
 
-glm::mat4 Matrix(const Transform& pose) {
+glm::mat4 ToMatrix(const Transform& pose) {
     const glm::mat3 axes = glm::mat3_cast(pose.Rotation);
     return {glm::vec4(axes[0] * pose.Scale.x, 0), glm::vec4(axes[1] * pose.Scale.y, 0),
             glm::vec4(axes[2] * pose.Scale.z, 0), glm::vec4(pose.Position, 1)};
@@ -39,7 +39,7 @@ void MeshRenderer::Created() {
 }
 
 Bounds MeshRenderer::WorldBounds() const {
-    const glm::mat4 place = Matrix(Object().World());
+    const glm::mat4 place = ToMatrix(Object().World());
     const glm::vec3 centre{place * glm::vec4(Shape->Box.Centre(), 1)}, half = Shape->Box.Half();
     glm::vec3 reach{0};
     for (int axis = 0; axis < 3; ++axis) reach += glm::abs(glm::vec3(place[axis])) * half[axis];

@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-glm::mat4 Matrix(const Transform& pose);
+glm::mat4 ToMatrix(const Transform& pose);
 
 /// The base class of components that cameras draw.
 class Renderer : public Component {

@@ -42,7 +42,7 @@ private:
 
 /// The sort key for the drawing order. Solid objects are sorted by material and shape, so that neighbours need only one
 /// draw call, then from near to far. Transparent objects are drawn from far to near.
-std::uint64_t OrderOf(int queue, const Material* look, const Mesh* shape, bool hasBones, float distance) {
+std::uint64_t SortKey(int queue, const Material* look, const Mesh* shape, bool hasBones, float distance) {
     const auto steps = std::uint64_t(std::clamp(distance, 0.f, 4000.f) * 4096);
     const auto some = [](const void* address) {
         return std::uint64_t(std::uintptr_t(address) >> 4 & 0xFFFFF);
@@ -169,7 +169,7 @@ void Rendering::DrawPass(Camera& camera) {
     const Surroundings& around = Surroundings::Current();
     const glm::mat4 view = camera.ViewMatrix(), projection = camera.Projection();
     const glm::mat4 viewProjection = projection * view, shadow = ShadowProjection(around);
-    Look(camera, viewProjection, shadow);
+    FindVisible(camera, viewProjection, shadow);
     batches_.Clear(bones_);
 
     glm::mat4 turned = view;  // without the position, because the sky is infinitely far away
@@ -200,7 +200,7 @@ void Rendering::DrawPass(Camera& camera) {
 
 std::vector<Handle<Renderer>> Rendering::SeenBy(Camera& camera) {
     GatherBones();
-    Look(camera, camera.Projection() * camera.ViewMatrix(), ShadowProjection(Surroundings::Current()));
+    FindVisible(camera, camera.Projection() * camera.ViewMatrix(), ShadowProjection(Surroundings::Current()));
     std::vector<Handle<Renderer>> renderers;
     for (const DrawItem& item : seen_)
         if (renderers.empty() || renderers.back().Get() != item.What)
@@ -216,7 +216,7 @@ void Rendering::GatherBones() {
         if (!figure) continue;
         firstBones_[each] = int(bones_.size());
         for (std::size_t i = 0; i < figure->Bones.size(); ++i) {
-            const glm::mat4 place = Matrix(figure->Bones[i]->World());
+            const glm::mat4 place = ToMatrix(figure->Bones[i]->World());
             const glm::vec3 rest = figure->Shape->Bones[i].Position;
             for (int row = 0; row < 3; ++row) {
                 const glm::vec3 turn{place[0][row], place[1][row], place[2][row]};
@@ -227,7 +227,7 @@ void Rendering::GatherBones() {
 }
 
 /// Fills seen_ with everything that the camera sees, and casters_ with everything that casts shadows there.
-void Rendering::Look(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow) {
+void Rendering::FindVisible(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow) {
     const bool hasShadows =
         camera.HasShadows && Level != Quality::Low && Surroundings::Current().ShadowStrength > 0;
     const Frustum seen(viewProjection), lit(shadow);
@@ -241,20 +241,20 @@ void Rendering::Look(const Camera& camera, const glm::mat4& viewProjection, cons
         each->isVisible_ |= isSeen;
         counted_.Seen += isSeen;
         counted_.Hidden += !isSeen;
-        if (isSeen || casts) Take(*each, camera, isSeen, casts);
+        if (isSeen || casts) AddDrawItems(*each, camera, isSeen, casts);
     }
     std::ranges::stable_sort(seen_, {}, &DrawItem::Order);
     std::ranges::stable_sort(casters_, {}, &DrawItem::Order);
 }
 
-void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool casts) {
+void Rendering::AddDrawItems(Renderer& renderer, const Camera& camera, bool isSeen, bool casts) {
     const bool isUi = camera.View == Lens::Ui;
     const Transform& eye = camera.Object().World();
     const glm::vec3 centre = renderer.WorldBounds().Centre();
     const float distance = isUi ? centre.z + 2000 : glm::dot(centre - eye.Position, eye.Forward());
     const auto bones = firstBones_.find(&renderer);
     const auto add = [&](std::vector<DrawItem>& list, const Material* look, const Mesh* shape, int slot) {
-        list.push_back({.Order = OrderOf(look->Queue, look, shape, bones != firstBones_.end(), distance),
+        list.push_back({.Order = SortKey(look->Queue, look, shape, bones != firstBones_.end(), distance),
                         .What = &renderer,
                         .Look = look,
                         .Shape = shape,

@@ -24,7 +24,7 @@ public:
         int Seen = 0;
         int Hidden = 0;
     };
-    const Counts& Counted() const { return counted_; }
+    const Counts& LastCounts() const { return counted_; }
 
     Image Read(const Texture& target) const;  // slow, because it waits for the graphics card
     Image Screenshot() const;
@@ -39,8 +39,8 @@ private:
     bool IsHidden(const Handle<Camera>& camera);
     void DrawUi(std::size_t& drawn, std::size_t last);
     void GatherBones();
-    void Look(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow);
-    void Take(Renderer& renderer, const Camera& camera, bool isSeen, bool casts);
+    void FindVisible(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow);
+    void AddDrawItems(Renderer& renderer, const Camera& camera, bool isSeen, bool casts);
 
     std::unique_ptr<GraphicsCard> card_;
     Counts counted_;

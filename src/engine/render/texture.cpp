@@ -22,7 +22,7 @@ Image TakeDecoded(std::uint8_t* pixels, int width, int height) {
 }
 
 /// A conspicuous pattern of squares. It replaces a picture that cannot be read.
-Image Squares() {
+Image MakeErrorPicture() {
     Image image{2, 2, {}};
     for (const bool isLight : {true, false, false, true})
         for (const int level : {isLight ? 255 : 30, 30, isLight ? 220 : 30, 255})
@@ -32,7 +32,7 @@ Image Squares() {
 
 /// Makes a texture of a file from the build, but reads only the size. The pixels are read when the graphics card needs
 /// them.
-std::shared_ptr<Texture> OfDrawn(const std::filesystem::path& file) {
+std::shared_ptr<Texture> FromBuildFile(const std::filesystem::path& file) {
     std::int32_t size[2] = {};
     std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(size), sizeof size);
     std::uintmax_t bytes = sizeof size;
@@ -42,7 +42,7 @@ std::shared_ptr<Texture> OfDrawn(const std::filesystem::path& file) {
     }
     if (bytes == sizeof size || bytes != file_size(file))
         throw FileNotFoundError(file.string() + " is no picture.");
-    return Texture::Of({size[0], size[1], {}});
+    return Texture::FromImage({size[0], size[1], {}});
 }
 
 }  // namespace
@@ -64,13 +64,13 @@ Image Image::Flipped() const {
 std::shared_ptr<Texture> Texture::Load(const std::string& name) {
     const std::filesystem::path file = Assets::File("textures/" + name + ".texture");
     std::shared_ptr<Texture> texture;
-    if (!RunGuarded([&] { texture = OfDrawn(file); }, [&] { return "texture " + name; }))
-        texture = Of(Squares());
+    if (!RunGuarded([&] { texture = FromBuildFile(file); }, [&] { return "texture " + name; }))
+        texture = FromImage(MakeErrorPicture());
     texture->Name = name;
     return texture;
 }
 
-std::shared_ptr<Texture> Texture::Of(Image image, bool repeats) {
+std::shared_ptr<Texture> Texture::FromImage(Image image, bool repeats) {
     auto texture = std::make_shared<Texture>();
     texture->Picture = std::move(image);
     texture->Repeats = repeats;
@@ -78,7 +78,7 @@ std::shared_ptr<Texture> Texture::Of(Image image, bool repeats) {
 }
 
 std::shared_ptr<Texture> Texture::Target(int width, int height) {
-    std::shared_ptr<Texture> texture = Of({width, height, {}}, false);
+    std::shared_ptr<Texture> texture = FromImage({width, height, {}}, false);
     texture->IsTarget = true;
     return texture;
 }
@@ -91,7 +91,7 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view pngOrJpeg) {
     if (!stbi_info_from_memory(bytes, size, &width, &height, nullptr) || std::max(width, height) > largest)
         return nullptr;
     Image image = TakeDecoded(stbi_load_from_memory(bytes, size, &width, &height, nullptr, 4), width, height);
-    return image.Rgba.empty() ? nullptr : Of(std::move(image), false);
+    return image.Rgba.empty() ? nullptr : FromImage(std::move(image), false);
 }
 
 }  // namespace kestrova

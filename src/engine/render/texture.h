@@ -24,7 +24,7 @@ struct Image {
 class Texture : public CardResource {
 public:
     static std::shared_ptr<Texture> Load(const std::string& name);  // call Assets::Load, which caches it
-    static std::shared_ptr<Texture> Of(Image image, bool repeats = true);
+    static std::shared_ptr<Texture> FromImage(Image image, bool repeats = true);
     /// A texture into which cameras can draw.
     static std::shared_ptr<Texture> Target(int width, int height);
     /// Null if the data is damaged or the picture too large.

@@ -2,11 +2,11 @@
 
 #include "foundation/errors.h"
 #include "foundation/json/reader.h"
-#include "foundation/json/text_place.h"
+#include "foundation/json/describe_place.h"
 
 namespace kestrova {
 
-AuthoredValue AuthoredValue::Made(std::string name, std::string json) {
+AuthoredValue AuthoredValue::FromJson(std::string name, std::string json) {
     const auto source = std::make_shared<const AuthoredText>(AuthoredText{name, std::move(json)});
     return {std::move(name), source, source->Json};
 }

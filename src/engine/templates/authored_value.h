@@ -24,7 +24,7 @@ struct AuthoredValue {
     std::shared_ptr<const AuthoredText> Source;
     std::string_view Json;  // a part of Source
 
-    static AuthoredValue Made(std::string name, std::string json);
+    static AuthoredValue FromJson(std::string name, std::string json);
 
     void Read(FunctionRef<void(JsonReader&)> read, void* scope = nullptr) const;
     [[noreturn]] void Fail(const std::string& why) const;

@@ -59,7 +59,7 @@ struct CodecFor<std::vector<Handle<T>>> {
     }
     static void Read(JsonReader& reader, std::vector<Handle<T>>& value) {
         value.clear();
-        if (reader.Next() == JsonReader::Form::List)
+        if (reader.PeekType() == JsonReader::ValueType::List)
             reader.List([&] { CodecFor<Handle<T>>::Read(reader, value.emplace_back()); });
         else if (!Bind(value, reader.Scope(), reader.Text())) reader.Fail("No object of that name fits.");
     }

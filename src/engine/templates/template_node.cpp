@@ -38,8 +38,8 @@ private:
     AuthoredComponent Component(const std::string& name) {
         AuthoredComponent component{ComponentType::Find(name), RecordInfo::Find(name), {}};
         if (!component.Type || !component.Record) reader_.Fail("There is no component " + name + ".");
-        const JsonReader::Form form = reader_.Next();
-        if (form != JsonReader::Form::Object && form != JsonReader::Form::Record) {
+        const JsonReader::ValueType form = reader_.PeekType();
+        if (form != JsonReader::ValueType::Object && form != JsonReader::ValueType::Record) {
             component.Fields.push_back(Value(FirstOwnField(*component.Record)));
             return component;
         }
@@ -129,9 +129,9 @@ TemplateNode TemplateOfModel(const std::string& name) {
                         glm::quat turn) -> TemplateNode& {
         TemplateNode& made = parent.Children.emplace_back();
         made.Name = child;
-        made.Keys.push_back(AuthoredValue::Made("position", ListOf(at)));
+        made.Keys.push_back(AuthoredValue::FromJson("position", ListOf(at)));
         if (const glm::vec3 angle = ToEuler(turn); angle != glm::vec3(0))
-            made.Keys.push_back(AuthoredValue::Made("angle", ListOf(angle)));
+            made.Keys.push_back(AuthoredValue::FromJson("angle", ListOf(angle)));
         return made;
     };
     const std::function<void(TemplateNode&, int)> addBelow = [&](TemplateNode& parent, int bone) {
@@ -149,7 +149,7 @@ TemplateNode TemplateOfModel(const std::string& name) {
     const char* const renderer = mesh->Bones.empty() ? "MeshRenderer" : "SkinnedMeshRenderer";
     node.Components.push_back({ComponentType::Find(renderer),
                                RecordInfo::Find(renderer),
-                               {AuthoredValue::Made("Shape", '"' + name + '"')}});
+                               {AuthoredValue::FromJson("Shape", '"' + name + '"')}});
     return node;
 }
 

@@ -63,7 +63,9 @@ void Fill(Component& component, const AuthoredComponent& authored, const Authore
         RunGuarded(
             [&] {
                 const Field& field = *authored.Record->FindField(value.Name);
-                value.Read([&](JsonReader& reader) { field.Form->Read(reader, field.In(record)); }, &scope);
+                value.Read(
+                    [&](JsonReader& reader) { field.ValueCodec->Read(reader, field.AddressIn(record)); },
+                    &scope);
             },
             [&] { return component.Object().Path(); });
 }
@@ -73,8 +75,8 @@ void BindTheRest(Component& component, const AuthoredComponent& authored, SceneO
     TemplateScope scope{component.Object(), copy};
     void* const record = dynamic_cast<void*>(&component);
     for (const Field& field : authored.Record->Fields) {
-        if (!field.Form->Bind || Find(authored.Fields, field.Name)) continue;
-        if (field.Form->Bind(field.In(record), &scope, field.Name) || field.IsOptional) continue;
+        if (!field.ValueCodec->Bind || Find(authored.Fields, field.Name)) continue;
+        if (field.ValueCodec->Bind(field.AddressIn(record), &scope, field.Name) || field.IsOptional) continue;
         EngineLog::Write(LogKind::Error,
                          fmt::format("{} needs an object \"{}\".", authored.Record->Name, field.Name),
                          component.Object().Path());
@@ -82,7 +84,7 @@ void BindTheRest(Component& component, const AuthoredComponent& authored, SceneO
 }
 
 /// A red box with the template's name. It replaces an object whose file has a mistake.
-std::shared_ptr<TemplateNode> LabelledBox(const std::string& name, bool isScene) {
+std::shared_ptr<TemplateNode> MakeErrorBox(const std::string& name, bool isScene) {
     const std::string box =
         R"({"size": [320, 60], "Sprite": {"Image": "white", "Color": "red"}, "children": [)"
         R"({"size": [-16, -8], "Label": {"Style": "small", "Color": "ink", "Text": ")" +
@@ -109,7 +111,7 @@ void AddRepeated(std::vector<TemplateNode>& children, const TemplateNode& child)
         TemplateNode& copy = children.emplace_back(child);
         copy.Name += std::to_string(i);
         const glm::vec2 at = offset + step * float(i);
-        Set(copy.Keys, AuthoredValue::Made("offset", fmt::format("[{},{}]", at.x, at.y)));
+        Set(copy.Keys, AuthoredValue::FromJson("offset", fmt::format("[{},{}]", at.x, at.y)));
     }
 }
 
@@ -126,7 +128,7 @@ Templates::Templates(const std::vector<std::string>& folders) {
             files_[name] = {path, folder, std::filesystem::last_write_time(path), Read(path)};
         }
     themeTime_ = std::filesystem::last_write_time(Assets::File("theme.json"));
-    Engine::Get().SceneSource = [this](const std::string& name) { return Make(name).Object; };
+    Engine::Get().SceneSource = [this](const std::string& name) { return FindOrBuild(name).Object; };
     running = this;
 }
 
@@ -163,9 +165,9 @@ const Templates::File& Templates::FileOf(std::string_view name) const {
     return file->second;
 }
 
-const ObjectTemplate& Templates::Find(std::string_view name) { return *Make(name).Object; }
+const ObjectTemplate& Templates::Find(std::string_view name) { return *FindOrBuild(name).Object; }
 
-const Templates::Built& Templates::Make(std::string_view name) {
+const Templates::Built& Templates::FindOrBuild(std::string_view name) {
     if (const auto built = built_.find(name); built != built_.end()) return built->second;
     const File& file = FileOf(name);
     const std::string known(name);
@@ -174,7 +176,7 @@ const Templates::Built& Templates::Make(std::string_view name) {
         made = {root, std::make_shared<ObjectTemplate>(Build(root, 0))};
     };
     const bool isWhole = file.Root && RunGuarded([&] { build(ResolveFile(known)); }, [&] { return known; });
-    if (!isWhole) build(LabelledBox(known, file.Folder == "scenes"));
+    if (!isWhole) build(MakeErrorBox(known, file.Folder == "scenes"));
     made.IsBox = !isWhole;
     return built_[known] = std::move(made);
 }
@@ -264,7 +266,7 @@ AuthoredValues Changes(const AuthoredValues& before, const AuthoredValues& now) 
 using Copies = std::vector<Handle<SceneObject>>;
 
 /// The root of the template's copy to which `object` belongs. References are searched below it.
-SceneObject& WholeAround(SceneObject& object, const Copies& wholes) {
+SceneObject& TemplateRootOf(SceneObject& object, const Copies& wholes) {
     SceneObject* whole = &object;
     while (!std::ranges::count(wholes, Handle<SceneObject>(whole))) {
         const Handle<SceneObject> parent = whole->Parent();
@@ -302,7 +304,7 @@ int UpdateCopies(TemplateNode& before, TemplateNode& now, const Copies& wholes) 
             for (const auto& each : copy->Components()) {
                 Component& living = *each;
                 if (ClassName(typeid(living)) != component.Record->Name) continue;
-                Fill(living, component, changed, WholeAround(*copy, wholes));
+                Fill(living, component, changed, TemplateRootOf(*copy, wholes));
                 written += int(changed.size());
             }
     }
@@ -320,17 +322,17 @@ int UpdateCopies(TemplateNode& before, TemplateNode& now, const Copies& wholes) 
     return written;
 }
 
-void HandOn(TemplateNode& before, TemplateNode& now) {
+void MoveCopies(TemplateNode& before, TemplateNode& now) {
     now.Copies = std::move(before.Copies);
     for (std::size_t i = 0; i < std::min(before.Children.size(), now.Children.size()); ++i)
-        HandOn(before.Children[i], now.Children[i]);
+        MoveCopies(before.Children[i], now.Children[i]);
 }
 
 }  // namespace
 
 /// Loads the theme again if its file has changed, and returns true then. The file may be missing for a moment while an
 /// editor replaces it.
-bool Templates::TakeNewTheme() {
+bool Templates::ReloadTheme() {
     if (!Assets::Exists("theme.json")) return false;
     std::error_code gone;
     const auto time = std::filesystem::last_write_time(Assets::File("theme.json"), gone);
@@ -339,7 +341,7 @@ bool Templates::TakeNewTheme() {
 }
 
 int Templates::Reload() {
-    const bool hasNewTheme = TakeNewTheme();
+    const bool hasNewTheme = ReloadTheme();
     bool hasChanged = false;
     for (auto& [name, file] : files_) {
         std::error_code gone;
@@ -353,13 +355,13 @@ int Templates::Reload() {
     if (!hasChanged) return 0;
     int written = 0;
     for (auto& [name, old] : std::exchange(built_, {})) {
-        const Built& now = Make(name);
+        const Built& now = FindOrBuild(name);
         if (now.IsBox && !old.IsBox) {  // a template that it uses has a mistake now
             built_[name] = std::move(old);
             continue;
         }
         written += UpdateCopies(*old.Root, *now.Root, old.Root->Copies);
-        HandOn(*old.Root, *now.Root);
+        MoveCopies(*old.Root, *now.Root);
     }
     return written;
 }

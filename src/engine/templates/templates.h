@@ -42,10 +42,10 @@ private:
         bool IsBox = false;  // it is a labelled box, because its file has a mistake
     };
 
-    bool TakeNewTheme();
+    bool ReloadTheme();
     static std::shared_ptr<TemplateNode> Read(const std::filesystem::path& file);
     const File& FileOf(std::string_view name) const;
-    const Built& Make(std::string_view name);
+    const Built& FindOrBuild(std::string_view name);
     std::shared_ptr<TemplateNode> ResolveFile(const std::string& name);
     TemplateNode Resolve(const TemplateNode& node, int depth);
     ObjectTemplate Build(const std::shared_ptr<TemplateNode>& node, int layer);

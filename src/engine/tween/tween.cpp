@@ -15,7 +15,7 @@ public:
     virtual void Prepare() {}
     virtual float Begin() = 0;           // reads the start value and returns the distance, for Speed
     virtual void Show(float share) = 0;  // `share` from 0 to 1; 1 sets exactly the end value
-    virtual void TakeBack() {}           // when the tween is stopped
+    virtual void UndoOffset() {}         // when the tween is stopped
 
     double Now() const { return How.IsRealTime ? GameClock().RealNow : GameClock().Now; }
     void Advance();
@@ -144,7 +144,7 @@ public:
         const glm::vec3 swing{std::sin(seconds * 83), std::sin(seconds * 61 + 1), std::sin(seconds * 97 + 2)};
         Put(amount_ * swing * (1 - share));
     }
-    void TakeBack() override { Put(glm::vec3(0)); }
+    void UndoOffset() override { Put(glm::vec3(0)); }
 
 private:
     void Put(glm::vec3 offset) {
@@ -201,7 +201,7 @@ void Tweens::Start(SceneObject& object, std::shared_ptr<RunningTween> tween) {
     for (const auto& each : host->running_) {
         if (each->IsOver || !each->IsReplacedBy(*tween)) continue;
         each->IsOver = true;
-        each->TakeBack();
+        each->UndoOffset();
     }
     tween->Start = tween->Now() + tween->How.Delay;
     host->running_.push_back(tween);
@@ -215,7 +215,7 @@ void Tweens::Stop(SceneObject& object, std::string_view name) {
     for (const auto& each : host->running_) {
         if (each->IsOver || (!name.empty() && each->How.Name != name)) continue;
         each->IsOver = true;
-        each->TakeBack();
+        each->UndoOffset();
     }
 }
 

@@ -18,7 +18,7 @@ void Button::Created() {
 
 void Button::ShowState(bool atOnce) {
     if (!Target) return;
-    const bool canBePressed = IsInteractable && Ui::Get().IsOpen(Object());
+    const bool canBePressed = IsInteractable && Ui::Get().IsUnlocked(Object());
     const Color& wanted = !canBePressed ? DisabledColor
                           : isDown_     ? PressedColor
                           : isOver_     ? HoverColor

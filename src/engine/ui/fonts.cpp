@@ -185,7 +185,7 @@ glm::ivec2 FontAtlas::Reserve(glm::ivec2 size) {
         pen_ = {1, pen_.y + rowHeight_ + 1};
         rowHeight_ = 0;
     }
-    if (pen_.y + size.y + 1 > Side) StartAfresh();
+    if (pen_.y + size.y + 1 > Side) Clear();
     const glm::ivec2 place = pen_;
     pen_.x += size.x + 1;
     rowHeight_ = std::max(rowHeight_, size.y);
@@ -195,7 +195,7 @@ glm::ivec2 FontAtlas::Reserve(glm::ivec2 size) {
 }
 
 /// Clears the texture when it is full. Labels notice the new Generation and request their letters again.
-void FontAtlas::StartAfresh() {
+void FontAtlas::Clear() {
     glyphs_.clear();
     std::ranges::fill(Pixels, std::uint8_t(0));
     pen_ = {1, 1};

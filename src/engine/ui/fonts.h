@@ -55,7 +55,7 @@ private:
     struct Face;
     struct Bitmap;
     glm::ivec2 Reserve(glm::ivec2 size);
-    void StartAfresh();
+    void Clear();
 
     struct Library;
     std::unique_ptr<Library> library_;

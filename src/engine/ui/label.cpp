@@ -80,8 +80,8 @@ void Label::Draw(Painter& painter) {
     // Rounds to whole pixels, so that the text is sharp.
     if (isStraight) toPixels = {{1, 0}, {0, 1}, glm::round(toPixels.Origin)};
 
-    const std::uint32_t own = painter.Pack(Color);
-    const std::uint32_t effect = painter.Pack({glm::vec3(EffectColor), EffectColor.a * Color.a});
+    const std::uint32_t own = painter.PackColor(Color);
+    const std::uint32_t effect = painter.PackColor({glm::vec3(EffectColor), EffectColor.a * Color.a});
     std::uint32_t marked = 0, markedColor = 0;  // the last colour of the markup, packed
     for (const Quad& quad : quads_) {
         std::uint32_t color = quad.IsEffect ? effect : own;
@@ -89,7 +89,7 @@ void Label::Draw(Painter& painter) {
             if (marked != quad.Color) {
                 marked = quad.Color;
                 const glm::vec3 rgb{marked >> 16 & 0xFF, marked >> 8 & 0xFF, marked & 0xFF};
-                markedColor = painter.Pack({rgb / 255.f, Color.a});
+                markedColor = painter.PackColor({rgb / 255.f, Color.a});
             }
             color = markedColor;
         }

@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-std::uint32_t Painter::Pack(glm::vec4 color, bool isLight) const {
+std::uint32_t Painter::PackColor(glm::vec4 color, bool isLight) const {
     const float alpha = color.a * Alpha;
     const glm::vec4 premultiplied{glm::vec3(color) * alpha, isLight ? 0.f : alpha};
     const glm::uvec4 bytes{glm::clamp(premultiplied, 0.f, 1.f) * 255.f + 0.5f};

@@ -19,7 +19,7 @@ public:
     std::function<void(const Texture* texture)> UsePicture;  // null: back to sprites and text
 
     /// Converts a colour to 4 bytes with premultiplied alpha. `isLight`: additive blending.
-    std::uint32_t Pack(glm::vec4 color, bool isLight = false) const;
+    std::uint32_t PackColor(glm::vec4 color, bool isLight = false) const;
     /// `uv`: left, top, right, bottom.
     void Quad(const Box& box, glm::vec4 uv, std::uint32_t color, std::uint32_t source);
 };

@@ -18,7 +18,7 @@ struct Pointer {
     void Capture() { isCaptured_ = true; }
     /// An object calls it in Clicked if it ignores the click as a mistake. The click is then reported like a tap that
     /// came too early.
-    void Miss() { isMissed_ = true; }
+    void IgnoreClick() { isMissed_ = true; }
 
 private:
     friend class PointerRouter;
@@ -38,7 +38,7 @@ public:
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
     /// Comes after Pressed(false) if the pointer is still over the object. A swipe or a pinch doesn't click.
     virtual void Clicked(Pointer& pointer) { (void)pointer; }
-    virtual void Missed() {}  // a tap was ignored because it came too early (see Taps)
+    virtual void TapIgnored() {}  // a tap was ignored because it came too early (see Taps)
 };
 
 }  // namespace kestrova

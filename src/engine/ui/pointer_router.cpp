@@ -10,7 +10,7 @@ namespace {
 /// Calls `notice` for each component of the object that is a PointerEvents. It may destroy objects and components.
 /// Returns false if there is no such component.
 template <class Notice>
-bool Tell(Handle<SceneObject> object, Notice notice) {
+bool Notify(Handle<SceneObject> object, Notice notice) {
     if (!object) return false;
     bool isHeard = false;
     std::vector<Handle<Component>> listeners;
@@ -26,9 +26,9 @@ bool Tell(Handle<SceneObject> object, Notice notice) {
 }
 
 /// Releases the pressed object without a click.
-void LetGo(Pointer& pointer) {
-    Tell(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
-    Tell(std::exchange(pointer.Pressed, {}), [&](PointerEvents& each) { each.Pressed(pointer, false); });
+void ReleaseWithoutClick(Pointer& pointer) {
+    Notify(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
+    Notify(std::exchange(pointer.Pressed, {}), [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
 
 bool IsPriced(Handle<SceneObject> object) {
@@ -76,9 +76,9 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
 void PointerRouter::Hover(Pointer& pointer) {
     const Handle<SceneObject> over = pointer.list_ ? nullptr : ui_.Pick(pointer.Position);
     if (over == pointer.Over) return;
-    if (pointer.Step == glm::vec2(0)) pointer.taps_.MeetNewThing();
-    Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
-    Tell(over, [](PointerEvents& each) { each.Hovered(true); });
+    if (pointer.Step == glm::vec2(0)) pointer.taps_.NoteNewObject();
+    Notify(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
+    Notify(over, [](PointerEvents& each) { each.Hovered(true); });
 }
 
 void PointerRouter::Drag(Pointer& pointer) {
@@ -93,7 +93,7 @@ void PointerRouter::Drag(Pointer& pointer) {
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
     if (pointer.list_) pointer.list_->Drag(pointer.Step);
-    else Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
+    else Notify(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
 }
 
 /// From now on the list follows the finger. The pressed object is released without a click.
@@ -101,22 +101,22 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
     pointer.list_ = ListAround(pointer.Pressed);
     pointer.list_->Hold(true);
     Hover(pointer);
-    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+    Notify(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
 
 void PointerRouter::Press(Pointer& pointer) {
     constexpr float readable = 200;  // units per second; in a faster list nothing can be pressed
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
-    const bool counts = pointer.taps_.IsFor(pointer.Over, pointer.Position);
-    const Handle<SceneObject> thing = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
+    const bool counts = pointer.taps_.DoesCount(pointer.Over, pointer.Position);
+    const Handle<SceneObject> thing = pointer.Over && ui_.IsUnlocked(*pointer.Over) ? pointer.Over : nullptr;
     ScrollView* const list = ListAround(thing);
     // A tap stops a fast list, but must not press what is in it.
     const bool isRushing = list && list->Speed() > readable;
     pointer.Pressed = counts && !isRushing ? thing : list ? Handle(list->Object()) : nullptr;
     if (list) list->Stop();
-    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
-    if (!counts && !isRushing) Tell(thing, [](PointerEvents& each) { each.Missed(); });
+    Notify(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
+    if (!counts && !isRushing) Notify(thing, [](PointerEvents& each) { each.TapIgnored(); });
 }
 
 /// Whether the finger has swiped or pinched, which must not click the object below. A slow finger that has moved a
@@ -138,24 +138,25 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         const Clock& clock = GameClock();
         const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
         const double held = (touch.Time - pointer.since_) * pace;
-        const bool isPulledBeyondItsEnd = list->WayBack(list->Hidden()) != 0;
+        const bool isPulledBeyondItsEnd = list->DistanceBack(list->Hidden()) != 0;
         if (held <= longestFlick && !isPulledBeyondItsEnd)
             list->speed_ =
                 list->Forward(pointer.Position - pointer.Start) / float(std::max(held, shortestFlick));
     } else {
-        const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+        const bool isHeard = Notify(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         const bool hasGestured = HasGestured(pointer, touch);
         const bool hasTapped = !hasGestured && pressed == pointer.Over;
         if (hasGestured) pointer.taps_ = {};  // after a gesture the next tap counts as one at a new place
-        if (hasTapped) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
-        if (hasTapped && pressed && ui_.IsOpen(*pressed)) {
-            Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+        if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
+        if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) {
+            Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
             if (std::exchange(pointer.isMissed_, false))
-                Tell(pressed, [](PointerEvents& each) { each.Missed(); });
+                Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
             // The click may have changed the prices under other fingers, so these are released without a click. Objects
             // without a price can be tapped with two thumbs at the same time.
             for (Pointer& other : pointers_)
-                if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed)) LetGo(other);
+                if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed))
+                    ReleaseWithoutClick(other);
         }
     }
     pointer.Pressed = {};

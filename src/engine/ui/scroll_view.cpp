@@ -58,14 +58,14 @@ ScrollView::Ends ScrollView::Hidden() const {
 
 bool ScrollView::FitsScreen() const { return Hidden().All() == 0; }
 
-float ScrollView::WayBack(Ends hidden) const {
+float ScrollView::DistanceBack(Ends hidden) const {
     if (hidden.All() == 0)  // the contents are shorter than the room
         return IsCentered ? (hidden.After - hidden.Before) / 2 : -hidden.Before;
     if (hidden.Before < 0) return -hidden.Before;
     return std::min(hidden.After, 0.f);
 }
 
-float ScrollView::Goal() const {
+float ScrollView::GlideTarget() const {
     const glm::vec2 place = Object().Local().Position;
     return Hidden().Before + (strength_ > 0 ? Forward(target_ - place) : 0);
 }
@@ -84,14 +84,14 @@ void ScrollView::SetDragAmount(float amount) {
     Stop();
     newFor_ = framesOfLayout;
     const Ends hidden = Hidden();
-    Move(hidden.All() > 0 ? hidden.All() * amount - hidden.Before : WayBack(hidden));
+    Move(hidden.All() > 0 ? hidden.All() * amount - hidden.Before : DistanceBack(hidden));
 }
 
 void ScrollView::GlideTo(float before, float strength) {
     Stop();
     const Ends hidden = Hidden();
     const float way =
-        hidden.All() > 0 ? glm::clamp(before, 0.f, hidden.All()) - hidden.Before : WayBack(hidden);
+        hidden.All() > 0 ? glm::clamp(before, 0.f, hidden.All()) - hidden.Before : DistanceBack(hidden);
     if (std::abs(way) < near) return Move(way);
     target_ = glm::vec2(Object().Local().Position) + Along(way);
     strength_ = strength;
@@ -106,7 +106,7 @@ void ScrollView::Hold(bool isHeld) {
 }
 
 void ScrollView::Drag(glm::vec2 step) {
-    const float way = Forward(step) * (std::abs(WayBack(Hidden())) > near ? resistance : 1);
+    const float way = Forward(step) * (std::abs(DistanceBack(Hidden())) > near ? resistance : 1);
     Move(way);
     dragged_ += way;
 }
@@ -130,7 +130,7 @@ void ScrollView::LateFrame() {
 void ScrollView::Settle() {
     --newFor_;
     Ui::Get().Arrange();
-    Move(WayBack(Hidden()));
+    Move(DistanceBack(Hidden()));
 }
 
 void ScrollView::Glide(float seconds) {
@@ -145,7 +145,7 @@ void ScrollView::Coast(float seconds) {
     restedFor_ = 0;
     if (speed_ != 0) Move(speed_ * ShareIn(seconds, Friction) / Friction);
     speed_ -= speed_ * ShareIn(seconds, Friction);
-    if (const float back = WayBack(Hidden()); back != 0) {
+    if (const float back = DistanceBack(Hidden()); back != 0) {
         speed_ -= speed_ * ShareIn(seconds, Spring);
         Move(std::abs(back) < near ? back : back * ShareIn(seconds, Spring));
     }

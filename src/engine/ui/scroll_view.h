@@ -19,7 +19,7 @@ class ScrollView : public Component {
         float All() const { return std::max(Before + After, 0.f); }
     };
     Ends Hidden() const;
-    float Goal() const;  // Hidden().Before at the end of the present glide
+    float GlideTarget() const;  // Hidden().Before at the end of the present glide
 
     /// Scrolls to a place at once: 0 is the start, 1 the end.
     void SetDragAmount(float amount);
@@ -47,7 +47,7 @@ private:
     void Move(float way);
     glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(-way, 0); }
     float Forward(glm::vec2 way) const { return IsVertical ? way.y : -way.x; }
-    float WayBack(Ends hidden) const;  // the way back if the contents are beyond an end; else 0
+    float DistanceBack(Ends hidden) const;  // the way back if the contents are beyond an end; else 0
     void Settle();
     void Glide(float seconds);
     void Coast(float seconds);

@@ -33,7 +33,7 @@ void Sprite::Draw(Painter& painter) {
     // A disabled button must be darker than all others. Without this shade, a green one in grey would be brighter than
     // a steel-coloured one.
     const glm::vec4 shade = IsGrey && isFrame ? glm::vec4(0.4f, 0.43f, 0.46f, 1) : glm::vec4(1);
-    const std::uint32_t color = painter.Pack(Color * shade, IsGlow);
+    const std::uint32_t color = painter.PackColor(Color * shade, IsGlow);
     const std::uint32_t source = std::uint32_t(info_->Page) | (IsGrey ? GreyFlag : 0);
     Box box = LocalBox();
     if (Kind == SpriteKind::Fit) {
@@ -112,7 +112,7 @@ void Sprite::DrawClockwise(Painter& painter, const Box& box, std::uint32_t color
 void Picture::Draw(Painter& painter) {
     if (!Texture) return;
     painter.UsePicture(Texture.get());
-    painter.Quad(LocalBox(), Uv, painter.Pack(Color), PictureSource);
+    painter.Quad(LocalBox(), Uv, painter.PackColor(Color), PictureSource);
     painter.UsePicture(nullptr);
 }
 

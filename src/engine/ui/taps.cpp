@@ -6,7 +6,7 @@ namespace kestrova {
 
 static Handle<Hitbox> BoxOf(Handle<SceneObject> thing) { return thing ? thing->Get<Hitbox>() : nullptr; }
 
-bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
+bool Taps::DoesCount(Handle<SceneObject> thing, glm::vec2 place) {
     // Units: quick taps of a thumb vary by 60, and cells of a grid are 88 apart.
     constexpr float onePlace = 80;
     constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
@@ -31,7 +31,7 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
     return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >= (isForMore ? readingWhilePaying : reading);
 }
 
-void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
+void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {
     place_ = place;
     tappedAt_ = GameClock().RealNow;
     // If nothing reacts, e.g. a cover during a server request, the object below it stays the last tapped one.
@@ -43,6 +43,6 @@ void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
 }
 
 /// The object under the resting finger has appeared since the last frame.
-void Taps::MeetNewThing() { metAt_ = GameClock().RealNow - GameClock().RealDelta; }
+void Taps::NoteNewObject() { metAt_ = GameClock().RealNow - GameClock().RealDelta; }
 
 }  // namespace kestrova

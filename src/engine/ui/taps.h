@@ -19,11 +19,11 @@ namespace kestrova {
 /// with a price never counts while the object's middle is clipped by a list or outside the screen.
 class Taps {
 public:
-    bool IsFor(Handle<SceneObject> thing, glm::vec2 place);
+    bool DoesCount(Handle<SceneObject> thing, glm::vec2 place);
     /// Call it before the object gets Clicked; null if it doesn't react.
-    void Heard(Handle<SceneObject> thing, glm::vec2 place);
+    void RememberTap(Handle<SceneObject> thing, glm::vec2 place);
     /// Call it when another object appears under a resting finger.
-    void MeetNewThing();
+    void NoteNewObject();
 
 private:
     static constexpr double longAgo = -1;

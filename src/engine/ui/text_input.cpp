@@ -38,35 +38,35 @@ void TextInput::Select(bool isSelected) {
     } else if (IsSelected()) {
         selected_ = {};
         ExpectText(false);
-        TakeValue();
+        ReadFields();
         editor_.MoveTo(editor_.Text().size(), Selecting::No);
     }
 }
 
 /// Updates the editor from the public fields, which other code may have changed.
-void TextInput::TakeValue() {
+void TextInput::ReadFields() {
     editor_.Limit = std::size_t(std::max(0, Limit));
     editor_.Validate = Validate;
     if (std::u32string text = DecodeUtf8(Value); text != editor_.Text()) editor_.SetText(std::move(text));
 }
 
-void TextInput::GiveValue() {
+void TextInput::WriteValue() {
     Value = EncodeUtf8(editor_.Text());
     caretSince_ = GameClock().RealNow;
 }
 
 void TextInput::Input_Typed(const std::string& text) {
-    if (!IsSelected() || Input::Manner().Control) return;
-    TakeValue();
+    if (!IsSelected() || Input::Modifiers().Control) return;
+    ReadFields();
     editor_.Insert(DecodeUtf8(text));
-    GiveValue();
+    WriteValue();
 }
 
 void TextInput::Input_KeyPressed(Key key) {
     if (!IsSelected()) return;
-    TakeValue();
-    const bool hasControl = Input::Manner().Control;
-    const Selecting selecting = Input::Manner().Shift ? Selecting::Yes : Selecting::No;
+    ReadFields();
+    const bool hasControl = Input::Modifiers().Control;
+    const Selecting selecting = Input::Modifiers().Shift ? Selecting::Yes : Selecting::No;
     switch (key) {
         case Key::Left: editor_.MoveLeft(hasControl, selecting); break;
         case Key::Right: editor_.MoveRight(hasControl, selecting); break;
@@ -94,17 +94,17 @@ void TextInput::Input_KeyPressed(Key key) {
             return;
         default: return;
     }
-    GiveValue();
+    WriteValue();
 }
 
 void TextInput::Pressed(Pointer& pointer, bool isDown) {
     if (!isDown) return;
-    TakeValue();
+    ReadFields();
     Select(true);
     const double now = GameClock().RealNow;
     const std::size_t place = PlaceAt(pointer);
     if (now - std::exchange(pressedAt_, now) < doubleTap) editor_.SelectWordAt(place);
-    else editor_.MoveTo(place, Input::Manner().Shift ? Selecting::Yes : Selecting::No);
+    else editor_.MoveTo(place, Input::Modifiers().Shift ? Selecting::Yes : Selecting::No);
 }
 
 void TextInput::Dragged(Pointer& pointer) {
@@ -145,7 +145,7 @@ void TextInput::ScrollToCaret() {
 }
 
 void TextInput::LateFrame() {
-    TakeValue();
+    ReadFields();
     if (IsSelected()) ScrollToCaret();
     else firstShown_ = 0;
     std::size_t end = editor_.Text().size();

@@ -33,8 +33,8 @@ class TextInput : public Component, public PointerEvents {
 private:
     void Input_KeyPressed(Key key);
     void Input_Typed(const std::string& text);
-    void TakeValue();
-    void GiveValue();
+    void ReadFields();
+    void WriteValue();
     void ScrollToCaret();
     float WidthBefore(std::size_t place) const;  // width in units from the first visible character to `place`
     std::size_t PlaceAt(const Pointer& pointer) const;

@@ -25,7 +25,7 @@ constexpr float overhang = 32;  // pixels by which effects and shadows may exten
 /// Scrolls a list by the mouse wheel. Turning the wheel towards the player scrolls forward. Quick turns add up.
 static void RollList(ScrollView& list, float notches) {
     constexpr float perNotch = 110, strength = 20;  // units; a short glide
-    list.GlideTo(list.Goal() - notches * perNotch, strength);
+    list.GlideTo(list.GlideTarget() - notches * perNotch, strength);
 }
 
 Ui::Ui() {
@@ -88,7 +88,7 @@ void Ui::Collect(SceneObject& object, int parent, Node above) {
               .Parent = parent,
               .Panel = above.Panel,
               .RectAbove = above.RectAbove};
-    TakeParts(node);
+    FindComponents(node);
     if (node.ThePanel) node.Panel = index;
     if (node.TheLayout) layouts_.push_back(index);
     if (node.ThePanel || node.TheHitbox) touchable_.push_back(index);
@@ -98,7 +98,7 @@ void Ui::Collect(SceneObject& object, int parent, Node above) {
         if (SceneObject& child = object.Child(i); child.IsActive()) Collect(child, index, node);
 }
 
-void Ui::TakeParts(Node& node) const {
+void Ui::FindComponents(Node& node) const {
     for (const auto& component : node.Object->Components()) {
         if (!component->IsRunning()) continue;
         if (auto* panel = dynamic_cast<kestrova::Panel*>(component.get())) node.ThePanel = panel;
@@ -125,7 +125,7 @@ void Ui::SortForDrawing() {
 }
 
 /// The opacity of widgets that lie on `ground`. Labels and icons on a grey button are paler.
-static float ShareSeenOn(const Widget* ground) {
+static float OpacityOn(const Widget* ground) {
     constexpr float paleness = 0.8f;
     const bool isGrey =
         ground && typeid(*ground) == typeid(Sprite) && static_cast<const Sprite*>(ground)->IsGrey;
@@ -143,7 +143,7 @@ void Ui::PlaceAll() {
         Node& node = nodes_[i];
         isSorted &= HasKeptDepth(node);
         Place(node);
-        node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha * ShareSeenOn(At(node.Parent).TheWidget);
+        node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha * OpacityOn(At(node.Parent).TheWidget);
         if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
         if (node.ThePanel) node.Alpha *= node.ThePanel->Alpha;
         isSeen_[i] = node.TheWidget && node.Alpha > invisible && node.Root->Layer >= Cover::Layer;

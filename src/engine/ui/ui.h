@@ -58,7 +58,7 @@ public:
     std::function<Handle<SceneObject>(glm::vec2 pixels)> PickInWorld;
     /// Whether the player may press this object now. The tutorial locks most of them. Called at each touch, so that it
     /// also applies to objects that appear later. A locked widget still covers the 3D world behind it.
-    std::function<bool(const SceneObject&)> IsOpen = [](const SceneObject&) { return true; };
+    std::function<bool(const SceneObject&)> IsUnlocked = [](const SceneObject&) { return true; };
     /// Whether the finger is on a widget. Gestures in the 3D world must ignore it then.
     bool IsOnWidget(int finger);
 
@@ -89,7 +89,7 @@ private:
     Node& At(int index) { return nodes_[std::size_t(index)]; }
     void Refresh();
     void Collect(SceneObject& object, int parent, Node above);
-    void TakeParts(Node& node) const;
+    void FindComponents(Node& node) const;
     static bool HasKeptDepth(Node& node);
     void SortForDrawing();
     void PlaceAll();

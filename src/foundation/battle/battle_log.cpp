@@ -19,7 +19,7 @@ std::string ToText(SoldierIdentity identity) {
 }
 
 template <class... Records>
-static std::string TextOfOne(const RecordRef& record) {
+static std::string TextOfRecord(const RecordRef& record) {
     std::string text;
     ((record.Is(Records::Info()) ? void(text = ToText(*Ref<Records>::Cast(record))) : void()), ...);
     return text;
@@ -28,8 +28,8 @@ static std::string TextOfOne(const RecordRef& record) {
 static std::string TextOf(const Value& value) {
     if (value.IsNull()) return "";
     const RecordRef record = value.To<RecordRef>();
-    return record ? TextOfOne<Position, SoldierIdentity, DamageLog, DamageLogItem, HealLog, HealLogItem,
-                              ImpactCollection, PoisonCloudLogItem, Money>(record)
+    return record ? TextOfRecord<Position, SoldierIdentity, DamageLog, DamageLogItem, HealLog, HealLogItem,
+                                 ImpactCollection, PoisonCloudLogItem, Money>(record)
                   : ToJson(value);
 }
 

@@ -5,9 +5,9 @@ namespace kestrova {
 // The warning in a mission's briefing. The server simulates the battle first, so that the warning is right.
 
 /// The squad size for which missions are balanced.
-constexpr int MissionSquad = 6;
+constexpr int MissionSquadSize = 6;
 /// The mission level that suits a squad with this sum of trainings.
-constexpr float GetSquadLevel(int trainings) { return float(trainings) / float(MissionSquad); }
+constexpr float GetSquadLevel(int trainings) { return float(trainings) / float(MissionSquadSize); }
 
 /// None: the briefing shows no warning.
 enum class Threat { None, Match, Overwhelming };

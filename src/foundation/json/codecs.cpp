@@ -22,7 +22,7 @@ void CodecFor<TimeSpan>::Read(JsonReader& reader, TimeSpan& value) {
 }
 
 std::int32_t ReadEnum(JsonReader& reader, const EnumTable* names) {
-    if (!names || reader.Next() != JsonReader::Form::Text) return reader.Int32();
+    if (!names || reader.PeekType() != JsonReader::ValueType::Text) return reader.Int32();
     const std::optional<std::int32_t> value = names->FindFlags(reader.Text());
     if (!value) reader.Fail(std::string(names->Type()) + " has no such member.");
     return *value;

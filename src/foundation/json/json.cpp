@@ -26,7 +26,7 @@ bool NamesSecret(std::string_view json, std::size_t colon) {
 }
 
 /// The index after the closing quote of the string that starts at `open`, or the end of the text if it never closes.
-std::size_t EndOfText(std::string_view json, std::size_t open) {
+std::size_t EndOfString(std::string_view json, std::size_t open) {
     std::size_t i = open + 1;
     while (i < json.size() && json[i] != '"') i += json[i] == '\\' ? 2 : 1;
     return std::min(i + 1, json.size());
@@ -47,7 +47,7 @@ void json_detail::Read(std::string_view json, void* value, const Codec& form, st
 }
 
 /// Shortens a text for the log: answers may be huge.
-static std::string_view Beginning(std::string_view text) {
+static std::string_view TruncateForLog(std::string_view text) {
     std::size_t end = 4'000;
     if (text.size() <= end) return text;
     while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // don't cut a UTF-8 character
@@ -56,14 +56,14 @@ static std::string_view Beginning(std::string_view text) {
 
 std::string MaskCredentials(std::string_view json) {
     const std::size_t length = json.size();
-    json = Beginning(json);
+    json = TruncateForLog(json);
     std::string masked;
     std::size_t done = 0;
     for (std::size_t colon = json.find(':'); colon != json.npos; colon = json.find(':', colon + 1)) {
         const std::size_t open = json.find_first_not_of(space, colon + 1);
         if (open == json.npos || json[open] != '"' || !NamesSecret(json, colon)) continue;
         masked.append(json.substr(done, open - done)).append("\"***\"");
-        done = EndOfText(json, open);
+        done = EndOfString(json, open);
         colon = done - 1;
     }
     masked.append(json.substr(done));

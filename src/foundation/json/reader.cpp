@@ -3,7 +3,7 @@
 #include "foundation/errors.h"
 #include "foundation/json/record.h"
 #include "foundation/json/record_info.h"
-#include "foundation/json/text_place.h"
+#include "foundation/json/describe_place.h"
 
 #include <simdjson.h>
 #include <strings.h>
@@ -24,7 +24,7 @@ constexpr std::size_t Padding = 128;
 bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 
 /// Whether the line is valid UTF-8 and closes all its strings.
-bool IsWhole(std::string_view line) {
+bool IsValidLine(std::string_view line) {
     bool isInString = false;
     for (std::size_t i = 0; i < line.size(); ++i) {
         if (line[i] == '"') isInString = !isInString;
@@ -133,7 +133,7 @@ public:
             isFirst = false;
             if (isTypeName) return;
             if (const Field* field = FindField(*type, key, next))
-                field->Form->Read(reader, field->In(record));
+                field->ValueCodec->Read(reader, field->AddressIn(record));
             else if (!Options.AllowsUnknown && std::strncmp(key, "//", 2) != 0)
                 Fail(type->Name + " has no such member.");
         });
@@ -241,7 +241,7 @@ private:
         const char* lineEnd = buffer_;
         for (const char* start = buffer_ + 1; lineEnd != end; start = lineEnd + 1) {
             lineEnd = std::find(start, end, '\n');
-            if (!IsWhole({start, lineEnd})) break;
+            if (!IsValidLine({start, lineEnd})) break;
         }
         return lineEnd;
     }
@@ -277,20 +277,20 @@ void ReadJson(std::string_view text, FunctionRef<void(JsonReader&)> read, const 
     JsonReader::Parsing(text, options).Run(read);
 }
 
-JsonReader::Form JsonReader::Next() const {
+JsonReader::ValueType JsonReader::PeekType() const {
     const std::string_view token = parsing_.Token();
     switch (token[0]) {
-        case 'n': return Form::Null;
+        case 'n': return ValueType::Null;
         case 't':
-        case 'f': return Form::Bool;
-        case '"': return Form::Text;
-        case '[': return Form::List;
+        case 'f': return ValueType::Bool;
+        case '"': return ValueType::Text;
+        case '[': return ValueType::List;
         case '{': {
             const char* first = token.data() + 1;
             while (IsSpace(*first)) ++first;
-            return std::strncmp(first, "\"$type\"", 7) == 0 ? Form::Record : Form::Object;
+            return std::strncmp(first, "\"$type\"", 7) == 0 ? ValueType::Record : ValueType::Object;
         }
-        default: return token.find_first_of(".eE") == token.npos ? Form::Integer : Form::Fraction;
+        default: return token.find_first_of(".eE") == token.npos ? ValueType::Integer : ValueType::Fraction;
     }
 }
 
@@ -324,7 +324,7 @@ double JsonReader::Double() {
     double value = 0;
     if (!parsing_.Value->get_double().get(value)) return value;
     constexpr double infinity = std::numeric_limits<double>::infinity();
-    if (Next() == Form::Text) {  // NaN and infinities, which the writer writes as strings
+    if (PeekType() == ValueType::Text) {  // NaN and infinities, which the writer writes as strings
         const std::string_view text = Text();
         if (text == "NaN") return std::numeric_limits<double>::quiet_NaN();
         if (text == "Infinity") return infinity;
@@ -334,8 +334,8 @@ double JsonReader::Double() {
 }
 
 std::string_view JsonReader::Digits() {
-    const Form form = Next();
-    if (form != Form::Integer && form != Form::Fraction) Fail("A number was expected.");
+    const ValueType form = PeekType();
+    if (form != ValueType::Integer && form != ValueType::Fraction) Fail("A number was expected.");
     return Raw();
 }
 
@@ -349,11 +349,11 @@ std::string_view JsonReader::Text() {
 }
 
 std::string_view JsonReader::Raw() {
-    switch (Next()) {
-        case Form::Object:
-        case Form::Record:
+    switch (PeekType()) {
+        case ValueType::Object:
+        case ValueType::Record:
             return parsing_.Original(parsing_.Take(parsing_.Take(parsing_.Value->get_object()).raw_json()));
-        case Form::List:
+        case ValueType::List:
             return parsing_.Original(parsing_.Take(parsing_.Take(parsing_.Value->get_array()).raw_json()));
         default: return parsing_.Original(parsing_.Token());
     }
@@ -361,7 +361,7 @@ std::string_view JsonReader::Raw() {
 
 /// Also accepts a list with its type: {"$type": …, "$values": […]}.
 void JsonReader::List(FunctionRef<void()> readElement) {
-    if (Next() != Form::Record) return parsing_.ReadElements(readElement);
+    if (PeekType() != ValueType::Record) return parsing_.ReadElements(readElement);
     bool isList = false;
     parsing_.ReadMembers([&](std::string_view name) {
         if (name != "$values") return;
@@ -380,7 +380,7 @@ void JsonReader::Reference(RecordRef& reference, const RecordInfo* declared) {
         reference = {};
         return;
     }
-    if (!declared && Next() != Form::Record) Fail("The object must begin with \"$type\".");
+    if (!declared && PeekType() != ValueType::Record) Fail("The object must begin with \"$type\".");
     parsing_.ReadRecord(*this, nullptr, declared, &reference);
 }
 

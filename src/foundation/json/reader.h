@@ -28,8 +28,8 @@ public:
 
     /// The type of the current value, without reading it. Numbers with a point or an exponent are a Fraction, objects that
     /// begin with "$type" a Record.
-    enum class Form : std::uint8_t { Null, Bool, Integer, Fraction, Text, List, Object, Record };
-    Form Next() const;
+    enum class ValueType : std::uint8_t { Null, Bool, Integer, Fraction, Text, List, Object, Record };
+    ValueType PeekType() const;
 
     bool IsNull();  // reads the value if it is null
     bool Bool();

@@ -86,7 +86,7 @@ const Field* RecordInfo::FindField(std::string_view name) const {
     return found == Fields.end() ? nullptr : &*found;
 }
 
-const RecordInfo& RecordInfo::Enter(const RecordSpaceName& space) {
+const RecordInfo& RecordInfo::Register(const RecordSpaceName& space) {
     TypeName = Name;
     if (!space.Space.empty()) TypeName = fmt::format("{}.{}, {}", space.Space, Name, space.Module);
     if (!KnownRecords().emplace(TypeName, this).second)

@@ -23,11 +23,11 @@ struct Codec {
 struct Field {
     std::string_view Name;
     std::size_t Offset;
-    const Codec* Form;
+    const Codec* ValueCodec;
     bool IsOptional;
 
-    void* In(void* record) const { return static_cast<std::byte*>(record) + Offset; }
-    const void* In(const void* record) const { return static_cast<const std::byte*>(record) + Offset; }
+    void* AddressIn(void* record) const { return static_cast<std::byte*>(record) + Offset; }
+    const void* AddressIn(const void* record) const { return static_cast<const std::byte*>(record) + Offset; }
 };
 
 /// How a namespace's records are named in "$type": "<Space>.<record>, <Module>", or only "<record>" without a Space.
@@ -53,7 +53,7 @@ struct RecordInfo {
     const Field* FindField(std::string_view name) const;
 
     /// Registers the record under its full name. Two records with the same name abort the program at its start.
-    const RecordInfo& Enter(const RecordSpaceName& space);
+    const RecordInfo& Register(const RecordSpaceName& space);
     static const RecordInfo* Find(std::string_view typeName);  // null if no record has this name
     static std::vector<const RecordInfo*> All();
 };

@@ -32,20 +32,20 @@ void Value::ThrowMismatch(std::string_view wanted) const {
 }
 
 void CodecFor<Value>::Read(JsonReader& reader, Value& value) {
-    switch (reader.Next()) {
-        case JsonReader::Form::Null: value = {}; break;
-        case JsonReader::Form::Bool: value = reader.Bool(); break;
-        case JsonReader::Form::Fraction: value = reader.Double(); break;
-        case JsonReader::Form::Text: value = std::string(reader.Text()); break;
-        case JsonReader::Form::List:
-        case JsonReader::Form::Object: value = RawJson{std::string(reader.Raw())}; break;
-        case JsonReader::Form::Integer: {
+    switch (reader.PeekType()) {
+        case JsonReader::ValueType::Null: value = {}; break;
+        case JsonReader::ValueType::Bool: value = reader.Bool(); break;
+        case JsonReader::ValueType::Fraction: value = reader.Double(); break;
+        case JsonReader::ValueType::Text: value = std::string(reader.Text()); break;
+        case JsonReader::ValueType::List:
+        case JsonReader::ValueType::Object: value = RawJson{std::string(reader.Raw())}; break;
+        case JsonReader::ValueType::Integer: {
             const std::int64_t number = reader.Int64();
             if (number != std::int32_t(number)) throw OverflowError("The value does not fit into 32 bits.");
             value = std::int32_t(number);
             break;
         }
-        case JsonReader::Form::Record: {
+        case JsonReader::ValueType::Record: {
             RecordRef record;
             reader.Reference(record, nullptr);
             value = std::move(record);

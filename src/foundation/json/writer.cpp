@@ -99,7 +99,7 @@ void JsonWriter::Record(const void* record, const RecordInfo& type, bool isNamed
     }
     for (const Field& field : type.Fields) {
         Name(field.Name);
-        field.Form->Write(*this, field.In(record));
+        field.ValueCodec->Write(*this, field.AddressIn(record));
     }
     EndObject();
 }

@@ -16,7 +16,8 @@ namespace {
 
 void Enrage(Fight& fight, Combatant& soldier, Combatant&) {
     if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
-        fight.Writer.Bonus(soldier.Body, BaseParameter::Attack, std::max(1, soldier.Cards.Promise(Rage) / 2));
+        fight.Writer.AddBonus(soldier.Body, BaseParameter::Attack,
+                              std::max(1, soldier.Cards.Promise(Rage) / 2));
 }
 
 void Provoke(Fight& fight, Combatant& soldier, Combatant&) {
@@ -125,9 +126,9 @@ void Box(Fight& fight, Combatant& soldier, Combatant& target) {
     if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || weapon == WeaponName::None ||
         !soldier.UseOnce(SkillName::BoxingShorts))
         return;
-    fight.Writer.Take(soldier.Body, WeaponName::None, ActionName::WeaponHide);
+    fight.Writer.ChangeWeapon(soldier.Body, WeaponName::None, ActionName::WeaponHide);
     fight.Attack(soldier, target);
-    if (soldier.IsAlive()) fight.Writer.Take(soldier.Body, weapon, ActionName::WeaponReveal);
+    if (soldier.IsAlive()) fight.Writer.ChangeWeapon(soldier.Body, weapon, ActionName::WeaponReveal);
 }
 
 }  // namespace
@@ -137,10 +138,10 @@ void GiveBonuses(Fight& fight, Combatant& soldier) {
         {AccuracyBonus, BaseParameter::Accuracy}, {DefenseBonus, BaseParameter::Defense}};
     for (const auto& [promise, parameter] : bonuses)
         if (const int amount = soldier.Cards.Promise(promise))
-            fight.Writer.Bonus(soldier.Body, parameter, amount);
+            fight.Writer.AddBonus(soldier.Body, parameter, amount);
     if (const int percent = soldier.Cards.Promise(HealthBonus))
-        fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
-                           std::max(1, soldier.Body.MaxHealth * percent / 100));
+        fight.Writer.AddBonus(soldier.Body, BaseParameter::HealthPoints,
+                              std::max(1, soldier.Body.MaxHealth * percent / 100));
     soldier.Body.Speed += soldier.Cards.Promise(SpeedBonus);
     for (const WeaponCard& each : soldier.Cards.Weapons)  // also weapons that he does not hold
         soldier.Body.Speed += soldier.Cards.Promise(LightWeight, &each);
@@ -158,7 +159,7 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
             if (amount > 0 && std::ranges::count(bonus.AffectedClasses, each->Body.Info->Class))
                 amounts.push_back({&each->Body, amount});
         }
-        if (!amounts.empty()) fight.Writer.AllyBonus(parameter, amounts);
+        if (!amounts.empty()) fight.Writer.AddAllyBonus(parameter, amounts);
     }
 }
 
@@ -200,13 +201,13 @@ bool AvoidsAttack(Fight& fight, Combatant& victim) {
     return false;
 }
 
-void MoveClouds(Fight& fight) {
+void ApplyClouds(Fight& fight) {
     for (Cloud& cloud : fight.Clouds) {
         for (Combatant& each : fight.Combatants)
             if (each.IsAlive() && each.Body.Cell.IsInRect(cloud.Area) &&
-                !Withstands(fight, each, PoisonResistance))
-                fight.Writer.Suffer(ActionName::PoisonCloudEffect, each.Body,
-                                    std::max(1, each.Body.MaxHealth * cloud.Percent / 100));
+                !ResistsEffect(fight, each, PoisonResistance))
+                fight.Writer.TakeEffectDamage(ActionName::PoisonCloudEffect, each.Body,
+                                              std::max(1, each.Body.MaxHealth * cloud.Percent / 100));
         if (--cloud.Rounds == 0) fight.Writer.RemoveCloud(cloud.Id, cloud.Area);
     }
     std::erase_if(fight.Clouds, [](const Cloud& each) { return each.Rounds == 0; });

@@ -39,7 +39,7 @@ const Ending* FindEnding(DamageEffectName effect) {
     return found == std::end(endings) ? nullptr : found;
 }
 
-bool Lasts(DamageEffectName effect) {
+bool IsLasting(DamageEffectName effect) {
     return FindEnding(effect) || effect == DamageEffectName::Panic || effect == DamageEffectName::Resistance;
 }
 
@@ -88,7 +88,7 @@ void BattleWriter::Write(ActionName name, const Fighter* actor, Parameters param
 }
 
 void BattleWriter::StartRound() { Write(ActionName::StartRound, nullptr, {}); }
-void BattleWriter::Victory() { Write(ActionName::Victory, nullptr, {}); }
+void BattleWriter::WriteVictory() { Write(ActionName::Victory, nullptr, {}); }
 
 void BattleWriter::Move(Fighter& fighter, Position to, ActionName how) {
     Require(IsFree(to), fighter, "cannot go where somebody stands.");
@@ -103,7 +103,7 @@ void BattleWriter::Jump(Fighter& fighter, Position to, Position lookAt, ActionNa
     fighter.Cell = to;
 }
 
-void BattleWriter::Take(Fighter& fighter, WeaponName weapon, ActionName how) {
+void BattleWriter::ChangeWeapon(Fighter& fighter, WeaponName weapon, ActionName how) {
     if (how == ActionName::WeaponHide) Write(how, &fighter, {});
     else Write(how, &fighter, {{LogKey::Weapon, weapon}});
     fighter.Weapon = weapon;
@@ -184,14 +184,14 @@ void BattleWriter::AddEffect(DamageLogItem& item, Fighter& attacker, Fighter& vi
     } else if (effect.Name == DamageEffectName::Disarm) {
         if (!victim.IsAlive() || victim.Weapon == WeaponName::None) return;
         victim.Weapon = WeaponName::None;
-    } else if (Lasts(effect.Name)) {
+    } else if (IsLasting(effect.Name)) {
         if (!victim.IsAlive()) return;
         victim.Effects[effect.Name] = effect.Rounds;
     }
     item.DamageEffects.push_back(std::move(log));
 }
 
-void BattleWriter::Suffer(ActionName how, Fighter& fighter, int amount) {
+void BattleWriter::TakeEffectDamage(ActionName how, Fighter& fighter, int amount) {
     const Ref<DamageLogItem> item = New(MakeItem(fighter.Id, fighter.Id, amount, amount >= fighter.Health));
     if (how == ActionName::PoisonCloudEffect) {
         item->DamageEffects.push_back({DamageEffectName::PoisonCloud, {}});
@@ -210,7 +210,7 @@ void BattleWriter::Heal(Fighter& fighter, int amount, ActionName how) {
 
 bool BattleWriter::CanEnd(DamageEffectName effect) { return FindEnding(effect); }
 
-void BattleWriter::End(Fighter& fighter, DamageEffectName effect) {
+void BattleWriter::EndEffect(Fighter& fighter, DamageEffectName effect) {
     const Ending* ending = FindEnding(effect);
     Require(ending && fighter.Has(effect), fighter, "has no such effect: " + EnumName(effect) + ".");
     if (ending->Entry == ActionName::RestoreParameter)
@@ -242,12 +242,13 @@ void BattleWriter::Change(Fighter& fighter, BaseParameter parameter, int amount)
     }
 }
 
-void BattleWriter::Bonus(Fighter& fighter, BaseParameter parameter, int amount) {
+void BattleWriter::AddBonus(Fighter& fighter, BaseParameter parameter, int amount) {
     Write(ActionName::ParameterBonus, &fighter, {{LogKey::Parameter, parameter}, {LogKey::Amount, amount}});
     Change(fighter, parameter, amount);
 }
 
-void BattleWriter::AllyBonus(BaseParameter parameter, const std::vector<std::pair<Fighter*, int>>& amounts) {
+void BattleWriter::AddAllyBonus(BaseParameter parameter,
+                                const std::vector<std::pair<Fighter*, int>>& amounts) {
     const Ref<ImpactCollection> impacts = New<ImpactCollection>();
     for (const auto& [fighter, amount] : amounts) {
         Require(fighter->IsAlive(), *fighter, "is dead and gains nothing.");
@@ -258,12 +259,12 @@ void BattleWriter::AllyBonus(BaseParameter parameter, const std::vector<std::pai
           {{LogKey::Parameter, parameter}, {LogKey::Amount, impacts}});
 }
 
-void BattleWriter::Earn(Fighter& fighter, Money money) {
+void BattleWriter::GainMoney(Fighter& fighter, Money money) {
     Write(ActionName::Rich, &fighter, {{LogKey::Money, New(money)}});
     fighter.Earned = fighter.Earned + money;
 }
 
-void BattleWriter::Learn(Fighter& fighter, int experience) {
+void BattleWriter::GainExperience(Fighter& fighter, int experience) {
     Write(ActionName::ExperienceChanged, &fighter, {{LogKey::Amount, experience}});
     fighter.Experience += experience;
 }

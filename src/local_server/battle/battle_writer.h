@@ -39,11 +39,11 @@ public:
     bool HasLost(Camp camp) const;
 
     void StartRound();
-    void Victory();
+    void WriteVictory();
 
     void Move(Fighter& fighter, Position to, ActionName how = ActionName::Move);
     void Jump(Fighter& fighter, Position to, Position lookAt, ActionName how = ActionName::Teleportation);
-    void Take(Fighter& fighter, WeaponName weapon, ActionName how = ActionName::WeaponChange);
+    void ChangeWeapon(Fighter& fighter, WeaponName weapon, ActionName how = ActionName::WeaponChange);
     void Reload(Fighter& fighter);
 
     /// An attack with up to `shots` shots. It ends early if the target or the attacker dies. `weapon` is the weapon or
@@ -51,19 +51,19 @@ public:
     void Strike(ActionName how, Fighter& fighter, Fighter& target, WeaponName weapon, int shots,
                 const Shoot& shoot);
     /// Damage by a lasting effect. `how` is Burning, Poison, Bleeding or PoisonCloudEffect.
-    void Suffer(ActionName how, Fighter& fighter, int amount);
+    void TakeEffectDamage(ActionName how, Fighter& fighter, int amount);
     /// Heals the fighter, at most to his full health. `how` is Regeneration or HolyFire.
     void Heal(Fighter& fighter, int amount, ActionName how = ActionName::Regeneration);
     /// Ends a lasting effect.
-    void End(Fighter& fighter, DamageEffectName effect);
+    void EndEffect(Fighter& fighter, DamageEffectName effect);
     static bool CanEnd(DamageEffectName effect);
 
     void Provoke(Fighter& fighter);
     void EndProvocation(Fighter& fighter);
-    void Bonus(Fighter& fighter, BaseParameter parameter, int amount);
-    void AllyBonus(BaseParameter parameter, const std::vector<std::pair<Fighter*, int>>& amounts);
-    void Earn(Fighter& fighter, Money money);
-    void Learn(Fighter& fighter, int experience);
+    void AddBonus(Fighter& fighter, BaseParameter parameter, int amount);
+    void AddAllyBonus(BaseParameter parameter, const std::vector<std::pair<Fighter*, int>>& amounts);
+    void GainMoney(Fighter& fighter, Money money);
+    void GainExperience(Fighter& fighter, int experience);
 
     void SpreadCloud(const std::string& id, const CellRect& area);
     void RemoveCloud(const std::string& id, const CellRect& area);

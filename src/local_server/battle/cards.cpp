@@ -24,7 +24,7 @@ Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
             Abilities.push_back(skill.Name);
             ReadPromises(card, skill.Level, Common);
             for (const BaseParameter each : EnumValues<BaseParameter>())
-                if (const auto gift = card.GetAllyGift(each, skill.Level))
+                if (const auto gift = card.GetAllyBonus(each, skill.Level))
                     ForAllies.emplace_back(each, *gift);
             continue;
         }

@@ -37,15 +37,15 @@ constexpr WeaponName radiantWeapons[] = {WeaponName::LaserRifle, WeaponName::Gat
 
 /// `percent` of the amount. A fraction is rounded up or down at random, so that the average is right even for weak
 /// hits.
-int PartOf(Fight& fight, int amount, int percent) {
+int PercentageOf(Fight& fight, int amount, int percent) {
     return amount * percent / 100 + fight.Happens(amount * percent % 100);
 }
 
 /// Adds what the victim's cards do when he is hit, such as ReflectDamage.
-void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
+void AddVictimEffects(Fight& fight, Combatant& victim, Hit& hit) {
     const Cards& cards = victim.Cards;
     const bool dies = hit.Amount >= victim.Body.Health;
-    if (const int back = PartOf(fight, hit.Amount, cards.Promise(ReflectDamage)); back > 0)
+    if (const int back = PercentageOf(fight, hit.Amount, cards.Promise(ReflectDamage)); back > 0)
         hit.Effects.push_back({DamageEffectName::ReflectDamage, 0, back});
     if (dies && fight.Happens(cards.Promise(InstantKarma)))
         hit.Effects.push_back({DamageEffectName::InstantKarma, 0, 1'000'000});
@@ -57,10 +57,10 @@ void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
 }
 
 /// Adds damage by the attacker's character: against wounded victims (Sadist) and for dead comrades (AfghanSyndrome).
-void AddCharacter(Fight& fight, Combatant& attacker, Combatant& victim, Hit& hit) {
+void AddCharacterDamage(Fight& fight, Combatant& attacker, Combatant& victim, Hit& hit) {
     const int amount = hit.Amount;
     if (const int sadism = attacker.Cards.Promise(Sadist); sadism && victim.Body.IsWounded()) {
-        const int more = PartOf(fight, amount, sadism);
+        const int more = PercentageOf(fight, amount, sadism);
         hit.Amount += more;
         hit.Effects.push_back({DamageEffectName::AttackerIsSadist, 0, more});
     }
@@ -69,7 +69,7 @@ void AddCharacter(Fight& fight, Combatant& attacker, Combatant& victim, Hit& hit
         return !each.IsAlive() && each.Body.Id.Camp == attacker.Body.Id.Camp;
     });
     if (memories && fallen) {
-        hit.Amount += PartOf(fight, amount, memories * int(fallen));
+        hit.Amount += PercentageOf(fight, amount, memories * int(fallen));
         hit.Effects.push_back({DamageEffectName::AttackerHasAfghanSyndrome});
     }
 }
@@ -79,34 +79,36 @@ std::optional<Position> PushedCell(Fight& fight, const Combatant& attacker, cons
     return fight.Writer.IsFree(to) ? std::optional(to) : std::nullopt;
 }
 
-int Share(const Fighter& fighter, int percent) { return std::max(1, fighter.MaxHealth * percent / 100); }
+int ShareOfHealth(const Fighter& fighter, int percent) {
+    return std::max(1, fighter.MaxHealth * percent / 100);
+}
 
 void Burn(Fight& fight, Combatant& soldier) {
-    const int amount = Share(soldier.Body, 6);
-    fight.Writer.Suffer(ActionName::Burning, soldier.Body, amount);
+    const int amount = ShareOfHealth(soldier.Body, 6);
+    fight.Writer.TakeEffectDamage(ActionName::Burning, soldier.Body, amount);
     Fighter* lighter = soldier.Body.Has(DamageEffectName::HolyFire) ? soldier.LitBy : nullptr;
     if (lighter && lighter->IsWounded()) fight.Writer.Heal(*lighter, amount, ActionName::HolyFire);
 }
 
 }  // namespace
 
-bool Withstands(Fight& fight, const Combatant& victim, SkillImprovementName protection) {
+bool ResistsEffect(Fight& fight, const Combatant& victim, SkillImprovementName protection) {
     const bool isImmune = protection == PoisonResistance && victim.Cards.Promise(PlagueImmune);
     return isImmune || fight.Happens(victim.Cards.Promise(protection));
 }
 
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit) {
-    AddCharacter(fight, attacker, victim, hit);
+    AddCharacterDamage(fight, attacker, victim, hit);
     const bool isBoss = IsEnemyBossSoldier(victim.Body.Info->Class);
     if (!isBoss && fight.Happens(attacker.Cards.Promise(FatalShot, &card)))
         hit.Amount = std::max(hit.Amount, victim.Body.Health);
-    AddDefence(fight, victim, hit);
+    AddVictimEffects(fight, victim, hit);
     if (hit.Amount >= victim.Body.Health) return;
 
     for (const HitEffectRow& row : hitEffects) {
         if (!fight.Happens(attacker.Cards.Promise(row.Promise, &card))) continue;
-        const bool resists =
-            isBoss || Withstands(fight, victim, row.Protection) || Withstands(fight, victim, Resistance);
+        const bool resists = isBoss || ResistsEffect(fight, victim, row.Protection) ||
+                             ResistsEffect(fight, victim, Resistance);
         hit.Effects.push_back({resists ? DamageEffectName::Resistance : row.Effect, row.Rounds});
         if (row.Effect == DamageEffectName::HolyFire && !resists) victim.LitBy = &attacker.Body;
     }
@@ -121,18 +123,20 @@ void ApplyEffects(Fight& fight, Combatant& soldier) {
     if (body.IsProvoking) fight.Writer.EndProvocation(body);
     const auto suffers = [&](DamageEffectName effect) { return body.IsAlive() && body.Has(effect); };
     if (suffers(DamageEffectName::Burning) || suffers(DamageEffectName::HolyFire)) Burn(fight, soldier);
-    if (suffers(DamageEffectName::Poison)) fight.Writer.Suffer(ActionName::Poison, body, Share(body, 4));
-    if (suffers(DamageEffectName::Bleeding)) fight.Writer.Suffer(ActionName::Bleeding, body, Share(body, 5));
+    if (suffers(DamageEffectName::Poison))
+        fight.Writer.TakeEffectDamage(ActionName::Poison, body, ShareOfHealth(body, 4));
+    if (suffers(DamageEffectName::Bleeding))
+        fight.Writer.TakeEffectDamage(ActionName::Bleeding, body, ShareOfHealth(body, 5));
     const int healing = soldier.Cards.Promise(Regeneration);
     if (healing && body.IsWounded() && !body.Has(DamageEffectName::RegenerationBan))
-        fight.Writer.Heal(body, Share(body, healing));
+        fight.Writer.Heal(body, ShareOfHealth(body, healing));
 }
 
 void EndEffects(Fight& fight, Combatant& soldier) {
     std::vector<DamageEffectName> over;
     for (auto& [effect, rounds] : soldier.Body.Effects)
         if (--rounds <= 0 && BattleWriter::CanEnd(effect)) over.push_back(effect);
-    for (const DamageEffectName each : over) fight.Writer.End(soldier.Body, each);
+    for (const DamageEffectName each : over) fight.Writer.EndEffect(soldier.Body, each);
 }
 
 bool CanAct(const Combatant& soldier) {

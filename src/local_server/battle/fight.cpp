@@ -17,7 +17,7 @@ constexpr int calmRounds = 3;  // after these, damage grows with every round
 
 double PowerOf(int parameterPoints) { return std::pow(1.02, parameterPoints); }
 
-int Malus(const Fighter& fighter, DamageEffectName effect, int points) {
+int PenaltyOf(const Fighter& fighter, DamageEffectName effect, int points) {
     return fighter.Has(effect) ? points : 0;
 }
 
@@ -60,7 +60,7 @@ Camp Fight::Run() {
         ++Round;
         Writer.StartRound();
         if (Round == 1) Begin();
-        MoveClouds(*this);
+        ApplyClouds(*this);
         std::ranges::stable_sort(order, std::greater(),
                                  [](const Combatant* each) { return each->Body.Speed; });
         for (Combatant* each : order)
@@ -68,7 +68,7 @@ Camp Fight::Run() {
     }
     const Camp winner = Writer.HasLost(Camp::Defender) ? Camp::Attacker : Camp::Defender;
     EarnMoney(winner);
-    Writer.Victory();
+    Writer.WriteVictory();
     return winner;
 }
 
@@ -78,7 +78,7 @@ void Fight::EarnMoney(Camp winner) {
         if (!each.IsAlive() && each.Id.Camp != winner) loot = loot + each.Info->MoneyBonus;
     for (Combatant* each : Living(winner))
         if (const int cash = loot.Virtual * each->Cards.Promise(SkillImprovementName::CashBonus) / 100)
-            Writer.Earn(each->Body, {0, cash});
+            Writer.GainMoney(each->Body, {0, cash});
 }
 
 void Fight::Begin() {
@@ -170,8 +170,8 @@ void Fight::TakeBestWeapon(Combatant& soldier, int distance) {
     for (const WeaponCard& each : soldier.Cards.Weapons)
         if (!best || worth(each) > worth(*best)) best = &each;
     if (!best || best->Weapon == soldier.Body.Weapon) return;
-    if (soldier.Body.Weapon != WeaponName::None) Writer.Take(soldier.Body, best->Weapon);
-    else if (distance > 1) Writer.Take(soldier.Body, best->Weapon, ActionName::WeaponReveal);
+    if (soldier.Body.Weapon != WeaponName::None) Writer.ChangeWeapon(soldier.Body, best->Weapon);
+    else if (distance > 1) Writer.ChangeWeapon(soldier.Body, best->Weapon, ActionName::WeaponReveal);
     // A disarmed soldier beside his enemy does not draw a weapon, but uses his fists.
 }
 
@@ -200,26 +200,26 @@ void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
     if (const auto gas = LoadGas(*this, soldier, target, shots))
         Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, *gas, 1);
     else Strike(soldier, target, how, card, shots);
-    AnswerAttack(target, soldier);
+    StrikeBack(target, soldier);
 }
 
 void Fight::Strike(Combatant& soldier, Combatant& target, ActionName how, const WeaponCard& card, int shots) {
     const int killsBefore = soldier.Body.Kills;
     Writer.Strike(how, soldier.Body, target.Body, card.Weapon, shots,
-                  [&] { return DrawShot(soldier, target, card); });
+                  [&] { return SimulateShot(soldier, target, card); });
     if (soldier.Body.Kills > killsBefore && soldier.IsAlive())
-        Writer.Learn(soldier.Body, (soldier.Body.Kills - killsBefore) *
-                                       (5 + 2 * std::max(1, target.Body.Info->StartLevel)));
+        Writer.GainExperience(soldier.Body, (soldier.Body.Kills - killsBefore) *
+                                                (5 + 2 * std::max(1, target.Body.Info->StartLevel)));
 }
 
-void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
+void Fight::StrikeBack(Combatant& victim, Combatant& attacker) {
     if (isAnswering_ || !victim.Body.Has(DamageEffectName::AnEyeForAnEye)) return;
     const int distance = victim.Body.Cell.GetDistanceTo(attacker.Body.Cell);
     isAnswering_ = true;
     if (victim.IsAlive() && attacker.IsAlive() && CanAct(victim) && distance <= victim.Weapon().Range)
         Attack(victim, attacker);
     isAnswering_ = false;
-    if (victim.IsAlive()) Writer.End(victim.Body, DamageEffectName::AnEyeForAnEye);
+    if (victim.IsAlive()) Writer.EndEffect(victim.Body, DamageEffectName::AnEyeForAnEye);
 }
 
 double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
@@ -230,7 +230,7 @@ double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, con
     return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2.0 - running -
            3 * std::max(0, distance - card.Range / 2) +
            soldier.Cards.Promise(SkillImprovementName::TacticalAdvantage, &card) -
-           Malus(soldier.Body, DamageEffectName::Blindness, 25);
+           PenaltyOf(soldier.Body, DamageEffectName::Blindness, 25);
 }
 
 /// The enemy near the target whom a ricochet hits. Null if the bullet does not ricochet.
@@ -242,7 +242,7 @@ Combatant* Fight::FindRicochet(const Combatant& soldier, const Combatant& target
     return nullptr;
 }
 
-std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
+std::vector<Hit> Fight::SimulateShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
     // A target chosen by the player is easier to hit, to make up for the soldier's own, better choice. A chance above 1
     // increases the damage.
     const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
@@ -250,7 +250,7 @@ std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const We
     if (!Dice.CheckChance(chance)) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
-    const int damage = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical));
+    const int damage = RoundToInt(std::max(1.0, chance) * RollDamage(soldier, target, card, isCritical));
     Combatant* const next = FindRicochet(soldier, target, card);
     // Both victims take this share of the damage. It was measured so that ricochets don't change the number of victories.
     constexpr double part = 0.6;
@@ -267,7 +267,7 @@ std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const We
     return hits;
 }
 
-int Fight::DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical) {
+int Fight::RollDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical) {
     if (const auto& own = target.Body.Info->IncomingDamageCalculator) {
         DamageCalculationContext context;
         context.Attacker = {soldier.Body.Attack, soldier.Body.Accuracy};
@@ -277,8 +277,8 @@ int Fight::DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& c
         context.ShouldApplyCriticalDamage = isCritical;
         return std::max(1, RoundToInt(own->CalculateAttackDamage(context, Dice)));
     }
-    const int attack = soldier.Body.Attack - Malus(soldier.Body, DamageEffectName::Weakness, 10);
-    const int defense = target.Body.Defense - Malus(target.Body, DamageEffectName::Defenseless, 10);
+    const int attack = soldier.Body.Attack - PenaltyOf(soldier.Body, DamageEffectName::Weakness, 10);
+    const int defense = target.Body.Defense - PenaltyOf(target.Body, DamageEffectName::Defenseless, 10);
     const double haste = 1 + 0.2 * std::max(0, Round - calmRounds);
     const double damage = 0.9 * card.Damage * PowerOf(attack - defense) * Dice.Range(0.85, 1.15) * haste;
     return std::max(1, RoundToInt(damage * (isCritical ? 1.6 : 1)));

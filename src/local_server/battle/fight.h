@@ -57,11 +57,11 @@ private:
     void Act(Combatant& soldier);
     void Approach(Combatant& soldier, Combatant& target);
     void TakeBestWeapon(Combatant& soldier, int distance);
-    void AnswerAttack(Combatant& victim, Combatant& attacker);
+    void StrikeBack(Combatant& victim, Combatant& attacker);
     Combatant* FindRicochet(const Combatant& soldier, const Combatant& target, const WeaponCard& card);
-    std::vector<Hit> DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card);
+    std::vector<Hit> SimulateShot(Combatant& soldier, Combatant& target, const WeaponCard& card);
     double ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const;
-    int DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical);
+    int RollDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical);
 
     const BattleInfo& info_;
     bool isAnswering_ = false;
@@ -71,7 +71,7 @@ private:
 void ApplyEffects(Fight& fight, Combatant& soldier);  // at the start of the soldier's turn
 void EndEffects(Fight& fight, Combatant& soldier);    // at the end of the soldier's turn
 bool CanAct(const Combatant& soldier);
-bool Withstands(Fight& fight, const Combatant& victim, configuration::SkillImprovementName protection);
+bool ResistsEffect(Fight& fight, const Combatant& victim, configuration::SkillImprovementName protection);
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
@@ -79,6 +79,6 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
 std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target, int shots);
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
 bool AvoidsAttack(Fight& fight, Combatant& victim);
-void MoveClouds(Fight& fight);
+void ApplyClouds(Fight& fight);
 
 }  // namespace kestrova::local_server

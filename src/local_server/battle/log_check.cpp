@@ -24,13 +24,13 @@ struct Problem {
     std::string Text;
 };
 
-void Expect(bool condition, const std::string& problem) {
+void CheckThat(bool condition, const std::string& problem) {
     if (!condition) throw Problem{problem};
 }
 
-void ExpectInside(Position cell) {
-    Expect(cell.IsInRect({{0, 0}, {Constants::DefaultArenaWidth - 1, Constants::DefaultArenaDepth - 1}}),
-           ToText(cell) + " lies outside.");
+void CheckInsideArena(Position cell) {
+    CheckThat(cell.IsInRect({{0, 0}, {Constants::DefaultArenaWidth - 1, Constants::DefaultArenaDepth - 1}}),
+              ToText(cell) + " lies outside.");
 }
 
 bool Contains(std::initializer_list<ActionName> names, ActionName name) {
@@ -53,7 +53,7 @@ public:
 private:
     Figure& Find(SoldierIdentity id);
     Figure& Living(SoldierIdentity id);
-    void Enter(Figure& figure, Position cell);
+    void MoveTo(Figure& figure, Position cell);
     void PlayAttack(const ActionLog& entry, Figure& actor);
     void PlayItem(const DamageLogItem& item, Figure& actor, SoldierIdentity actorId);
     void PlayEffect(const DamageEffectLog& effect, Figure& victim, Figure& actor);
@@ -75,21 +75,21 @@ Figure& Playback::Find(SoldierIdentity id) {
 
 Figure& Playback::Living(SoldierIdentity id) {
     Figure& figure = Find(id);
-    Expect(figure.Health > 0, ToText(id) + " is dead.");
+    CheckThat(figure.Health > 0, ToText(id) + " is dead.");
     return figure;
 }
 
-void Playback::Enter(Figure& figure, Position cell) {
-    ExpectInside(cell);
+void Playback::MoveTo(Figure& figure, Position cell) {
+    CheckInsideArena(cell);
     for (const auto& [id, each] : figures_)
-        Expect(&each == &figure || each.Health <= 0 || each.Cell != cell,
-               ToText(id) + " stands at " + ToText(cell) + ".");
+        CheckThat(&each == &figure || each.Health <= 0 || each.Cell != cell,
+                  ToText(id) + " stands at " + ToText(cell) + ".");
     figure.Cell = cell;
 }
 
 void Playback::TakeHealth(Figure& figure, int amount, bool isMortal) {
-    Expect(amount >= 0 && isMortal == (amount >= figure.Health),
-           Format("{0} of {1} health does not fit the death.", amount, figure.Health));
+    CheckThat(amount >= 0 && isMortal == (amount >= figure.Health),
+              Format("{0} of {1} health does not fit the death.", amount, figure.Health));
     figure.Health = std::max(0, figure.Health - amount);
 }
 
@@ -109,15 +109,15 @@ void Playback::PlayEffect(const DamageEffectLog& effect, Figure& victim, Figure&
         case AttackerIsSadist:
             actor.Health +=
                 effect.Parameters.GetParameter<Ref<HealLogItem>>(LogKey::AttackerHealItem)->Amount;
-            Expect(actor.Health <= actor.MaxHealth, "The sadist has too much health.");
+            CheckThat(actor.Health <= actor.MaxHealth, "The sadist has too much health.");
             return;
         case AttackerHasAfghanSyndrome:
         case Ricochet: return;
         default: break;
     }
-    Expect(victim.Health > 0, EnumName(effect.Name) + " befalls a dead soldier.");
+    CheckThat(victim.Health > 0, EnumName(effect.Name) + " befalls a dead soldier.");
     if (effect.Name == Disarm) victim.Weapon = WeaponName::None;
-    else if (effect.Name == DiscardSleep) Expect(victim.Effects.erase(Sleep) > 0, "He does not sleep.");
+    else if (effect.Name == DiscardSleep) CheckThat(victim.Effects.erase(Sleep) > 0, "He does not sleep.");
     else victim.Effects.insert(effect.Name == PoisonCloud ? Poison : effect.Name);
 }
 
@@ -126,9 +126,9 @@ void Playback::PlayItem(const DamageLogItem& item, Figure& actor, SoldierIdentit
     Figure& victim = Living(item.SoldierId);
     TakeHealth(victim, item.Amount, item.IsMortal);
     for (const DamageEffectLog& each : item.DamageEffects) PlayEffect(each, victim, actor);
-    if (item.ThrowToPosition) Enter(victim, *item.ThrowToPosition);
-    Expect(!item.IsFatal || (item.IsMortal && item.IsCritical && actor.Health > 0),
-           "This attack is not fatal.");
+    if (item.ThrowToPosition) MoveTo(victim, *item.ThrowToPosition);
+    CheckThat(!item.IsFatal || (item.IsMortal && item.IsCritical && actor.Health > 0),
+              "This attack is not fatal.");
 }
 
 void Playback::PlayAttack(const ActionLog& entry, Figure& actor) {
@@ -139,33 +139,34 @@ void Playback::PlayAttack(const ActionLog& entry, Figure& actor) {
     const bool usesWeapon =
         Contains({WeaponAttack, UnderBarrelGrenadeAttack, DervishDance}, entry.ActionName);
     const auto weapon = usesWeapon ? details.GetParameter<WeaponName>(LogKey::Weapon) : WeaponName::None;
-    Expect(!usesWeapon || weapon != WeaponName::None, "An attack with a weapon needs one.");
+    CheckThat(!usesWeapon || weapon != WeaponName::None, "An attack with a weapon needs one.");
     if (entry.ActionName == GrenadeAttack) details.GetParameter<WeaponName>(LogKey::Grenade);
     if (entry.ActionName == UnderBarrelHookAttack)
-        Expect(actor.Weapon == WeaponName::HookShotgun, "He holds no hook.");
+        CheckThat(actor.Weapon == WeaponName::HookShotgun, "He holds no hook.");
     if (entry.ActionName == BareHandsAttack || (entry.ActionName == WeaponAttack && IsMeleeWeapon(weapon))) {
-        Expect(*details.GetParameter<Ref<Position>>(LogKey::Position) == actor.Cell &&
-                   *details.GetParameter<Ref<Position>>(LogKey::TargetPosition) == target.Cell,
-               "The blow names other cells.");
-        Expect(actor.Cell.IsAlongside(target.Cell), "The blow does not reach.");
+        CheckThat(*details.GetParameter<Ref<Position>>(LogKey::Position) == actor.Cell &&
+                      *details.GetParameter<Ref<Position>>(LogKey::TargetPosition) == target.Cell,
+                  "The blow names other cells.");
+        CheckThat(actor.Cell.IsAlongside(target.Cell), "The blow does not reach.");
     }
 
     const Ref<DamageLog> damage = details.GetParameter<Ref<DamageLog>>(LogKey::Damage);
     int hits = 0;
     for (const DamageLogItem& item : damage->Items) {
-        Expect(item.ShotIndex == hits || item.ShotIndex == hits - 1, "The hits are not numbered one by one.");
+        CheckThat(item.ShotIndex == hits || item.ShotIndex == hits - 1,
+                  "The hits are not numbered one by one.");
         hits = item.ShotIndex + 1;
-        Expect(!item.IsFatal || Weapon::Of(weapon).Executes, "This weapon does not kill so.");
+        CheckThat(!item.IsFatal || Weapon::Of(weapon).Executes, "This weapon does not kill so.");
         PlayItem(item, actor, *entry.SoldierId);
     }
-    Expect(damage->HitsCount == hits && hits <= damage->ShotsCount, "The count of hits is wrong.");
+    CheckThat(damage->HitsCount == hits && hits <= damage->ShotsCount, "The count of hits is wrong.");
 }
 
 void Playback::PlaySuffering(const ActionLog& entry, Figure& actor) {
     const Ref<DamageLogItem> item = entry.Parameters.GetParameter<Ref<DamageLogItem>>(LogKey::DamageItem);
-    Expect(item->SoldierId == *entry.SoldierId, "Somebody else suffers.");
+    CheckThat(item->SoldierId == *entry.SoldierId, "Somebody else suffers.");
     const bool isCloud = entry.ActionName == ActionName::PoisonCloudEffect;
-    Expect(!isCloud || !item->DamageEffects.empty(), "The cloud does nothing.");
+    CheckThat(!isCloud || !item->DamageEffects.empty(), "The cloud does nothing.");
     TakeHealth(actor, item->Amount, item->IsMortal);
     if (isCloud && actor.Health > 0) actor.Effects.insert(DamageEffectName::Poison);
 }
@@ -194,14 +195,14 @@ void Playback::PlayEnding(const ActionLog& entry, Figure& actor) {
             default: throw Problem{"This entry cannot be shown."};
         }
     };
-    Expect(actor.Effects.erase(effectOf()) > 0, "There is no such effect on him.");
+    CheckThat(actor.Effects.erase(effectOf()) > 0, "There is no such effect on him.");
 }
 
 void Playback::PlayForAll(const ActionLog& entry) {
     const LogParameters& details = entry.Parameters;
     switch (entry.ActionName) {
         case ActionName::StartRound:
-            Expect(++rounds_ <= Constants::SimulationRoundsMax, "There are too many rounds.");
+            CheckThat(++rounds_ <= Constants::SimulationRoundsMax, "There are too many rounds.");
             return;
         case ActionName::AllyParameterBonus: {
             const auto parameter = details.GetParameter<BaseParameter>(LogKey::Parameter);
@@ -214,14 +215,15 @@ void Playback::PlayForAll(const ActionLog& entry) {
             return;
         }
         case ActionName::PoisonCloud:
-            Expect(clouds_
-                       .insert(
-                           details.GetParameter<Ref<PoisonCloudLogItem>>(LogKey::PoisonCloudLogItem)->CloudId)
-                       .second,
-                   "The cloud is there already.");
+            CheckThat(
+                clouds_
+                    .insert(
+                        details.GetParameter<Ref<PoisonCloudLogItem>>(LogKey::PoisonCloudLogItem)->CloudId)
+                    .second,
+                "The cloud is there already.");
             return;
         case ActionName::DiscardPoisonCloud:
-            Expect(
+            CheckThat(
                 clouds_.erase(
                     details.GetParameter<Ref<PoisonCloudLogItem>>(LogKey::PoisonCloudLogItem)->CloudId) > 0,
                 "There is no such cloud.");
@@ -238,16 +240,16 @@ void Playback::Play(const ActionLog& entry) {
     Figure& actor = Living(*entry.SoldierId);
     switch (entry.ActionName) {
         case Move:
-            Expect(actor.Cell.IsAlongside(*details.GetParameter<Ref<Position>>(LogKey::Position)),
-                   "He walks more than a cell.");
+            CheckThat(actor.Cell.IsAlongside(*details.GetParameter<Ref<Position>>(LogKey::Position)),
+                      "He walks more than a cell.");
             [[fallthrough]];
         case Breakthrough:
         case Motorcycle:
         case Teleportation:
         case MoleHoles:
             if (Contains({Teleportation, MoleHoles}, entry.ActionName))
-                ExpectInside(*details.GetParameter<Ref<Position>>(LogKey::TargetPosition));
-            return Enter(actor, *details.GetParameter<Ref<Position>>(LogKey::Position));
+                CheckInsideArena(*details.GetParameter<Ref<Position>>(LogKey::TargetPosition));
+            return MoveTo(actor, *details.GetParameter<Ref<Position>>(LogKey::Position));
         case BareHandsAttack:
         case WeaponAttack:
         case GrenadeAttack:
@@ -261,7 +263,7 @@ void Playback::Play(const ActionLog& entry) {
         case Regeneration:
         case HolyFire: {
             const int amount = details.GetParameter<Ref<HealLogItem>>(LogKey::HealItem)->Amount;
-            Expect(amount > 0 && actor.Health + amount <= actor.MaxHealth, "So much cannot be healed.");
+            CheckThat(amount > 0 && actor.Health + amount <= actor.MaxHealth, "So much cannot be healed.");
             actor.Health += amount;
             return;
         }
@@ -278,7 +280,7 @@ void Playback::Play(const ActionLog& entry) {
         }
         case Provocation: actor.IsProvoking = true; return;
         case DiscardProvocation:
-            Expect(std::exchange(actor.IsProvoking, false), "He provokes nobody.");
+            CheckThat(std::exchange(actor.IsProvoking, false), "He provokes nobody.");
             return;
         case Rich: details.GetParameter<Ref<Money>>(LogKey::Money); return;
         case ExperienceChanged: details.GetParameter<int>(LogKey::Amount); return;
@@ -290,8 +292,8 @@ void Playback::Play(const ActionLog& entry) {
 void Playback::Compare(const BattleInfo& after) const {
     for (const auto& [id, figure] : figures_) {
         const Ref<SoldierInfo> soldier = after.GetSoldier(id);
-        Expect(soldier && soldier->IsDead == (figure.Health <= 0),
-               ToText(id) + " lives and is dead, by the log and by the result.");
+        CheckThat(soldier && soldier->IsDead == (figure.Health <= 0),
+                  ToText(id) + " lives and is dead, by the log and by the result.");
     }
 }
 

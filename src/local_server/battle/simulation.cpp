@@ -6,7 +6,7 @@ namespace kestrova::local_server {
 
 namespace {
 
-WoundName DrawWound(const SoldierInfo& soldier, Random& dice) {
+WoundName PickWound(const SoldierInfo& soldier, Random& dice) {
     // Soldiers of low levels only get light wounds, which heal soon.
     const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);
     return WoundName(dice.Range(1, worst + 1));
@@ -19,7 +19,7 @@ void WriteBack(const Fighter& fighter, Random& dice) {
     info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
     info.KillsCount += fighter.Kills;
     info.Experience += fighter.Experience;
-    if (info.IsDead) info.FatalWound = DrawWound(info, dice);
+    if (info.IsDead) info.FatalWound = PickWound(info, dice);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ using namespace networking;
 
 namespace {
 
-Bare<ServerUrlData> FindServer(Visit& visit, std::string) {
+WithoutEnvelope<ServerUrlData> FindServer(Visit& visit, std::string) {
     ServerUrlData data;
     data.Uri = visit.Question.Address;
     data.CompressRequestContentSizeThreshold = 1'024;
@@ -42,14 +42,14 @@ RegistrationResponseDTO Register(Visit& visit, const RegisterRequestDTO& request
     Store& store = visit.Realm.Storage;
     const std::string account = DeviceAccount(request);
     if (store.FindPlayer(account)) throw Refusal(ApiErrorCode::DeviceAlreadyExist);
-    if (!IsArmyName(request.ArmyName)) throw Refusal(ApiErrorCode::InvalidRegisterRequestDTO);
+    if (!IsValidArmyName(request.ArmyName)) throw Refusal(ApiErrorCode::InvalidRegisterRequestDTO);
     const std::string id = std::to_string(1 + store.CountProfiles());
     store.Link(account, id);
     ServerProfile profile = MakePlayer(visit, id, request.ArmyName, request.Country);
     Call call(visit, profile);
     RegistrationResponseDTO answer;
     FillLoginAnswer(call, request, answer);
-    visit.Realm.Profiles.Keep({.Profile = std::move(profile)});
+    visit.Realm.Profiles.Save({.Profile = std::move(profile)});
     return answer;
 }
 

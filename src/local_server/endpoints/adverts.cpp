@@ -33,7 +33,7 @@ void OfferBattleBonus(Call& call, const PlayerReward& reward) {
 namespace {
 
 /// Pays an ad with tickets. Throws a Refusal if there are too few, or if the day's limit for this reward is reached.
-Ref<AdRewardDTO> TakeTicket(Call& call, AdRewardName name) {
+Ref<AdRewardDTO> PayWithTickets(Call& call, AdRewardName name) {
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     for (const Ref<AdRewardDTO>& each : adverts.Rewards) {
         if (each->Name != name) continue;
@@ -45,8 +45,8 @@ Ref<AdRewardDTO> TakeTicket(Call& call, AdRewardName name) {
     throw Refusal(ApiErrorCode::CannotApplyAdReward);
 }
 
-ApplyAdRewardResponseDTO Show(const Call& call) {
-    auto answer = call.Totals<ApplyAdRewardResponseDTO>();
+ApplyAdRewardResponseDTO MakeAnswer(const Call& call) {
+    auto answer = call.AnswerWithBalance<ApplyAdRewardResponseDTO>();
     answer.AdRewards = call.Player.AdRewards;
     answer.Army = call.Player.Army;
     answer.Arsenal = call.Player.Arsenal;
@@ -57,48 +57,50 @@ ApplyAdRewardResponseDTO Show(const Call& call) {
 
 /// Shortens a timer as the reward for an ad. It costs no ticket if the timer ended during the ad. A timer that ends now
 /// is sent as completed: the client then requests the result, as after any wait.
-ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& timer) {
+ApplyAdRewardResponseDTO ShortenTimer(Call& call, AdRewardName name, QuickTimer& timer) {
     if (timer.IsStarted()) {
-        TakeTicket(call, name);
+        PayWithTickets(call, name);
         timer.ChangeDurationSafe(call.Rules.GetTimeRewardIntervalMax(name), call.Now);
     }
-    return Show(call);
+    return MakeAnswer(call);
 }
 
 // The last argument of these functions is the ad's provider. The server does not need it.
 ApplyAdRewardResponseDTO GainResource(Call& call, ResourceType type, int amount, int) {
-    TakeTicket(call, AdRewardName::Resource);
-    call.Gain(call.Multiply(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome())));
-    return Show(call);
+    PayWithTickets(call, AdRewardName::Resource);
+    call.Reward(
+        call.ApplyGoldMultiplier(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome())));
+    return MakeAnswer(call);
 }
 ApplyAdRewardResponseDTO Train(Call& call, int soldierId, int) {
-    return Shorten(call, AdRewardName::TrainSoldier, *call.FindSoldier(soldierId)->Training->Timer);
+    return ShortenTimer(call, AdRewardName::TrainSoldier, *call.FindSoldier(soldierId)->Training->Timer);
 }
 ApplyAdRewardResponseDTO HealSoldier(Call& call, int soldierId, int) {
-    return Shorten(call, AdRewardName::HealSoldier, *call.FindSoldier(soldierId)->Wound->Timer);
+    return ShortenTimer(call, AdRewardName::HealSoldier, *call.FindSoldier(soldierId)->Wound->Timer);
 }
 ApplyAdRewardResponseDTO GenerateRookies(Call& call, int) {
-    Shorten(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
+    ShortenTimer(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
     Settle(call);  // the answer must have the new recruits
-    return Show(call);
+    return MakeAnswer(call);
 }
 ApplyAdRewardResponseDTO GradeUpSoldier(Call& call, int) {
-    return Shorten(call, AdRewardName::GradeUpSoldier, *call.Player.Army->Evolution->Timer);
+    return ShortenTimer(call, AdRewardName::GradeUpSoldier, *call.Player.Army->Evolution->Timer);
 }
 ApplyAdRewardResponseDTO GradeUpSkill(Call& call, int) {
-    return Shorten(call, AdRewardName::GradeUpSkill, *call.Player.Army->Evolution->Timer);
+    return ShortenTimer(call, AdRewardName::GradeUpSkill, *call.Player.Army->Evolution->Timer);
 }
 
 ApplyAdRewardResponseDTO ProlongSubscription(Call& call, int) {
-    TakeTicket(call, AdRewardName::VipSubscription);
+    PayWithTickets(call, AdRewardName::VipSubscription);
     const auto& current = call.Player.VipSubscription;
     const std::string id = current ? current->Id : call.Rules.GetVipSubscriptionConfigs().front().Id;
     ExtendSubscription(call.Player, id, call.Rules.GetVipSubscriptionRewardTime(), call.Now);
-    return Show(call);
+    return MakeAnswer(call);
 }
 
 ApplyAdRewardResponseDTO AddConsumable(Call& call, BattleConsumableName name, int) {
-    const auto reward = TakeTicket(call, AdRewardName::BattleConsumable).As<BattleConsumableAdRewardDTO>();
+    const auto reward =
+        PayWithTickets(call, AdRewardName::BattleConsumable).As<BattleConsumableAdRewardDTO>();
     int* left = reward ? reward->AvailableRewards.Find(name) : nullptr;
     if (!left || *left <= 0 || !call.Player.BattlePreparingState)
         throw Refusal(ApiErrorCode::CannotApplyAdReward);
@@ -106,13 +108,13 @@ ApplyAdRewardResponseDTO AddConsumable(Call& call, BattleConsumableName name, in
     BattleConsumableAction& action =
         call.Player.BattlePreparingState->BattleInfo->AttackerSquad().GetConsumableAction(name);
     action.MaxCount = std::max(action.MaxCount, ++action.CurrentCount);
-    return Show(call);
+    return MakeAnswer(call);
 }
 
 ApplyAdRewardResponseDTO GainBattleBonus(Call& call, int) {
-    const auto reward = TakeTicket(call, AdRewardName::BattleBonus).As<BattleBonusAdRewardDTO>();
-    call.Gain(std::exchange(reward->BonusReward, {}));
-    return Show(call);
+    const auto reward = PayWithTickets(call, AdRewardName::BattleBonus).As<BattleBonusAdRewardDTO>();
+    call.Reward(std::exchange(reward->BonusReward, {}));
+    return MakeAnswer(call);
 }
 
 const EndpointTable table = {

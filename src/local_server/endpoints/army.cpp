@@ -17,8 +17,9 @@ void SetFighter(Call& call, int id, bool isFighter) {
     // Soldiers in training or hospital take no place. If a soldier has returned just before this request and filled the
     // squad, he leaves it again: the client did not know about him.
     if (isFighter && int(call.FightingSquad().size()) >= call.Rules.FightingSquadLimit()) {
-        if (!call.CameBack) throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
-        call.CameBack->IsFighter = false;
+        if (!call.ReturnedSoldier)
+            throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
+        call.ReturnedSoldier->IsFighter = false;
     }
     soldier->IsFighter = isFighter;
     soldier->FightingSquadIndex = int(call.Player.Army->Soldiers.size());  // behind all others
@@ -42,15 +43,15 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
 
 ArmyOperationDTO SellSoldier(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (call.Player.Army->Soldiers.size() == 1 || WaitsInBattle(call, id))
+    if (call.Player.Army->Soldiers.size() == 1 || IsInPreparedBattle(call, id))
         throw Refusal(ApiErrorCode::CannotSellSoldier, "He waits in a battle, or is the last one.");
-    call.Gain({.Money = call.Rules.GetSoldierSellRefund(soldier->Grade, soldier->Level,
-                                                        soldier->Training->Number, call.DayIncome())});
+    call.Reward({.Money = call.Rules.GetSoldierSellRefund(soldier->Grade, soldier->Level,
+                                                          soldier->Training->Number, call.DayIncome())});
     StopEvolutionOf(*call.Player.Army, *soldier);
     std::erase(call.Player.Army->Soldiers, soldier);
     call.Profile.HighestSoldId = std::max(call.Profile.HighestSoldId, id);
     RenumberSquad(*call.Player.Army);
-    return ShowArmy(call);
+    return MakeArmyAnswer(call);
 }
 
 ArmyOperationDTO CompleteEvolution(Call& call) {
@@ -59,7 +60,7 @@ ArmyOperationDTO CompleteEvolution(Call& call) {
             call.Player.Army->Evolution->Timer->RemainingTime(call.Now)));
         FinishEvolution(call);
     }
-    return ShowArmy(call);
+    return MakeArmyAnswer(call);
 }
 
 SoldierOperationDTO Recruit(Call& call, int index) {
@@ -83,10 +84,10 @@ SoldierOperationDTO Recruit(Call& call, int index) {
         price = {std::min(price.Real, call.Player.Money->Real),
                  std::min(price.Virtual, call.Player.Money->Virtual)};
     call.Pay(price);
-    const Ref<SoldierDTO> soldier = Enlist((*rookie)->InitialProfile, 0, call.Rules);
+    const Ref<SoldierDTO> soldier = MakeSoldier((*rookie)->InitialProfile, 0, call.Rules);
     rookies.erase(rookie);
-    Join(call, soldier);
-    auto answer = call.Totals<SoldierOperationDTO>();
+    AddToArmy(call, soldier);
+    auto answer = call.AnswerWithBalance<SoldierOperationDTO>();
     answer.Soldier = soldier;
     return answer;
 }
@@ -98,9 +99,9 @@ RecruitingFieldOperationDTO GenerateRookies(Call& call, RookiesGenerationType ty
         throw Refusal(ApiErrorCode::CannotGenerateRookies);
     if (type == RookiesGenerationType::DailyFreeLimited) --field.FreeGenerationsLeft;
     else call.Pay(call.Rules.GetRookieGenerationCost(type));
-    field.Rookies = DrawRookies(call, type);
+    field.Rookies = PickRookies(call, type);
     field.Timer = StartedTimer(call.Rules.FreeGenerationCountRefreshInterval(), call.Now);
-    auto answer = call.Totals<RecruitingFieldOperationDTO>();
+    auto answer = call.AnswerWithBalance<RecruitingFieldOperationDTO>();
     answer.RecruitingField = call.Player.RecruitingField;
     return answer;
 }
@@ -115,7 +116,7 @@ const EndpointTable table = {
     Row("POST", "/api/army/squad/synchronize", OrderSquad),
     Row("POST", "/api/army/soldiers/{id}/sell", SellSoldier),
     Row("POST", "/api/army/evolution/complete", CompleteEvolution),
-    Row("PUT", "/api/army/evolution/synchronize", ShowArmy),
+    Row("PUT", "/api/army/evolution/synchronize", MakeArmyAnswer),
 };
 
 }  // namespace

@@ -21,7 +21,7 @@ Ref<PlayerDTO> UpgradeImprovement(Call& call, RoomImprovementName name) {
     const int slotsBefore = CountArsenalSlots(call);
     ++call.FindImprovement(name).Level;
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - slotsBefore;
-    return call.ShowPlayer();
+    return call.MakePlayerAnswer();
 }
 
 StrongBoxOperationDTO EmptyStrongBox(Call& call) {
@@ -29,9 +29,9 @@ StrongBoxOperationDTO EmptyStrongBox(Call& call) {
     const double capacity =
         call.Improvement(RoomImprovementName::StrongBox, RoomImprovementParameterName::Capacity);
     const double cash = (call.Now - box.LastCollect).TotalDays() * call.DayIncome();
-    call.Gain({.Money = {0, TruncateToInt(std::clamp(cash, 0.0, capacity))}});
+    call.Reward({.Money = {0, TruncateToInt(std::clamp(cash, 0.0, capacity))}});
     box.LastCollect = call.Now;
-    auto answer = call.Totals<StrongBoxOperationDTO>();
+    auto answer = call.AnswerWithBalance<StrongBoxOperationDTO>();
     answer.StrongBox = call.Player.StrongBox;
     return answer;
 }

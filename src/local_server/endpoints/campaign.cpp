@@ -8,7 +8,7 @@ using namespace networking;
 
 /// The share of their health that the enemies have lost, from 0 to 1, in all waves up to the present one. All waves
 /// count as equally strong.
-static double DamageIn(const BattlePreparingStateDTO& battle) {
+static double DamageShare(const BattlePreparingStateDTO& battle) {
     double left = 0, whole = 0;
     for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {
         left += each->Health;
@@ -23,7 +23,7 @@ void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool 
         // The player left the battle without losing it.
         if (battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;
         if (damage == 0) call.Profile.MissionLostAt = call.Now;
-        damage = std::max(damage, DamageIn(battle));
+        damage = std::max(damage, DamageShare(battle));
         return;
     }
     damage = 0;

@@ -30,8 +30,8 @@ SkillSlotDTO& ArsenalSlot(Call& call, int index) {
     return *slot;
 }
 
-SkillSlotOperationDTO Show(const Call& call, const SkillSlotDTO& slot) {
-    auto answer = call.Totals<SkillSlotOperationDTO>();
+SkillSlotOperationDTO MakeAnswer(const Call& call, const SkillSlotDTO& slot) {
+    auto answer = call.AnswerWithBalance<SkillSlotOperationDTO>();
     answer.Slot = slot;
     return answer;
 }
@@ -44,7 +44,7 @@ SkillData& CardIn(SkillSlotDTO& slot, ApiErrorCode refusal) {
 
 /// The cards that a purchase for this soldier may bring: those of his class and level. Until the player has finished
 /// the lesson about cards, it is always a second copy of the weapon that the soldier holds.
-std::vector<SkillDropConfig> ChoiceFor(const Call& call, const SoldierDTO& soldier) {
+std::vector<SkillDropConfig> AvailableSkillsFor(const Call& call, const SoldierDTO& soldier) {
     const auto& config = call.Rules.GetSoldierClassConfig(soldier.Class);
     if (IsLessonLeft(call, "9_Items") && config.TutorialPredefinedSkills)
         return {config.TutorialPredefinedSkills->front()};
@@ -59,20 +59,20 @@ SkillSlotOperationDTO Buy(Call& call, int soldierId, int index) {
     if (slot.Entity || slot.State == SlotState::Locked)
         throw Refusal(ApiErrorCode::CannotBuySkill, "The slot is not free.");
     call.PayStars(call.Rules.NewSkillPrice());
-    Random random = call.Draw();
-    const auto choice = ChoiceFor(call, *call.FindSoldier(soldierId));
+    Random random = call.NewRandom();
+    const auto choice = AvailableSkillsFor(call, *call.FindSoldier(soldierId));
     const SkillDropConfig* drawn =
         SelectWeightedRandom(choice, [](const SkillDropConfig& each) { return each.DropWeight; }, random);
     if (!drawn) throw Refusal(ApiErrorCode::CannotBuySkill, "There is no card for him.");
     slot.Entity = MakeCard(drawn->Skill, call.Rules.GetMinLevelForGrade(drawn->Grade), call.Rules);
-    return Show(call, slot);
+    return MakeAnswer(call, slot);
 }
 
 SkillSlotOperationDTO Sell(Call& call, SkillSlotDTO& slot) {
     const SkillData& card = CardIn(slot, ApiErrorCode::CannotSellSkill);
-    call.Gain({.SkillPoints = call.Rules.GetSellPrice(card.Grade, card.Value)});
+    call.Reward({.SkillPoints = call.Rules.GetSellPrice(card.Grade, card.Value)});
     slot.Entity.reset();
-    return Show(call, slot);
+    return MakeAnswer(call, slot);
 }
 SkillSlotOperationDTO SellOfSoldier(Call& call, int soldierId, int index) {
     return Sell(call, SoldierSlot(call, soldierId, index));
@@ -92,7 +92,7 @@ SkillSlotOperationDTO LevelUp(Call& call, SkillSlotDTO& slot) {
         throw Refusal(ApiErrorCode::CannotUpSkillLevel, "The grade ends here.");
     call.PayStars(call.Rules.GetLevelUpPrice(card.Grade, card.Value));
     card.Value = call.Rules.GetPoints(level + 1);
-    return Show(call, slot);
+    return MakeAnswer(call, slot);
 }
 SkillSlotOperationDTO LevelUpOfSoldier(Call& call, int soldierId, int index) {
     return LevelUp(call, SoldierSlot(call, soldierId, index));
@@ -113,7 +113,7 @@ SkillSlotOperationDTO GradeUp(Call& call, SkillSlotDTO& slot) {
     SkillData& card = CardForGradeUp(call, slot, ApiErrorCode::CannotUpSkillGrade);
     call.Pay(call.Rules.GetGradeUpPrice(card.Grade));
     RaiseGrade(call, card);
-    return Show(call, slot);
+    return MakeAnswer(call, slot);
 }
 SkillSlotOperationDTO GradeUpOfSoldier(Call& call, int soldierId, int index) {
     return GradeUp(call, SoldierSlot(call, soldierId, index));
@@ -130,7 +130,7 @@ ArmyOperationDTO StartGradeUp(Call& call, SkillSlotDTO& slot) {
     const Ref<SkillEvolutionDTO> evolution = New<SkillEvolutionDTO>();
     evolution->Timer = StartedTimer(call.Rules.GetGradeUpTime(card.Grade), call.Now);
     call.Player.Army->Evolution = evolution;
-    return ShowArmy(call);
+    return MakeArmyAnswer(call);
 }
 ArmyOperationDTO StartGradeUpOfSoldier(Call& call, int soldierId, int index) {
     return StartGradeUp(call, SoldierSlot(call, soldierId, index));
@@ -166,7 +166,7 @@ void RemoveCommon(Cards& some, Cards& others) {
 
 /// Whether merging cards can turn `before` into `after`. Tries at most `tries` merges, which is enough: the client
 /// reports each merge.
-bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& tries) {
+bool CanMergeInto(Cards before, Cards after, const GameConfigProvider& rules, int& tries) {
     RemoveCommon(before, after);
     if (before.empty() || after.empty()) return before.empty() && after.empty();
     const auto isLighter = [](const SkillData& card, const SkillData& other) {
@@ -179,10 +179,10 @@ bool CanBecome(Cards before, Cards after, const GameConfigProvider& rules, int& 
             if (--tries < 0) return false;
             Cards merged = before;
             SkillData &card = merged[first], &other = merged[second];
-            if (TakePoints(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
+            if (MergeCards(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
             // The card was full, so that nothing was merged.
             else if (card == before[first] || card == before[second]) continue;
-            if (CanBecome(std::move(merged), after, rules, tries)) return true;
+            if (CanMergeInto(std::move(merged), after, rules, tries)) return true;
         }
     return false;
 }
@@ -217,7 +217,7 @@ void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sen
     const Cards after = CardsIn(filled);
     if (CountPoints(before) != CountPoints(after)) throw Refusal(ApiErrorCode::SkillsServerClientMismatch);
     int tries = 10'000;
-    if (!CanBecome(before, after, call.Rules, tries) || !CanCarry(call, soldier, carried))
+    if (!CanMergeInto(before, after, call.Rules, tries) || !CanCarry(call, soldier, carried))
         throw Refusal(refusal);
 
     arsenal.OccupiedSlots.clear();
@@ -240,8 +240,8 @@ Ref<PlayerDTO> UnlockExtraSlots(Call& call) {
     if (call.Player.Army->IsArsenalExtraSlotsUnlocked)
         throw Refusal(ApiErrorCode::CannotUnlockArsenalExtraSlots);
     call.Pay(call.Rules.GetArsenalExtraSlotsPrice());
-    AddAnnex(call);
-    return call.ShowPlayer();
+    UnlockArsenalExtraSlots(call);
+    return call.MakePlayerAnswer();
 }
 
 SkillSlotDTO CollectTemporary(Call& call, int index) {

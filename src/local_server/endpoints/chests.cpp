@@ -36,7 +36,7 @@ SupplyChestsResponseDTO Supply(Call& call, std::string id) {
     if (!TakeFreeChest(call, *provider)) call.Pay(call.Rules.GetPaidChestPrice(id));
     for (int count = call.Rules.GetChestCount(id); count > 0; --count)
         AddChest(*call.Player.Inventory, call.Rules.GetChestQuality(id));
-    auto answer = call.Totals<SupplyChestsResponseDTO>();
+    auto answer = call.AnswerWithBalance<SupplyChestsResponseDTO>();
     answer.ChestProgress = call.Player.ChestProgress;
     answer.Inventory = call.Player.Inventory;
     return answer;
@@ -52,7 +52,7 @@ void TakeChest(InventoryDTO& inventory, ChestQuality quality) {
 }
 
 /// Draws a reward from a pack. Empty if the pack's drop chance fails, or if there is no such pack.
-std::optional<PlayerReward> DrawFrom(const Call& call, const std::string& pack, Random& random) {
+std::optional<PlayerReward> PickReward(const Call& call, const std::string& pack, Random& random) {
     const ClientConfig& document = *call.Visit.Realm.Document;
     const auto byWeight = [](const auto& each) { return each.DropWeight; };
     PlayerReward reward;
@@ -81,22 +81,22 @@ std::optional<PlayerReward> DrawFrom(const Call& call, const std::string& pack, 
     return reward;
 }
 
-CollectRewardOperationDTO Open(Call& call, ChestQuality quality) {
+CollectRewardOperationDTO OpenChest(Call& call, ChestQuality quality) {
     TakeChest(*call.Player.Inventory, quality);
     const ClientConfig& document = *call.Visit.Realm.Document;
-    Random random = call.Draw();
+    Random random = call.NewRandom();
     std::vector<PlayerReward> rewards;
     for (const std::string& chest :
          Require(document.ChestsQualityConfig, &ChestQualityConfig::ChestQuality, quality).ChestsConfig)
         for (const std::string& pack :
              Require(document.ChestsConfig, &ChestConfig::Id, chest).RewardsPacksConfig)
-            if (const auto reward = DrawFrom(call, pack, random)) rewards.push_back(*reward);
-    return call.Grant(std::move(rewards));
+            if (const auto reward = PickReward(call, pack, random)) rewards.push_back(*reward);
+    return call.RewardAll(std::move(rewards));
 }
 
 const EndpointTable table = {
     Row("POST", "/api/chests/supply/{provider}", Supply),
-    Row("POST", "/api/chests/open/{quality}", Open),
+    Row("POST", "/api/chests/open/{quality}", OpenChest),
 };
 
 }  // namespace

@@ -124,7 +124,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
 }
 
 Ref<DailyBossProgressDTO> Synchronize(Call& call, std::int64_t version) {
-    return ShowOnly(call, &PlayerDTO::DailyBossProgress, &MissionVersions::DailyBoss, version);
+    return GetProgressForClient(call, &PlayerDTO::DailyBossProgress, &MissionVersions::DailyBoss, version);
 }
 
 const EndpointTable table = {

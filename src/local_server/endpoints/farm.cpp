@@ -18,7 +18,7 @@ void RenewFarm(Call& call) {
     std::vector<std::string> ids;
     for (int number = 0; number < missionsCount; ++number)
         ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
-                             LevelFor(call, PlaceOf(number, missionsCount))));
+                             LevelFor(call, DifficultyOf(number, missionsCount))));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 
@@ -37,7 +37,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
 
 Ref<FarmProgressDTO> Synchronize(Call& call, std::int64_t version) {
     RenewFarm(call);
-    return ShowOnly(call, &PlayerDTO::FarmProgress, &MissionVersions::Farm, version);
+    return GetProgressForClient(call, &PlayerDTO::FarmProgress, &MissionVersions::Farm, version);
 }
 
 const EndpointTable table = {

@@ -3,7 +3,7 @@
 #include "local_server/battles.h"
 #include "local_server/endpoint.h"
 #include "local_server/networks.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
@@ -25,7 +25,7 @@ std::size_t FindFriend(std::string_view id, ApiErrorCode refusal) {
 }
 
 std::vector<Ref<SoldierDTO>> ArmyOf(const Call& call, const Friend& each) {
-    return DrawArmy(each.Id, each.Level, SquadInfo::SoldiersLimit, call.Rules);
+    return MakeRandomArmy(each.Id, each.Level, SquadInfo::SoldiersLimit, call.Rules);
 }
 
 Ref<PlayerStatsDTO> Describe(const Call& call, std::size_t number) {
@@ -49,18 +49,18 @@ std::vector<Ref<PlayerStatsDTO>> ShowStats(Call& call) {
 
 /// The soldiers of a friend or of a rival on a leaderboard.
 FriendSoldiersDTO ShowArmy(Call& call, std::string id) {
-    if (id.starts_with("Rival_")) return {.Soldiers = DrawRival(id, call.Rules)->Soldiers};
+    if (id.starts_with("Rival_")) return {.Soldiers = MakeRival(id, call.Rules)->Soldiers};
     return {.Soldiers = ArmyOf(call, Friends()[FindFriend(id, ApiErrorCode::FriendArmyNotFound)])};
 }
 
 /// Whether the friend can help again: each friend needs a pause after his last help.
-bool IsRested(const Call& call, const std::string& friendId) {
+bool CanHelpAgain(const Call& call, const std::string& friendId) {
     const DateTime* last = call.Profile.FriendsHelp.Find(friendId);
     return !last || *last + call.Visit.Realm.Document->SocialConfig->FriendSoldierHelpInterval <= call.Now;
 }
 
 /// Whether the query asks for friends in this network: "requiredConnections=0,2" contains the numbers 0 and 2.
-bool IsAsked(const std::string& query, const Network& network) {
+bool AsksForNetwork(const std::string& query, const Network& network) {
     const std::string numbers = "," + query.substr(query.find('=') + 1) + ",";
     return numbers.find("," + std::to_string(network.Number) + ",") != std::string::npos;
 }
@@ -70,10 +70,10 @@ std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
     std::vector<Ref<FriendSoldierHelpDTO>> offers;
     for (std::size_t number = 0; number < Friends().size(); ++number) {
         const bool isThere = std::ranges::any_of(networks, [&](const Network* each) {
-            return IsAsked(query, *each) && !FriendIn(call, *each, number).empty();
+            return AsksForNetwork(query, *each) && !FriendIn(call, *each, number).empty();
         });
         const Friend& helper = Friends()[number];
-        if (!isThere || !IsRested(call, helper.Id)) continue;
+        if (!isThere || !CanHelpAgain(call, helper.Id)) continue;
         const Ref<PlayerStatsDTO> stats = Describe(call, number);
         const Ref<FriendSoldierHelpDTO> offer = New<FriendSoldierHelpDTO>();
         offer->FriendId = helper.Id;
@@ -98,7 +98,7 @@ Ref<SoldierInfo> UseHelp(Call& call, std::string friendId, int soldierId) {
         networks, [&](const Network* each) { return !FriendIn(call, *each, number).empty(); });
     const auto army = ArmyOf(call, Friends()[number]);
     const auto lent = std::ranges::find_if(army, [&](const auto& each) { return each->Id == soldierId; });
-    if (!isThere || lent == army.end() || !IsRested(call, friendId) ||
+    if (!isThere || lent == army.end() || !CanHelpAgain(call, friendId) ||
         !squad.FriendsSoldiersHelpAction.CanConsume() ||
         int(squad.GetAliveSoldiers().size()) >= SquadInfo::SoldiersLimit)
         throw Refusal(refusal);
@@ -129,7 +129,7 @@ LeaderboardsDTO ShowLeaderboards(Call& call) {
         std::vector<Ref<PlayerStatsDTO>> players{own};
         for (int place = 0; place < placesCount; ++place) {
             const int rating = best - (best - worst) * place / placesCount;
-            const int number = int(SeedOf(name) % 1'000) + place;
+            const int number = int(HashText(name) % 1'000) + place;
             players.push_back(New(StatsOf(RivalId(number, rating, 1 + rating / 100), rating)));
             players.back()->PlayerName = ArmyName(std::uint32_t(number), own->PlayerName);
         }
@@ -152,8 +152,8 @@ PlayerResourcesDTO JoinGroup(Call& call, const Network& network, const std::stri
         std::ranges::count(connection->Groups, group) > 0)
         throw Refusal(ApiErrorCode::CannotJoinGroup);
     connection->Groups.push_back(group);
-    call.Gain(call.Multiply({.Money = config.GroupJoinReward}));
-    return call.Totals<PlayerResourcesDTO>();
+    call.Reward(call.ApplyGoldMultiplier({.Money = config.GroupJoinReward}));
+    return call.AnswerWithBalance<PlayerResourcesDTO>();
 }
 PlayerResourcesDTO JoinVkGroup(Call& call, std::string group) { return JoinGroup(call, vk, group); }
 PlayerResourcesDTO JoinFacebookGroup(Call& call, std::string group) {

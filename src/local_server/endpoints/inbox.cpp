@@ -1,7 +1,7 @@
 #include "configuration/document/client_config.h"
 #include "local_server/endpoint.h"
 #include "local_server/networks.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/progress.h"
 
 namespace kestrova::local_server {
@@ -12,7 +12,7 @@ void ThankForSoldier(Call& call) {
     const Ref<FriendSoldierHelpNotificationDTO> thanks = New<FriendSoldierHelpNotificationDTO>();
     thanks->ConsumerGameRating = Friends().front().GameRating;
     thanks->SkillPointsReward = call.Visit.Realm.Document->SocialConfig->FriendsSoldierHelpSkillPointsReward;
-    call.Notify(thanks);
+    call.AddToInbox(thanks);
 }
 
 void ReceiveThanks(Call& call) {
@@ -27,7 +27,7 @@ void ReceiveThanks(Call& call) {
 
 namespace {
 
-Ref<CollectableNotificationDTO> Waiting(const Ref<NotificationDTO>& message) {
+Ref<CollectableNotificationDTO> AsUncollected(const Ref<NotificationDTO>& message) {
     const auto collectable = message.As<CollectableNotificationDTO>();
     return collectable && !collectable->IsCollected ? collectable : Ref<CollectableNotificationDTO>();
 }
@@ -36,9 +36,9 @@ Ref<CollectableNotificationDTO> Waiting(const Ref<NotificationDTO>& message) {
 std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO>& message) {
     PlayerReward reward;
     if (const auto ladder = message.As<LadderResultNotificationDTO>())
-        return call.Multiply(ladder->LadderReward);
+        return call.ApplyGoldMultiplier(ladder->LadderReward);
     if (const auto supply = message.As<SupplyPackPartNotificationDTO>())
-        return call.Multiply(supply->PartReward);
+        return call.ApplyGoldMultiplier(supply->PartReward);
     if (const auto help = message.As<FriendSoldierHelpNotificationDTO>()) {
         reward.SkillPoints = help->SkillPointsReward;
         return reward;
@@ -48,15 +48,15 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
     return reward;
 }
 
-CollectNotificationResponseDTO Show(Call& call) {
-    auto answer = call.Totals<CollectNotificationResponseDTO>();
+CollectNotificationResponseDTO MakeAnswer(Call& call) {
+    auto answer = call.AnswerWithBalance<CollectNotificationResponseDTO>();
     answer.Arsenal = call.Player.Arsenal;
     answer.VipSubscription = call.Player.VipSubscription;
     return answer;
 }
 
 /// Sets the sender of a thank-you message. It is always the first friend, with his ids in the player's networks.
-void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
+void SetSender(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
     thanks.ConsumerFacebookId = FriendIn(call, facebook, 0);
     thanks.ConsumerVkId = FriendIn(call, vk, 0);
     thanks.ConsumerGameCenterId = FriendIn(call, gameCenter, 0);
@@ -67,9 +67,9 @@ void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
     std::vector<Ref<NotificationDTO>> waiting;
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
-        if (!Waiting(each)) continue;
+        if (!AsUncollected(each)) continue;
         waiting.push_back(each);
-        if (const auto thanks = each.As<FriendSoldierHelpNotificationDTO>()) Sign(call, *thanks);
+        if (const auto thanks = each.As<FriendSoldierHelpNotificationDTO>()) SetSender(call, *thanks);
     }
     return waiting;
 }
@@ -77,24 +77,25 @@ std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
 CollectNotificationResponseDTO Collect(Call& call, std::string id) {
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
         if (each->Id != id) continue;
-        const auto waiting = Waiting(each);
-        if (!waiting && TellsOfStage(each)) return Show(call);  // expired while the inbox was open
+        const auto waiting = AsUncollected(each);
+        if (!waiting && IsStageAnnouncement(each))
+            return MakeAnswer(call);  // expired while the inbox was open
         if (!waiting) throw Refusal(ApiErrorCode::NotificationAlreadyCollected);
         waiting->IsCollected = true;
-        if (const auto reward = RewardOf(call, each)) call.Gain(*reward);
-        return Show(call);
+        if (const auto reward = RewardOf(call, each)) call.Reward(*reward);
+        return MakeAnswer(call);
     }
     throw Refusal(ApiErrorCode::NotificationNotFound);
 }
 
 CollectNotificationResponseDTO CollectAll(Call& call) {
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
-        const auto waiting = Waiting(each);
+        const auto waiting = AsUncollected(each);
         if (!waiting) continue;
         waiting->IsCollected = true;
-        if (const auto reward = RewardOf(call, each)) call.Gain(*reward);
+        if (const auto reward = RewardOf(call, each)) call.Reward(*reward);
     }
-    return Show(call);
+    return MakeAnswer(call);
 }
 
 const EndpointTable table = {

@@ -1,6 +1,6 @@
 #include "local_server/balance.h"
 #include "local_server/endpoint.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/progress.h"
 
 namespace kestrova::local_server {
@@ -29,7 +29,7 @@ Groups RewardGroups(const Call& call, const LadderOpponentDTO& ladder) {
 /// The ladder's leaderboard: all participants with their number of battles, the highest number first.
 std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOpponentDTO& ladder) {
     std::vector<LadderParticipantStats> all;
-    Random random(SeedOf(ladder.LadderId));
+    Random random(HashText(ladder.LadderId));
     const double share =
         1 - ladder.Timer->RemainingTime(call.Now).TotalSeconds() / ladder.Timer->Duration.TotalSeconds();
     for (int number = 1; number <= participantsCount; ++number) {
@@ -37,7 +37,7 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
         const int atTheEnd = random.Range(1, mostBattles);
         all.push_back(
             {.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
-             .PlayerName = ArmyName(SeedOf(ladder.LadderId) + std::uint32_t(number), call.Player.Name),
+             .PlayerName = ArmyName(HashText(ladder.LadderId) + std::uint32_t(number), call.Player.Name),
              .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
              .LadderLevel = ladder.Level});
     }
@@ -75,7 +75,7 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
         }
         ++index;
     }
-    call.Notify(result);
+    call.AddToInbox(result);
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ void RenewLadders(Call& call) {
     ++progress.MissionsVersion;
     for (int number = 0; number < count; ++number) {
         const Mission mission = PlanMission(Format("LadderMission_{0}_{1}_{2}", progress.MissionsVersion,
-                                                   number, LevelFor(call, PlaceOf(number, count))),
+                                                   number, LevelFor(call, DifficultyOf(number, count))),
                                             call.Rules);
         const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
         ladder->Mission = Summarize(mission, call.Rules);
@@ -148,7 +148,7 @@ void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool is
 namespace {
 
 /// The location of ladder battles: a carrier, which is decorated in February and December.
-BattleLocationName CarrierAt(DateTime now) {
+BattleLocationName LadderLocation(DateTime now) {
     constexpr int february = 2, december = 12;
     switch (now.Split().Month) {
         case february: return BattleLocationName::MultiwaveHelicarrierSpringFestival;
@@ -164,7 +164,8 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
     const Ref<BattlePreparingStateDTO> battle = PrepareMission(call, id, BattleType::LadderMission);
-    battle->LocationBack.LocationName = CarrierAt(call.Now);  // stays the same if the battle ends next month
+    battle->LocationBack.LocationName =
+        LadderLocation(call.Now);  // stays the same if the battle ends next month
     return battle;
 }
 

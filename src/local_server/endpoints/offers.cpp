@@ -94,8 +94,8 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
 
 /// Whether the player can use the offer's contents: a legendary soldier must not be in his army yet, and cards need a
 /// soldier who can carry them.
-static bool IsOfUse(const Call& call, const PlayerReward& contents) {
-    if (contents.SoldierClass) return !IsServing(call, *contents.SoldierClass);
+static bool CanUseOffer(const Call& call, const PlayerReward& contents) {
+    if (contents.SoldierClass) return !HasLegendarySoldier(call, *contents.SoldierClass);
     return std::ranges::all_of(contents.Skills, [&](const std::vector<SkillData>& card) {
         return std::ranges::any_of(call.Player.Army->Soldiers, [&](const Ref<SoldierDTO>& each) {
             return call.Rules.CanAssignSkill(each->Class, each->Level, card.front().Name);
@@ -122,7 +122,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
     for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
         const Ref<OfferDTO> offer = MakeOffer(call, purchases[next]);
-        if (IsOfUse(call, offer->Reward)) progress.Offers.push_back(offer);
+        if (CanUseOffer(call, offer->Reward)) progress.Offers.push_back(offer);
     }
     if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};
@@ -131,7 +131,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
 
 /// Identifies one purchase of a supply pack. The player may buy the same pack again before he has all parts of the
 /// first.
-static std::string PurchaseOf(const SupplyPackDTO& pack) {
+static std::string PurchaseKey(const SupplyPackDTO& pack) {
     return Format("{0} {1}", pack.Id, pack.ActivatedAt.Ticks);
 }
 
@@ -139,18 +139,18 @@ void RenewSupplyPacks(Call& call) {
     auto& packs = call.Player.SupplyPackProgress->SupplyPacks;
     for (const Ref<SupplyPackDTO>& pack : packs) {
         const auto& config = call.Rules.GetSupplyPackPresentationConfig(pack->Id);
-        int& sent = call.Profile.SupplyPartsSent[PurchaseOf(*pack)];
+        int& sent = call.Profile.SupplyPartsSent[PurchaseKey(*pack)];
         while (sent < config.DaysCount && pack->ActivatedAt + TimeSpan::Days(sent) <= call.Now) {
             const Ref<SupplyPackPartNotificationDTO> part = New<SupplyPackPartNotificationDTO>();
             part->PackName = pack->Name;
             part->PartsCount = config.DaysCount;
             part->PartNumber = ++sent;
             part->PartReward.Money.Real = config.GoldPerDayAmount;
-            call.Notify(part);
+            call.AddToInbox(part);
         }
     }
     std::erase_if(packs, [&](const Ref<SupplyPackDTO>& pack) {
-        const std::string purchase = PurchaseOf(*pack);
+        const std::string purchase = PurchaseKey(*pack);
         return call.Profile.SupplyPartsSent[purchase] >=
                    call.Rules.GetSupplyPackPresentationConfig(pack->Id).DaysCount &&
                call.Profile.SupplyPartsSent.Remove(purchase);

@@ -31,7 +31,7 @@ bool CanCollect(const IngameTimeProgressDTO& progress, const IngameTimeReward& r
            std::ranges::count(progress.CollectedRewardIds, reward.Id) == 0;
 }
 
-std::vector<IngameTimeReward> Forgotten(const IngameTimeProgressDTO& progress) {
+std::vector<IngameTimeReward> UncollectedRewards(const IngameTimeProgressDTO& progress) {
     std::vector<IngameTimeReward> rewards = progress.PossibleRewards;
     std::erase_if(rewards, [&](const IngameTimeReward& each) { return !CanCollect(progress, each); });
     return rewards;
@@ -39,22 +39,22 @@ std::vector<IngameTimeReward> Forgotten(const IngameTimeProgressDTO& progress) {
 
 }  // namespace
 
-void CollectForgottenPlayTime(Call& call) {
+void CollectUnclaimedPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
     if (!IsDue(progress.RenewalTimer, call.Now)) return;
-    const std::vector<IngameTimeReward> rewards = Forgotten(progress);
+    const std::vector<IngameTimeReward> rewards = UncollectedRewards(progress);
     for (const IngameTimeReward& each : rewards) {
-        call.Gain(each.Reward);
+        call.Reward(each.Reward);
         progress.CollectedRewardIds.push_back(each.Id);
     }
-    if (!rewards.empty()) call.Write("PlayTimeRewardsCollected");
+    if (!rewards.empty()) call.SendLetter("PlayTimeRewardsCollected");
 }
 
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
     // Don't start a new day while there are rewards to collect. The player can still collect them, or the next login
     // does it: only its answer tells him about them.
-    if (IsDue(progress.RenewalTimer, call.Now) && Forgotten(progress).empty()) {
+    if (IsDue(progress.RenewalTimer, call.Now) && UncollectedRewards(progress).empty()) {
         progress = {.TrackingInterval = trackingInterval,
                     .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
     }
@@ -65,7 +65,7 @@ void RenewPlayTime(Call& call) {
         const int needed = minutes[std::min(number++, minutes.size() - 1)];
         progress.PossibleRewards.push_back({.Id = each->IngameTimeRewardId,
                                             .TimeSpent = TimeSpan::Minutes(needed),
-                                            .Reward = call.Multiply(RewardOf(call, each))});
+                                            .Reward = call.ApplyGoldMultiplier(RewardOf(call, each))});
     }
 }
 
@@ -85,7 +85,7 @@ void Collect(Call& call, std::string id) {
     if (reward == progress.PossibleRewards.end() || !CanCollect(progress, *reward))
         throw Refusal(ApiErrorCode::CannotCollectIngameTimeReward);
     progress.CollectedRewardIds.push_back(id);
-    call.Gain(reward->Reward);
+    call.Reward(reward->Reward);
 }
 
 const EndpointTable table = {

@@ -52,7 +52,8 @@ void Reset(Call& call) {
         if (const auto chests = each.As<ChestSlotItemDTO>(); chests && IsPack(chests->ChestQuality))
             for (int count = chests->ItemsCount; count > 0; --count)
                 AddChest(*player.Inventory, chests->ChestQuality);
-    if (Call anew(call.Visit, call.Profile); old.Army->IsArsenalExtraSlotsUnlocked) AddAnnex(anew);
+    if (Call anew(call.Visit, call.Profile); old.Army->IsArsenalExtraSlotsUnlocked)
+        UnlockArsenalExtraSlots(anew);
 }
 
 void Complete(std::vector<std::string>& progress, const std::vector<configuration::TutorialPartConfig>& parts,
@@ -77,15 +78,15 @@ ValidateNameResult ValidateName(Call&, const std::string& name) {
     for (const char each : name)
         if (each != ' ' || !(tidy.empty() || tidy.ends_with(' '))) tidy += each;
     if (tidy.ends_with(' ')) tidy.pop_back();
-    return {.IsValid = IsArmyName(name), .ResultName = IsArmyName(tidy) ? tidy : ""};
+    return {.IsValid = IsValidArmyName(name), .ResultName = IsValidArmyName(tidy) ? tidy : ""};
 }
 
 RenameResponseDTO Rename(Call& call, const std::string& name) {
-    if (!IsArmyName(name)) throw Refusal(ApiErrorCode::CannotRename);
+    if (!IsValidArmyName(name)) throw Refusal(ApiErrorCode::CannotRename);
     call.Pay(call.Rules.GetPlayerRenamePrice(call.Player.RenamesCount + 1));
     ++call.Player.RenamesCount;
     call.Player.Name = name;
-    auto answer = call.Totals<RenameResponseDTO>();
+    auto answer = call.AnswerWithBalance<RenameResponseDTO>();
     answer.ChangedName = name;
     return answer;
 }

@@ -23,7 +23,7 @@ SoldierInfo& FindInSquad(const SquadInfo& squad, int id, ApiErrorCode refusal) {
     return *soldier;
 }
 
-void Use(BattleConsumableAction& action, ApiErrorCode refusal) {
+void ConsumeOrRefuse(BattleConsumableAction& action, ApiErrorCode refusal) {
     if (!action.CanConsume()) throw Refusal(refusal, "None is left.");
     action.Consume();
 }
@@ -33,7 +33,7 @@ void HealSoldier(Call& call, int id) {
     SquadInfo& squad = PreparedSquad(call, refusal);
     SoldierInfo& soldier = FindInSquad(squad, id, refusal);
     if (soldier.IsDead || soldier.Health >= soldier.MaxHealth) throw Refusal(refusal, "He needs no healing.");
-    Use(squad.HealingAction, refusal);
+    ConsumeOrRefuse(squad.HealingAction, refusal);
     soldier.Health = soldier.MaxHealth;
 }
 
@@ -43,7 +43,7 @@ void ResurrectSoldier(Call& call, int id) {
     SoldierInfo& soldier = FindInSquad(squad, id, refusal);
     if (!soldier.IsDead || int(squad.GetAliveSoldiers().size()) >= SquadInfo::SoldiersLimit)
         throw Refusal(refusal, "He lives, or there is no room for him.");
-    Use(squad.ResurrectionAction, refusal);
+    ConsumeOrRefuse(squad.ResurrectionAction, refusal);
     soldier.IsDead = false;
     soldier.FatalWound = WoundName::None;
     soldier.Health = soldier.MaxHealth;
@@ -55,8 +55,8 @@ void SetAirStrike(Call& call, int enemyId) {
     SquadInfo& squad = battle->BattleInfo->AttackerSquad();
     const SoldierIdentity target{enemyId, Camp::Defender};
     if (squad.AirStrike || !battle->BattleInfo->GetSoldier(target)) throw Refusal(refusal);
-    Use(squad.AirStrikeAction, refusal);
-    squad.AirStrike = New(StrikeOf(call));
+    ConsumeOrRefuse(squad.AirStrikeAction, refusal);
+    squad.AirStrike = New(BaseAirStrike(call));
     squad.AirStrike->Target = target;
 }
 
@@ -89,9 +89,10 @@ void RefillAirStrikes(Call& call) {
 
 Ref<PlayerDTO> Leave(Call& call) {
     const Ref<BattlePreparingStateDTO> battle = CurrentBattle(call, ApiErrorCode::CannotLeaveBattle);
-    call.Gain(call.Multiply(battle->CurrentReward));  // for the waves won so far, as after a defeat
+    call.Reward(
+        call.ApplyGoldMultiplier(battle->CurrentReward));  // for the waves won so far, as after a defeat
     EndBattle(call, *battle, false);
-    return call.ShowPlayer();
+    return call.MakePlayerAnswer();
 }
 
 const EndpointTable table = {

@@ -41,16 +41,16 @@ StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
 void GainOffer(Call& call, PlayerReward reward) {
     const auto weapon = std::ranges::find_if(
         reward.Skills, [](const auto& group) { return !group.empty() && IsWeapon(group.front().Name); });
-    if (!reward.SoldierClass || weapon == reward.Skills.end()) return call.Gain(reward);
+    if (!reward.SoldierClass || weapon == reward.Skills.end()) return call.Reward(reward);
     SkillData brought = weapon->front();
     reward.Skills.erase(weapon);
-    call.Gain(reward);
+    call.Reward(reward);
     for (SkillSlotDTO& slot : call.Player.Army->Soldiers.back()->SkillSlots)
         if (slot.Entity && IsWeapon(slot.Entity->Name)) {
             std::swap(*slot.Entity, brought);
             break;
         }
-    call.Gain({.Skills = {{brought}}});
+    call.Reward({.Skills = {{brought}}});
 }
 
 /// Delivers a paid offer, even if it has expired: the game may have been closed after the payment.
@@ -58,10 +58,11 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     auto& offers = call.Player.OfferProgress->Offers;
     const auto offer =
         std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
-    if (offer == offers.end()) return GainOffer(call, call.Multiply(MakeOffer(call, purchase)->Reward));
+    if (offer == offers.end())
+        return GainOffer(call, call.ApplyGoldMultiplier(MakeOffer(call, purchase)->Reward));
     const Ref<OfferDTO> bought = *offer;
     offers.erase(offer);
-    GainOffer(call, call.Multiply(bought->Reward));
+    GainOffer(call, call.ApplyGoldMultiplier(bought->Reward));
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
     call.Profile.HasNewOffers = true;
 }
@@ -69,9 +70,9 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
 /// Delivers a supply pack: many resources at once, then gold every day.
 void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
     const auto& config = call.Rules.GetSupplyPackPresentationConfig(purchase.ProductId);
-    call.Gain({.Money = {0, call.Rules.GetGoldInCash(config.CashInGoldAmount, call.DayIncome())},
-               .SkillPoints = config.SkillPointsAmount,
-               .Chests = {ChestQuality::SupplyPackAustria}});
+    call.Reward({.Money = {0, call.Rules.GetGoldInCash(config.CashInGoldAmount, call.DayIncome())},
+                 .SkillPoints = config.SkillPointsAmount,
+                 .Chests = {ChestQuality::SupplyPackAustria}});
     call.Player.PromotedPacks->IsSupplyPackAustriaPurchased = true;
     call.Player.SupplyPackProgress->SupplyPacks.push_back(New(SupplyPackDTO{
         .Id = purchase.ProductId, .Name = purchase.SupplyPackContent, .ActivatedAt = call.Now}));
@@ -82,7 +83,7 @@ void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
 void DeliverLegend(Call& call, SoldierClass legend) {
     for (const Ref<Rookie>& each : call.Player.RecruitingField->Rookies)
         if (each->InitialProfile.Class == legend)
-            return Join(call, Enlist(each->InitialProfile, 0, call.Rules));
+            return AddToArmy(call, MakeSoldier(each->InitialProfile, 0, call.Rules));
     AddSoldier(call, legend, {});
 }
 
@@ -92,7 +93,7 @@ void DeliverMultiplier(Call& call, double multiplier) {
         return bool((*call.Player.SocialConnections).*each->Connection);
     });
     const int gold = int(connected) * call.Visit.Realm.Document->SocialConfig->ConnectReward.Real;
-    call.Gain({.Money = {TopUpGold(gold, call.Player.GoldMultiplier, multiplier), 0}});
+    call.Reward({.Money = {TopUpGold(gold, call.Player.GoldMultiplier, multiplier), 0}});
     call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, multiplier);
 }
 
@@ -105,7 +106,7 @@ void Deliver(Call& call, const InAppPurchase& purchase) {
     using enum InAppPurchaseContentType;
     using Packs = PromotedPacksStateDTO;
     switch (purchase.ContentType) {
-        case Gold: return call.Gain(call.Multiply({.Money = {purchase.GoldContent, 0}}));
+        case Gold: return call.Reward(call.ApplyGoldMultiplier({.Money = {purchase.GoldContent, 0}}));
         case GoldMultiplier: return DeliverMultiplier(call, purchase.GoldMultiplierContent);
         case StarterPack: return DeliverPack(call, ChestQuality::StarterPack, &Packs::IsStarterPackPurchased);
         case OfficerPack: return DeliverPack(call, ChestQuality::OfficerPack, &Packs::IsOfficerPackPurchased);
@@ -119,17 +120,17 @@ void Deliver(Call& call, const InAppPurchase& purchase) {
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
 
-IAPPurchaseDTO Confirm(Call& call, const PurchaseRequestDTO& request) {
+IAPPurchaseDTO ConfirmPurchase(Call& call, const PurchaseRequestDTO& request) {
     const StoreReceipt receipt = ReadReceipt(request);
     if (!call.Rules.IsPurchaseExists(receipt.Payload)) throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
-    if (!call.Visit.Realm.Storage.TakeReceipt(receipt.TransactionID))
+    if (!call.Visit.Realm.Storage.MarkReceiptUsed(receipt.TransactionID))
         throw Refusal(ApiErrorCode::PaymentTransactionExists);
     const InAppPurchase& purchase = call.Rules.GetPurchase(receipt.Payload);
     Deliver(call, purchase);
     ++call.Player.IAPCount;
     call.Player.IAPTotalUSD = call.Player.IAPTotalUSD + purchase.PriceUSD;
 
-    auto answer = call.Totals<IAPPurchaseDTO>();
+    auto answer = call.AnswerWithBalance<IAPPurchaseDTO>();
     answer.IAPCount = call.Player.IAPCount;
     answer.IAPTotalUSD = call.Player.IAPTotalUSD;
     answer.GoldMultiplier = call.Player.GoldMultiplier;
@@ -143,7 +144,7 @@ IAPPurchaseDTO Confirm(Call& call, const PurchaseRequestDTO& request) {
     return answer;
 }
 
-const EndpointTable table = {Row("POST", "/api/shop/purchase", Confirm)};
+const EndpointTable table = {Row("POST", "/api/shop/purchase", ConfirmPurchase)};
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 #include "local_server/balance.h"
 #include "local_server/briefings.h"
 #include "local_server/endpoint.h"
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 #include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
@@ -23,7 +23,7 @@ SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
 
 /// Makes the id of a new rival with this difficulty. An easy rival brings hardly any rating, so that a player cannot
 /// rise by beating only weak ones.
-std::string DrawRivalId(Call& call, double place) {
+std::string MakeRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     const int rating = RatingAt(place, call.Player.GameRating, call.Rules);
     const int prize = std::max(1, RoundToInt(2 * place * rank.AttackerGameRatingWin));
@@ -31,11 +31,11 @@ std::string DrawRivalId(Call& call, double place) {
 }
 
 /// Makes the id of a random rival who has no shield, so that the player can attack him.
-std::string DrawOpenRivalId(Call& call) {
-    const double place = call.Draw().Range(0.0, 1.0);
+std::string MakeAttackableRivalId(Call& call) {
+    const double place = call.NewRandom().Range(0.0, 1.0);
     std::string id;
-    do id = DrawRivalId(call, place);
-    while (DrawRival(id, call.Rules)->HasShield);
+    do id = MakeRivalId(call, place);
+    while (MakeRival(id, call.Rules)->HasShield);
     return id;
 }
 
@@ -60,12 +60,12 @@ void AddReport(Call& call, BattleReport report) {
 }
 
 /// Stores a battle for replays, and deletes the battles that have no report any more.
-void Keep(Call& call, const PlayerBattleDTO& battle) {
+void StoreForReplay(Call& call, const PlayerBattleDTO& battle) {
     std::vector<std::string> reported;
     for (const BattleReport& each : call.Profile.Reports) reported.push_back(each.BattleId);
     Store& store = call.Visit.Realm.Storage;
     store.KeepBattle(battle.Id, ToJson(battle));
-    store.ForgetOtherBattles(call.Player.Id, reported);
+    store.DeleteOtherBattles(call.Player.Id, reported);
 }
 
 BattleReport DescribeRival(const Call& call, const RaidOpponentDTO& rival, const PlayerBattleDTO& battle) {
@@ -94,29 +94,29 @@ Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& riva
 
 }  // namespace
 
-void AttackBase(Call& call, TimeSpan away) {
+void SimulateAttackOnBase(Call& call, TimeSpan away) {
     const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
     if (squad.empty() || !IsUnlocked(call, MissionType::Pvp)) return;
-    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call), call.Rules);
+    const Ref<RaidOpponentDTO> rival = MakeRival(MakeAttackableRivalId(call), call.Rules);
     const DefaultDispositionManager places;
     const Ref<BattleInfo> info = New<BattleInfo>();
     info->PlaceSquad(SquadInfo::Make(rival->Name, Camp::Attacker, rival->GameRating, 0),
                      ToCamp(rival->Soldiers, Camp::Attacker, call.Rules), places);
     info->PlaceSquad(SquadInfo::Make(call.Player.Name, Camp::Defender, call.Player.GameRating, 0),
                      ToCamp(squad, Camp::Defender, call.Rules), places);
-    Random random = call.Draw();
-    PlayerBattleDTO battle = FightFor(call, info, Camp::Defender, random.Seed());
+    Random random = call.NewRandom();
+    PlayerBattleDTO battle = SimulateWave(call, info, Camp::Defender, random.Seed());
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
     const bool isHeld = info->DefenderSquad().BattleResult == BattleResult::Win;
-    battle.TotalReward.GameRating = DefenceRating(call, isHeld);
+    battle.TotalReward.GameRating = RatingChangeByDefence(call, isHeld);
     BattleReport report = DescribeRival(call, *rival, battle);
     if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
     constexpr int someMinutes = 5;
     report.CreatedAt = call.Now - TimeSpan::Minutes(random.Range(someMinutes, int(away.TotalMinutes())));
-    call.Gain(report.Reward);
+    call.Reward(report.Reward);
     AddReport(call, report);
-    Keep(call, battle);
+    StoreForReplay(call, battle);
 }
 
 void RenewOpponents(Call& call) {
@@ -132,7 +132,7 @@ void RenewOpponents(Call& call) {
     raids.Opponents.clear();  // also rivals who were not defeated or have a shield
     call.Profile.RerolledAt.clear();
     for (int number = 0; number < rivalsCount; ++number)
-        raids.Opponents.push_back(DrawRivalId(call, PlaceOf(number, rivalsCount)));
+        raids.Opponents.push_back(MakeRivalId(call, DifficultyOf(number, rivalsCount)));
 }
 
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -146,11 +146,11 @@ void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
 }
 
 void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const PlayerBattleDTO& answer) {
-    BattleReport report = DescribeRival(call, *DrawRival(battle.MissionId, call.Rules), answer);
+    BattleReport report = DescribeRival(call, *MakeRival(battle.MissionId, call.Rules), answer);
     report.IsAttacker = true;
     AddReport(call, report);
     ++call.Profile.SeenReports;  // the player knows about his own raid
-    Keep(call, answer);
+    StoreForReplay(call, answer);
 }
 
 namespace {
@@ -163,9 +163,9 @@ TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
 }
 
 Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
-    const Ref<RaidOpponentDTO> rival = DrawRival(id, call.Rules);
-    rival->PossibleReward.GameRating = AttackRating(call, *rival, true);
-    TellStrength(call, *rival);
+    const Ref<RaidOpponentDTO> rival = MakeRival(id, call.Rules);
+    rival->PossibleReward.GameRating = RatingChangeByAttack(call, *rival, true);
+    SetRivalLevel(call, *rival);
     rival->RerollRemainingTime = UntilReroll(call, id);
     return rival;
 }
@@ -188,13 +188,13 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.RerolledAt.Remove(id);
-    opponent = DrawOpenRivalId(call);
+    opponent = MakeAttackableRivalId(call);
     call.Profile.RerolledAt[opponent] = call.Now;
     return ShowRival(call, opponent);
 }
 
 Ref<BattlePreparingStateDTO> StartRaid(Call& call, std::string id, BattleLocationName place) {
-    const Ref<RaidOpponentDTO> rival = DrawRival(FindOpponent(call, id), call.Rules);
+    const Ref<RaidOpponentDTO> rival = MakeRival(FindOpponent(call, id), call.Rules);
     if (rival->HasShield) throw Refusal(ApiErrorCode::OpponentHasShield);
     return PrepareRaid(call, *rival, BattleType::Simple, place);
 }
@@ -207,7 +207,7 @@ std::vector<BattleReport> ShowReports(Call& call) {
 Ref<BattlePreparingStateDTO> StartRevenge(Call& call, std::string battleId) {
     const BattleReport& report = FindReport(call, battleId, ApiErrorCode::CannotTakeRevenge);
     if (report.RevengeStatus != RevengeStatus::Open) throw Refusal(ApiErrorCode::CannotTakeRevenge);
-    return PrepareRaid(call, *DrawRival(report.OpponentId, call.Rules), BattleType::Revenge,
+    return PrepareRaid(call, *MakeRival(report.OpponentId, call.Rules), BattleType::Revenge,
                        BattleLocationName::London);
 }
 
@@ -225,8 +225,8 @@ PlayerResourcesDTO CollectDefenseReward(Call& call, std::string battleId) {
     BattleReport& report = FindReport(call, battleId, refusal);
     if (report.DefenseReward == Money{} || std::exchange(report.IsDefenseRewardCollected, true))
         throw Refusal(refusal);
-    call.Gain(call.Multiply({.Money = report.DefenseReward}));
-    return call.Totals<PlayerResourcesDTO>();
+    call.Reward(call.ApplyGoldMultiplier({.Money = report.DefenseReward}));
+    return call.AnswerWithBalance<PlayerResourcesDTO>();
 }
 
 const EndpointTable table = {

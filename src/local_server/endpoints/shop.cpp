@@ -12,7 +12,7 @@ PlayerResourcesDTO BuyResource(Call& call, ResourceType type, int amount) {
         throw Refusal(ApiErrorCode::ProductNotFound);
     call.Pay(call.Rules.GetResourcePrice(type, amount, call.DayIncome()));
     call.GainResource(type, amount);
-    return call.Totals<PlayerResourcesDTO>();
+    return call.AnswerWithBalance<PlayerResourcesDTO>();
 }
 
 BuyResourceProductResponseDTO BuyProduct(Call& call, std::string id) {
@@ -20,7 +20,7 @@ BuyResourceProductResponseDTO BuyProduct(Call& call, std::string id) {
     if (!product) throw Refusal(ApiErrorCode::ProductNotFound);
     call.Pay(product->Price);
     call.GainResource(product->ResourceType, call.Rules.GetProductResourceAmount(*product, call.DayIncome()));
-    auto answer = call.Totals<BuyResourceProductResponseDTO>();
+    auto answer = call.AnswerWithBalance<BuyResourceProductResponseDTO>();
     answer.ProductId = product->Id;
     return answer;
 }
@@ -36,7 +36,7 @@ bool IsRenewal(const Call& call) {
 /// ends here.
 BuyVipSubscriptionResponseDTO ShowSubscription(Call& call) {
     call.Profile.SubscriptionEndedAt = {};
-    auto answer = call.Totals<BuyVipSubscriptionResponseDTO>();
+    auto answer = call.AnswerWithBalance<BuyVipSubscriptionResponseDTO>();
     answer.VipSubscription = call.Player.VipSubscription;
     return answer;
 }

@@ -25,7 +25,7 @@ std::string AccountOf(const Network& network, const std::string& socialId) {
 }
 
 /// The network of an account. Apple accounts use the requests of Google and are recognised by their id.
-const Network& WhereFrom(const Network& road, const std::string& socialId) {
+const Network& NetworkOfAccount(const Network& road, const std::string& socialId) {
     return socialId.starts_with("AppleSignIn") ? apple : road;
 }
 
@@ -49,7 +49,8 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     CheckSignature(visit, request.Data(), request.Signature, ApiErrorCode::InvalidLoginRequestSignature);
     CheckCredentials(request);
     Store& store = visit.Realm.Storage;
-    const auto player = store.FindPlayer(AccountOf(WhereFrom(Where, request.SocialId), request.SocialId));
+    const auto player =
+        store.FindPlayer(AccountOf(NetworkOfAccount(Where, request.SocialId), request.SocialId));
     if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
     // Don't link a device that already belongs to another player: it may be his only way to log in.
     const std::string device = "Device:" + request.DeviceId;
@@ -62,16 +63,17 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
 
 /// Links the account to the player. He gets a reward when he connects to a network for the first time.
 template <class Request>
-SocialConnectResponseDTO Attach(Call& call, const Network& network, const Request& request) {
+SocialConnectResponseDTO LinkAccount(Call& call, const Network& network, const Request& request) {
     call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
     Ref<SocialConnectionDTO>& connection = (*call.Player.SocialConnections).*network.Connection;
     if (!connection) {
         connection = New<SocialConnectionDTO>();
-        call.Gain(call.Multiply({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
+        call.Reward(
+            call.ApplyGoldMultiplier({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
     }
     connection->InternalId = request.SocialId;
     call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
-    auto answer = call.Totals<SocialConnectResponseDTO>();
+    auto answer = call.AnswerWithBalance<SocialConnectResponseDTO>();
     answer.SocialConnection = connection;
     return answer;
 }
@@ -93,17 +95,17 @@ std::optional<StoredProfile> FindOtherOwner(const Call& call, const std::string&
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Connect(Call& call, const Request& request) {
     CheckCredentials(request);
-    const Network& network = WhereFrom(Where, request.SocialId);
+    const Network& network = NetworkOfAccount(Where, request.SocialId);
     if (const auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId)))
         throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, owner->Profile);
-    return Attach(call, network, request);
+    return LinkAccount(call, network, request);
 }
 
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Relink(Call& call, const Request& request) {
     CheckCredentials(request);
     Store& store = call.Visit.Realm.Storage;
-    const Network& network = WhereFrom(Where, request.SocialId);
+    const Network& network = NetworkOfAccount(Where, request.SocialId);
     if (auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId))) {
         // The other player needs a second account, or he could never log in again.
         if (store.CountAccounts(owner->Profile.Player->Id) < 2)
@@ -112,9 +114,9 @@ SocialConnectResponseDTO Relink(Call& call, const Request& request) {
             throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
         ++call.Profile.RelinksCount;
         Disconnect(*owner->Profile.Player, network);
-        call.Visit.Realm.Profiles.Keep(std::move(*owner));
+        call.Visit.Realm.Profiles.Save(std::move(*owner));
     }
-    return Attach(call, network, request);
+    return LinkAccount(call, network, request);
 }
 
 const EndpointTable table = {

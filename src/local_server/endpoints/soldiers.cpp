@@ -9,18 +9,18 @@ using Raises = Dictionary<BaseParameter, int>;
 
 namespace {
 
-SoldierOperationDTO Show(Call& call, const Ref<SoldierDTO>& soldier) {
-    auto answer = call.Totals<SoldierOperationDTO>();
+SoldierOperationDTO MakeAnswer(Call& call, const Ref<SoldierDTO>& soldier) {
+    auto answer = call.AnswerWithBalance<SoldierOperationDTO>();
     answer.Soldier = soldier;
     return answer;
 }
 
-SoldierOperationDTO ShowSoldier(Call& call, int id) { return Show(call, call.FindSoldier(id)); }
+SoldierOperationDTO ShowSoldier(Call& call, int id) { return MakeAnswer(call, call.FindSoldier(id)); }
 
 /// Finds a soldier. Throws a Refusal if he is in hospital, in training or in a battle.
 Ref<SoldierDTO> FindReady(const Call& call, int id, ApiErrorCode refusal) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (WaitsInBattle(call, id)) throw Refusal(refusal, "The soldier waits in another battle.");
+    if (IsInPreparedBattle(call, id)) throw Refusal(refusal, "The soldier waits in another battle.");
     if (soldier->Status != SoldierStatus::Ready) throw Refusal(refusal, "The soldier is busy.");
     return soldier;
 }
@@ -46,7 +46,7 @@ SoldierOperationDTO Train(Call& call, int id, const Raises& raises) {
     if (places <= 0) throw Refusal(refusal, "The gym is full.");
     call.Pay(call.Rules.GetTrainingPrice(soldier->Training->Number + 1).GetMoneyPrice());
     StartTraining(call, *soldier, raises);
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
@@ -56,7 +56,7 @@ SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
     CheckTraining(call, *soldier, raises, refusal);
     --soldier->FreeTrainingsCount;
     TrainAtOnce(*soldier, raises);  // the soldier stays in the squad
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 /// Finishes a training for gold. It costs nothing if it has just ended by itself.
@@ -66,7 +66,7 @@ SoldierOperationDTO CompleteTraining(Call& call, int id) {
         call.PayForTime(soldier->Training->Timer->RemainingTime(call.Now));
         FinishTraining(call, *soldier);
     }
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 ResetTrainingsResponseDTO ResetTrainings(Call& call, int id) {
@@ -81,7 +81,7 @@ ResetTrainingsResponseDTO ResetTrainings(Call& call, int id) {
          call.Rules.GetBaseParameters(soldier->Class, soldier->Grade, soldier->Level))
         ParameterOf(*soldier, parameter) = value;
     soldier->FreeTrainingsCount += std::exchange(number, 0);
-    auto answer = call.Totals<ResetTrainingsResponseDTO>();
+    auto answer = call.AnswerWithBalance<ResetTrainingsResponseDTO>();
     answer.Soldier = soldier;
     answer.ArmyFreeTrainingResetsCount = armysResets;
     return answer;
@@ -93,7 +93,7 @@ SoldierOperationDTO CompleteHealing(Call& call, int id) {
         call.PayForTime(soldier->Wound->Timer->RemainingTime(call.Now));
         Heal(call, *soldier);
     }
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 SoldierOperationDTO LevelUp(Call& call, int id) {
@@ -102,7 +102,7 @@ SoldierOperationDTO LevelUp(Call& call, int id) {
         throw Refusal(ApiErrorCode::CannotLevelUpSoldier, "His grade ends here.");
     call.PayExperience(std::max(0, call.Rules.GetExperience(soldier->Level + 1) - soldier->Experience));
     RaiseLevel(call, *soldier);
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 Ref<SoldierDTO> FindForGradeUp(const Call& call, int id, ApiErrorCode refusal) {
@@ -120,7 +120,7 @@ SoldierOperationDTO GradeUp(Call& call, int id) {
     const Ref<SoldierDTO> soldier = FindForGradeUp(call, id, ApiErrorCode::CannotGradeUpSoldier);
     call.Pay(call.Rules.GetGradeUpPrice(soldier->Grade));
     RaiseGrade(call, *soldier);
-    return Show(call, soldier);
+    return MakeAnswer(call, soldier);
 }
 
 Ref<EvolutionDTO> StartGradeUp(Call& call, int id) {

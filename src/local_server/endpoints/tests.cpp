@@ -14,13 +14,13 @@ using configuration::TestBattleConfig;
 
 namespace {
 
-SimulationInfo Fight(const Visit& visit, const TestBattleConfig& config) {
+SimulationInfo SimulateTestBattle(const Visit& visit, const TestBattleConfig& config) {
     const Ref<BattleInfo> info = New<BattleInfo>();
     const auto place = [&](Camp camp, const std::vector<SoldierProfile>& profiles) {
         SquadInfo::Soldiers soldiers;
         for (const SoldierProfile& each : profiles)
-            soldiers.push_back(ToSoldierInfo(*Enlist(each, int(soldiers.size()) + 1, visit.Realm.Rules), camp,
-                                             visit.Realm.Rules));
+            soldiers.push_back(ToSoldierInfo(*MakeSoldier(each, int(soldiers.size()) + 1, visit.Realm.Rules),
+                                             camp, visit.Realm.Rules));
         info->PlaceSquad(SquadInfo::Make(EnumName(camp), camp, 0, 0), soldiers, DefaultDispositionManager());
     };
     place(Camp::Attacker, config.Attackers);
@@ -30,26 +30,28 @@ SimulationInfo Fight(const Visit& visit, const TestBattleConfig& config) {
     return {int(seed), info, std::move(wave.Log)};
 }
 
-SimulationInfo FightAnything(Visit& visit) {
+SimulationInfo SimulateRandomBattle(Visit& visit) {
     Random random(std::uint32_t(visit.Now.Ticks));
     const int level = random.Range(1, visit.Realm.Rules.MaxSoldierLevel() + 1);
     const auto squad = [&] {
         std::vector<SoldierProfile> soldiers;
         for (int count = random.Range(1, SquadInfo::SoldiersLimit + 1); count > 0; --count)
-            soldiers.push_back(DrawProfile(*SelectRandom(GetPlayerSoldierClasses(), random),
-                                           SoldierGrade::Common, level, 0, random, visit.Realm.Rules));
+            soldiers.push_back(MakeRandomProfile(*SelectRandom(GetPlayerSoldierClasses(), random),
+                                                 SoldierGrade::Common, level, 0, random, visit.Realm.Rules));
         return soldiers;
     };
     TestBattleConfig config;
     config.Attackers = squad();
     config.Defenders = squad();
-    return Fight(visit, config);
+    return SimulateTestBattle(visit, config);
 }
 
-SimulationInfo FightTest(Visit& visit, const TestBattleConfig& config) { return Fight(visit, config); }
+SimulationInfo FightTest(Visit& visit, const TestBattleConfig& config) {
+    return SimulateTestBattle(visit, config);
+}
 
 const EndpointTable table = {
-    Row("GET", "/api/tests/battle/random", FightAnything),
+    Row("GET", "/api/tests/battle/random", SimulateRandomBattle),
     Row("POST", "/api/tests/battle/test", FightTest),
 };
 

@@ -28,7 +28,7 @@ bool IsCompleted(const VipCampaignStageDTO& stage) {
 }
 
 /// Makes all VIP campaigns of the config. None of their stages is open yet.
-std::vector<Ref<VipCampaignDTO>> MakeChain(const Call& call) {
+std::vector<Ref<VipCampaignDTO>> MakeVipCampaigns(const Call& call) {
     std::vector<Ref<VipCampaignDTO>> chain;
     for (const auto& each : call.Visit.Realm.Document->VipCampaignStagePresentationConfig) {
         if (chain.empty() || chain.back()->Id != each.VipCampaignId) {
@@ -77,17 +77,17 @@ bool HasChests(const VipCampaignProgressDTO& progress) {
     return false;
 }
 
-void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
+void OpenStage(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
     std::vector<std::string> ids;
     for (int number = 0; number < missionsInStage; ++number) {
         ids.push_back(Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, 1 + number,
-                             LevelFor(call, PlaceOf(number, missionsInStage))));
+                             LevelFor(call, DifficultyOf(number, missionsInStage))));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
     info.Missions = SummarizeAll(ids, call.Rules);
     ++info.MissionsVersion;
-    call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());
+    call.AddToInbox(New<VipCampaignStageUnlockedNotificationDTO>());
 }
 
 /// The stage that contains the mission, or null.
@@ -101,11 +101,11 @@ Ref<VipCampaignStageDTO> FindStage(const Call& call, std::string_view missionId)
 
 }  // namespace
 
-bool TellsOfStage(const Ref<NotificationDTO>& letter) {
+bool IsStageAnnouncement(const Ref<NotificationDTO>& letter) {
     return bool(letter.As<VipCampaignStageUnlockedNotificationDTO>());
 }
 
-bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise) {
+bool HasWonStage(const Call& call, const configuration::VipCampaignDependentClassConfig& promise) {
     const VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
     if (progress.Count != promise.VipCampaignCount) return progress.Count > promise.VipCampaignCount;
     for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
@@ -115,34 +115,34 @@ bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfi
     return false;
 }
 
-void CollectForgottenChests(Call& call) {
+void CollectUnclaimedChests(Call& call) {
     if (!IsCampaignOver(call)) return;
     std::vector<PlayerReward> rewards;
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
             if (const auto reward = TakeReward(*campaign, *stage)) rewards.push_back(*reward);
     if (rewards.empty()) return;
-    call.Grant(rewards);
-    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+    call.RewardAll(rewards);
+    call.AddToInbox(New<VipCampaignAutoCollectedRewardNotificationDTO>());
 }
 
 void RenewVipCampaign(Call& call) {
     VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
     if (!IsUnlocked(call, MissionType::VipCampaign)) return;
-    if (!progress.IsInitialized) progress.VipCampaigns = MakeChain(call);
+    if (!progress.IsInitialized) progress.VipCampaigns = MakeVipCampaigns(call);
     progress.IsInitialized = true;
     // Don't start the next campaign while there are rewards to collect. The player can still collect them, or the next
     // login does it: only its answer tells him about them.
     if (IsCampaignOver(call) && HasChests(progress)) return;
     for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
-            if (stage->Missions.empty()) return Open(call, *campaign, *stage);
+            if (stage->Missions.empty()) return OpenStage(call, *campaign, *stage);
             if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return;
         }
     // All campaigns are finished: start again with the first.
     ++progress.Count;
-    progress.VipCampaigns = MakeChain(call);
-    Open(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
+    progress.VipCampaigns = MakeVipCampaigns(call);
+    OpenStage(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
 }
 
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -151,7 +151,7 @@ void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bo
     if (!IsCompleted(*stage)) stage->CompletedAt = call.Now;
     for (const Ref<VipCampaignMissionDTO>& each : stage->Missions)
         if (each->Id == battle.MissionId) each->IsCompleted = true;
-    InvitePromised(call, call.Player.RecruitingField->Rookies);
+    AddWonLegendToRecruits(call, call.Player.RecruitingField->Rookies);
 }
 
 namespace {
@@ -166,7 +166,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is won.");
     if (IsCompleted(*stage) && !call.Player.VipSubscription)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
-    std::erase_if(call.Profile.Inbox, TellsOfStage);  // the player knows the new stage
+    std::erase_if(call.Profile.Inbox, IsStageAnnouncement);  // the player knows the new stage
     return PrepareMission(call, id, BattleType::VipCampaignMission);
 }
 
@@ -174,7 +174,7 @@ CollectRewardOperationDTO CollectStage(Call& call, std::string campaignId, std::
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
             if (campaign->Id != campaignId || stage->Id != stageId) continue;
-            if (const auto reward = TakeReward(*campaign, *stage)) return call.Grant({*reward});
+            if (const auto reward = TakeReward(*campaign, *stage)) return call.RewardAll({*reward});
         }
     throw Refusal(ApiErrorCode::CannotCollectVipCampaignStageReward);
 }

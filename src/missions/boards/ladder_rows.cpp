@@ -34,7 +34,7 @@ void UILadderBoardItem::Initialize(const LadderParticipantStats& army, const std
 
 void UILadderBoardItem::Highlight(bool isOwn) {
     BackgroundSelected->SetActive(isOwn);
-    ui::ShowSize(Object(), *Head, isOwn);
+    ui::ScaleRow(Object(), *Head, isOwn);
 }
 
 /// Counts the groups in which all cards are legendary. Each group counts as one card.

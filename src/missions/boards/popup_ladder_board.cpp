@@ -25,14 +25,14 @@ void PopupLadderBoard::Open(std::shared_ptr<model::LadderOpponent> ladder) {
     if (IsActive()) return;
     ladder_ = std::move(ladder);
     Show();
-    whileShown_ = again_.AtLogin([this] { AskAgain(); }, [this] { Hide(); });
+    whileShown_ = again_.AtLogin([this] { RepeatRequest(); }, [this] { Hide(); });
     whileShown_ += Timer->CountdownFinished.Connect([this] { ShowDescription(); });
     RequestLeaderboard();
 }
 
 /// Requests the table again after a login, which replaces all LadderOpponent objects. Closes the popup if the league no
 /// longer exists.
-void PopupLadderBoard::AskAgain() {
+void PopupLadderBoard::RepeatRequest() {
     const auto renewed = ThePlayer().Ladder.GetLadder(ladder_->Id);
     if (!renewed) return Hide();
     ladder_ = renewed;

@@ -40,7 +40,7 @@ class PopupLadderBoard : public ui::Popup {
 
 private:
     void RequestLeaderboard();
-    void AskAgain();
+    void RepeatRequest();
     void ShowLadder();
     void ShowDescription();
     void ShowPage(bool isOfPrizes);

@@ -16,7 +16,7 @@ void AnotherArmySoldierPreviewScreen::Created() {
     Listen(BackButton->Click, [this] { Back(); });
     Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
     Listen(SoldierSwitcher->Moved,
-           [this](const SceneObject& slot) { ShowSoldier(OpponentLine::Instance()->PlaceOf(slot)); });
+           [this](const SceneObject& slot) { ShowSoldier(OpponentLine::Instance()->IndexOf(slot)); });
 }
 
 void AnotherArmySoldierPreviewScreen::Setup(const model::MissionKey& mission, int place) {

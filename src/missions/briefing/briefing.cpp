@@ -20,25 +20,25 @@ namespace {
 
 /// Moves a boss to the beginning of the list, because the first enemy stands in the middle of the line. At its side,
 /// the title would cover a tall boss.
-std::vector<model::MissionEnemySummary> LineUp(std::vector<model::MissionEnemySummary> enemies) {
+std::vector<model::MissionEnemySummary> PutBossFirst(std::vector<model::MissionEnemySummary> enemies) {
     const auto boss = std::ranges::find_if(
         enemies, [](const auto& each) { return IsEnemyBossSoldier(each.Soldier.Class); });
     if (boss != enemies.end()) std::iter_swap(boss, enemies.begin());
     return enemies;
 }
 
-Briefing About(const MissionKey& key, const MissionSummary& mission, std::string icon) {
+Briefing MakeBriefing(const MissionKey& key, const MissionSummary& mission, std::string icon) {
     return {.Mission = key,
             .MissionId = mission.Id,
             .Name = GetTranslation("OpponentSelectionScreen", mission.NameKey),
             .Icon = std::move(icon),
             .Level = mission.Level,
-            .Enemies = LineUp(mission.Enemies),
+            .Enemies = PutBossFirst(mission.Enemies),
             .Reward = mission.Reward,
             .Condition = mission.InitCondition};
 }
 
-Briefing AboutArmy(const MissionKey& key, const model::RaidOpponentData& opponent) {
+Briefing MakeArmyBriefing(const MissionKey& key, const model::RaidOpponentData& opponent) {
     Briefing briefing{
         .Mission = key,
         .Name = opponent.Name,
@@ -50,52 +50,52 @@ Briefing AboutArmy(const MissionKey& key, const model::RaidOpponentData& opponen
     return briefing;
 }
 
-std::optional<Briefing> AboutRaid(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeRaidBriefing(const Player& player, const MissionKey& key) {
     const model::OpponentData* found = player.Arena.GetOpponent(key.Id);
     if (!found) return {};
-    Briefing briefing = AboutArmy(key, *found->RaidOpponentData);
+    Briefing briefing = MakeArmyBriefing(key, *found->RaidOpponentData);
     for (const model::OpponentData& each : player.Arena.ActiveOpponents())
         briefing.Others.push_back({BattleType::Simple, each.RaidOpponentData->Id});
     return briefing;
 }
 
-std::optional<Briefing> AboutRevenge(const MissionKey& key) {
+std::optional<Briefing> MakeRevengeBriefing(const MissionKey& key) {
     const auto* const history = GameContext::Find<model::BattlesHistory>();
     if (!history || history->SelectedMission() != key || !history->Opponent()) return {};
-    return AboutArmy(key, *history->Opponent());
+    return MakeArmyBriefing(key, *history->Opponent());
 }
 
-std::optional<Briefing> AboutCampaign(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeCampaignBriefing(const Player& player, const MissionKey& key) {
     const model::Campaign& campaign = player.Campaign;
     const auto mission = campaign.GetMission(key.Id);
     // Only the current mission can be fought. The player may have won this one on another device.
     if (!mission || campaign.IsStageCompleted() || key.Id != campaign.CurrentMissionId()) return {};
-    return About(key, *mission, "Campaign");
+    return MakeBriefing(key, *mission, "Campaign");
 }
 
-std::optional<Briefing> AboutSupplyRun(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeSupplyRunBriefing(const Player& player, const MissionKey& key) {
     const model::Missions missions = player.Farm.GetMissions();
     const auto mission = model::FindMissionSummary(missions, key.Id);
     if (!mission) return {};
-    Briefing briefing = About(key, *mission, "Farm");
+    Briefing briefing = MakeBriefing(key, *mission, "Farm");
     for (const auto& each : missions) briefing.Others.push_back({BattleType::FarmMission, each->Id});
     return briefing;
 }
 
-std::optional<Briefing> AboutBoss(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeBossBriefing(const Player& player, const MissionKey& key) {
     for (const auto& boss : player.Bosses.GetBosses()) {
         if (!boss || boss->Mission->Id != key.Id || !boss->IsInProgress()) continue;
-        Briefing briefing = About(key, *boss->Mission, "Boss");
+        Briefing briefing = MakeBriefing(key, *boss->Mission, "Boss");
         briefing.Timer = boss;
         return briefing;
     }
     return {};
 }
 
-std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeLadderBriefing(const Player& player, const MissionKey& key) {
     const auto ladder = player.Ladder.GetLadder(key.Id);
     if (!ladder) return {};
-    Briefing briefing = About(key, *ladder->Mission, "Icon" + ladder->NameLocalizationKey);
+    Briefing briefing = MakeBriefing(key, *ladder->Mission, "Icon" + ladder->NameLocalizationKey);
     briefing.Name = GetTranslation("Ladder", ladder->NameLocalizationKey);
     briefing.IconLevel = std::to_string(ladder->Level);
     briefing.Timer = ladder;
@@ -109,25 +109,25 @@ std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key)
 }
 
 /// Empty for missions that don't belong to the current stage of the VIP campaign.
-std::optional<Briefing> AboutVipMission(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeVipMissionBriefing(const Player& player, const MissionKey& key) {
     const model::VipCampaignStage* stage = player.VipCampaignChain.CurrentStage();
     if (!stage || IsNextIslandDue()) return {};
     std::optional<Briefing> briefing;
     std::vector<MissionKey> open;
     for (const model::VipCampaignMission& each : stage->Missions) {
         if (!each.MissionSummary) continue;
-        if (each.Id == key.Id) briefing = About(key, *each.MissionSummary, "VipCampaign");
+        if (each.Id == key.Id) briefing = MakeBriefing(key, *each.MissionSummary, "VipCampaign");
         if (!each.IsCompleted) open.push_back({BattleType::VipCampaignMission, each.Id});
     }
     if (briefing) briefing->Others = std::move(open);
     return briefing;
 }
 
-std::optional<Briefing> AboutDailyBoss(const Player& player, const MissionKey& key) {
+std::optional<Briefing> MakeDailyBossBriefing(const Player& player, const MissionKey& key) {
     const model::DailyBossProgress& progress = player.DailyBossProgress;
     const auto boss = progress.GetBoss(key.Id);
     if (!boss || boss->IsCompleted || key.Stage < 0 || key.Stage >= int(boss->Stages().size())) return {};
-    Briefing briefing = About(key, *progress.GetMission(key.Id, key.Stage), key.Id);
+    Briefing briefing = MakeBriefing(key, *progress.GetMission(key.Id, key.Stage), key.Id);
     briefing.Name = GetTranslation("OpponentSelectionScreen", key.Id);
     briefing.Timer = boss->VisibilityTimer;
     for (const auto& each : progress.ScheduledDailyBosses()) {
@@ -152,14 +152,14 @@ std::string ListClasses(const std::vector<SoldierClass>& classes) {
 
 std::optional<Briefing> GetBriefing(const Player& player, const MissionKey& mission) {
     switch (mission.Kind) {
-        case BattleType::Simple: return AboutRaid(player, mission);
-        case BattleType::Revenge: return AboutRevenge(mission);
-        case BattleType::CampaignMission: return AboutCampaign(player, mission);
-        case BattleType::FarmMission: return AboutSupplyRun(player, mission);
-        case BattleType::BossMission: return AboutBoss(player, mission);
-        case BattleType::LadderMission: return AboutLadder(player, mission);
-        case BattleType::VipCampaignMission: return AboutVipMission(player, mission);
-        case BattleType::DailyBossMission: return AboutDailyBoss(player, mission);
+        case BattleType::Simple: return MakeRaidBriefing(player, mission);
+        case BattleType::Revenge: return MakeRevengeBriefing(mission);
+        case BattleType::CampaignMission: return MakeCampaignBriefing(player, mission);
+        case BattleType::FarmMission: return MakeSupplyRunBriefing(player, mission);
+        case BattleType::BossMission: return MakeBossBriefing(player, mission);
+        case BattleType::LadderMission: return MakeLadderBriefing(player, mission);
+        case BattleType::VipCampaignMission: return MakeVipMissionBriefing(player, mission);
+        case BattleType::DailyBossMission: return MakeDailyBossBriefing(player, mission);
         default: return {};
     }
 }

@@ -12,7 +12,7 @@ void OpponentLine::Created() {
     Navigation->SetSlots({});
     Listen(Navigation->SoldierSelected, [this](const scene::SoldierSlot& slot) {
         AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-        SoldierSelected.Raise(PlaceOf(slot.Object()));
+        SoldierSelected.Raise(IndexOf(slot.Object()));
     });
 }
 
@@ -20,7 +20,7 @@ static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
     return EnumName(enemy.Soldier.Class).ends_with("Jungle");
 }
 
-static bool IsThere(const Handle<scene::SoldierSlot>& slot, const model::MissionEnemySummary& enemy) {
+static bool IsSameEnemy(const Handle<scene::SoldierSlot>& slot, const model::MissionEnemySummary& enemy) {
     const model::AbstractSoldierData &one = *slot->Soldier(), &other = enemy.Soldier;
     return one.FullName == other.FullName && one.Class == other.Class && one.Level == other.Level &&
            one.EquippedWeapon() == other.EquippedWeapon();
@@ -30,7 +30,7 @@ void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) 
     Object().Get<scene::SideStage>()->Show();
     Line->Object().SetActive(true);
     EmptyCamp->SetActive(enemies.empty());
-    if (std::ranges::equal(Slots(), enemies, IsThere)) return Navigation->ReleaseCameraFocus();
+    if (std::ranges::equal(Slots(), enemies, IsSameEnemy)) return Navigation->ReleaseCameraFocus();
     const bool isOnShore = std::ranges::any_of(enemies, IsOfTheJungle);
     Shore->SetActive(isOnShore);
     Outpost->SetActive(!isOnShore);
@@ -47,7 +47,7 @@ void OpponentLine::Hide() {
 
 void OpponentLine::FocusOn(int place) { Navigation->Focus(*Slots().at(std::size_t(place))); }
 
-int OpponentLine::PlaceOf(const SceneObject& slot) const {
+int OpponentLine::IndexOf(const SceneObject& slot) const {
     return FindIndex(Slots(), [&](const auto& each) { return &each->Object() == &slot; });
 }
 

@@ -29,7 +29,7 @@ class OpponentLine : public Singleton<OpponentLine> {
     /// Moves the camera closer to the soldier at this index.
     void FocusOn(int place);
     std::vector<Handle<scene::SoldierSlot>> Slots() const { return Line->GetFilledSlots(); }
-    int PlaceOf(const SceneObject& slot) const;
+    int IndexOf(const SceneObject& slot) const;
     std::vector<Handle<SceneObject>> GetSoldiersFromLeft() const;
 };
 

@@ -68,7 +68,7 @@ void CampaignScreen::Show() {
     whileShown_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
     whileShown_ += model::ThePlayer().Updated.Connect([this] { ShowStage(); });
     model::SocialConnections& networks = model::ThePlayer().SocialConnections;
-    for (Event<>* each : {&networks.FriendsLearnt, &networks.FriendsStatsRefreshed})
+    for (Event<>* each : {&networks.FriendsUpdated, &networks.FriendsStatsRefreshed})
         whileShown_ += each->Connect([this] { ShowFriends(); });
     for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
         whileShown_ += each->Connect([this] { ShowFriends(); });

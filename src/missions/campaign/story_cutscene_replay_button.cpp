@@ -21,12 +21,12 @@ static void Replay(int missionNumber) {
 
 void StoryCutsceneReplayButton::Created() {
     Listen(ReplayButton->Click, [this] {
-        OfferToTellAgain(ui::Loc::GetTranslation("PopupConfirm", "Scene" + std::to_string(MissionNumber)),
-                         [number = MissionNumber] { Replay(number); });
+        AskToReplayCutscene(ui::Loc::GetTranslation("PopupConfirm", "Scene" + std::to_string(MissionNumber)),
+                            [number = MissionNumber] { Replay(number); });
     });
 }
 
-void OfferToTellAgain(const std::string& scene, std::function<void()> tell) {
+void AskToReplayCutscene(const std::string& scene, std::function<void()> tell) {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
     ui::ShowOptions(text("CutsceneReplayTitle"),
                     ui::Loc::GetFormattedTranslation("PopupConfirm", "CutsceneReplayMessage", scene),

@@ -9,7 +9,7 @@ class Campaign;
 namespace kestrova::missions {
 
 /// Asks the player whether he wants to see a cutscene again, and calls `tell` if he does. `scene`: its translated name.
-void OfferToTellAgain(const std::string& scene, std::function<void()> tell);
+void AskToReplayCutscene(const std::string& scene, std::function<void()> tell);
 
 /// The button that replays a cutscene after the player has won its mission. Before that, StoryInformation replaces the
 /// button.

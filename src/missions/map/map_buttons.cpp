@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* texts = "OpponentSelectionScreen";
 
-MapButton ComingSoon(MissionType type) {
+MapButton MakeLockedButton(MissionType type) {
     return {.Type = type,
             .State = MapButtonState::ComingSoon,
             .Name = GetTranslation(texts, EnumName(type)),
@@ -22,8 +22,8 @@ MapButton ComingSoon(MissionType type) {
             .IsShaded = true,
             .IsBlinking = false};
 }
-MapButton Awaited(MissionType type) {
-    MapButton button = ComingSoon(type);
+MapButton MakeAwaitedButton(MissionType type) {
+    MapButton button = MakeLockedButton(type);
     button.State = MapButtonState::Awaited;
     button.Note = {};
     return button;
@@ -66,7 +66,7 @@ private:
     /// includes a kind that the last victory has unlocked, so IsUnlocked is checked, too.
     bool AddIfLocked(MissionType type) {
         const bool isLocked = std::ranges::find(locked_, type) != locked_.end() && !IsUnlocked(type);
-        if (isLocked) buttons_.push_back(ComingSoon(type));
+        if (isLocked) buttons_.push_back(MakeLockedButton(type));
         return isLocked;
     }
 
@@ -105,7 +105,7 @@ private:
         const auto left = [](const auto& timer) { return timer ? timer->TimeRemaining() : TimeSpan(); };
         if (!IsUnlocked(type) || left(countdown) <= TimeSpan()) return;
         if (IsUnlocked(other) && !(isOtherEmpty && left(countdown) < left(otherCountdown))) return;
-        buttons_.push_back(Awaited(type));
+        buttons_.push_back(MakeAwaitedButton(type));
         buttons_.back().Timer = countdown;
     }
 
@@ -136,7 +136,7 @@ private:
         const int winsLeft = rules_.GetBossWonAttacksCondition() - player_.Bosses.WinsCountAfterBoss();
         if (winsLeft > announced) return;
         const float progress = 1 - float(winsLeft) / float(announced + 1);
-        buttons_.push_back(Awaited(MissionType::Boss));
+        buttons_.push_back(MakeAwaitedButton(MissionType::Boss));
         buttons_.back().Name =
             GetTranslation(texts, progress < 0.5f ? "BossIsCommingLabel" : "BossIsCloseLabel");
         buttons_.back().Progress = progress;
@@ -206,7 +206,7 @@ private:
         const auto& upcoming = player_.DailyBossProgress.UpcomingDailyBosses();
         if (upcoming.empty()) return;
         const bool isOne = upcoming.size() == 1;
-        MapButton button = Awaited(MissionType::DailyBoss);
+        MapButton button = MakeAwaitedButton(MissionType::DailyBoss);
         button.Name = GetTranslation(texts, isOne ? upcoming.front()->Id : "DailyBossAllBossesIcon");
         button.Icon = isOne ? upcoming.front()->Id : "DailyBoss_AllBosses";
         button.Note = GetTranslation(texts, "DailyBossAvailableIn");

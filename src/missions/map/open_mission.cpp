@@ -21,7 +21,7 @@ namespace {
 
 using model::ThePlayer;
 
-std::string WhatOpensIt(MissionType type) {
+std::string DescribeUnlockCondition(MissionType type) {
     const model::Campaign& campaign = ThePlayer().Campaign;
     const auto mission =
         campaign.GetMission(configuration::GameConfigProvider().GetMissionTypeUnlockMissionId(type));
@@ -31,7 +31,7 @@ std::string WhatOpensIt(MissionType type) {
                                    GetTranslation("OpponentSelectionScreen", campaign.NameKey()));
 }
 
-std::string WhenItComes(const MapButton& button) {
+std::string DescribeNextAppearance(const MapButton& button) {
     if (button.Type != MissionType::DailyBoss)
         return GetTranslation("Hints", EnumName(button.Type) + "AwaitingHint");
     return GetFormattedTranslation(
@@ -65,8 +65,9 @@ void OpenLadder(const model::MissionKey& mission) {
 
 void OpenMission(const MapButton& button) {
     if (button.State == MapButtonState::ComingSoon)
-        return ui::UIHintController::ShowHint(WhatOpensIt(button.Type));
-    if (button.State == MapButtonState::Awaited) return ui::UIHintController::ShowHint(WhenItComes(button));
+        return ui::UIHintController::ShowHint(DescribeUnlockCondition(button.Type));
+    if (button.State == MapButtonState::Awaited)
+        return ui::UIHintController::ShowHint(DescribeNextAppearance(button));
     switch (button.Type) {
         case MissionType::Campaign: return OpenCampaign(button.Mission);
         case MissionType::Ladder: return OpenLadder(button.Mission);

@@ -3,7 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/logger.h"
-#include "missions/hear_of_next.h"
+#include "missions/log_in_when_due.h"
 #include "missions/map/open_mission.h"
 #include "missions/new_missions_storage.h"
 #include "model/game_context.h"
@@ -69,7 +69,7 @@ void OpponentSelectionScreen::Show() {
     ListenToModels();
     if (std::exchange(isRescanNecessary_, false)) RequestOpponents();
     else ShowBattles(visibleMissions_);
-    news_ = StartRoutine(HearOfNextLeagues());
+    news_ = StartRoutine(LogInForNextLeagues());
 }
 
 void OpponentSelectionScreen::Hide() {
@@ -90,7 +90,7 @@ void OpponentSelectionScreen::ListenToModels() {
     model::Player& player = ThePlayer();
     whileShown_ = player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
     whileShown_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
-    whileShown_ += player.Farm.Updated.Connect([this] { Battles_Came(); });
+    whileShown_ += player.Farm.Updated.Connect([this] { Missions_Arrived(); });
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
     whileShown_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
     whileShown_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
@@ -98,8 +98,8 @@ void OpponentSelectionScreen::ListenToModels() {
     whileShown_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
 }
 
-Routine OpponentSelectionScreen::HearOfNextLeagues() {
-    for (;;) co_await HearOfNext([] { return ThePlayer().Ladder.AreNextOnesDue(); });
+Routine OpponentSelectionScreen::LogInForNextLeagues() {
+    for (;;) co_await LogInWhenDue([] { return ThePlayer().Ladder.AreNextLeaguesDue(); });
 }
 
 void OpponentSelectionScreen::RequestOpponents() {
@@ -110,11 +110,11 @@ void OpponentSelectionScreen::RequestOpponents() {
 
 void OpponentSelectionScreen::Opponents_Answered() {
     again_.Answered();
-    if (std::exchange(isOpponentsRequestHandled_, true)) Battles_Came();
+    if (std::exchange(isOpponentsRequestHandled_, true)) Missions_Arrived();
 }
 
 /// New missions have arrived. If the map showed a countdown to them, they appear with a scan.
-void OpponentSelectionScreen::Battles_Came() {
+void OpponentSelectionScreen::Missions_Arrived() {
     if (isAwaiting_) UpdateMap();
     else RefreshBattles();
 }
@@ -154,7 +154,7 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
         isAwaiting_ |= each.State == MapButtonState::Awaited &&
                        (each.Type == MissionType::Pvp || each.Type == MissionType::Farm);
         if (each.Type == MissionType::Pvp)
-            ThePlayer().Arena.MoveOpponent(each.Mission.Id, (*place)->Location);
+            ThePlayer().Arena.SetOpponentCity(each.Mission.Id, (*place)->Location);
         MissionButton& button = TakeButton(each.Type);
         button.Object().Get<WorldMark>()->Place = (*place)->Object().World().Position;
         button.Show(each);

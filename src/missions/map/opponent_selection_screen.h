@@ -26,10 +26,10 @@ class OpponentSelectionScreen : public ui::MenuScreen {
 
 private:
     void ListenToModels();
-    Routine HearOfNextLeagues();
+    Routine LogInForNextLeagues();
     void RequestOpponents();
     void Opponents_Answered();
-    void Battles_Came();
+    void Missions_Arrived();
     void UpdateMap();
     void Scan_Finished();
     void ShowBattles(MissionType visibleMissions);

@@ -69,12 +69,12 @@ void PopupVipCampaignStageReward::SetupSample() {
 
 void PopupVipCampaignStageReward::Setup(VipStageKey key) {
     stage_ = std::move(key);
-    const model::VipCampaignStage* stage = FindStage(TheChain(), stage_);
+    const model::VipCampaignStage* stage = FindStage(TheVipCampaignChain(), stage_);
     if (!stage) throw ArgumentError("Specified VIP campaign stage doesn't belongs to any VIP campaign.");
     Chest->Image = GetChestPicture(stage_);
     ShowReward(stage->Reward, stage->CanRewardBeCollected());
 
-    for (const model::VipCampaign& campaign : TheChain().Campaigns()) {
+    for (const model::VipCampaign& campaign : TheVipCampaignChain().Campaigns()) {
         if (campaign.Id != stage_.CampaignId) continue;
         const bool hasBonus =
             campaign.CurrentStage() && campaign.IsBonusRewardAvailable() && stage == &campaign.Stages.back();
@@ -85,7 +85,7 @@ void PopupVipCampaignStageReward::Setup(VipStageKey key) {
 
 void PopupVipCampaignStageReward::Collect() {
     if (stage_.StageId.empty()) return Stage_Collected(MakeSample());
-    model::VipCampaignChain& chain = TheChain();
+    model::VipCampaignChain& chain = TheVipCampaignChain();
     whileShown_ =
         chain.StageRewardCollected.Once([this](const PlayerReward& reward) { Stage_Collected(reward); });
     whileShown_ += chain.RewardCollectFailed.Once([this] { Hide(); });

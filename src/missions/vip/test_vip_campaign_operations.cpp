@@ -23,14 +23,14 @@ static const model::VipCampaignMission* FindMission() {
 
 void TestVipCampaignOperations::Created() {
     Listen(InitiateMission->Click, [] {
-        TheChain().SelectMission({BattleType::VipCampaignMission, FindMission()->Id});
-        TheChain().InitiateBattle();
+        TheVipCampaignChain().SelectMission({BattleType::VipCampaignMission, FindMission()->Id});
+        TheVipCampaignChain().InitiateBattle();
     });
-    Listen(ContinueMission->Click, [] { TheChain().ContinueBattle({}); });
-    Listen(LeaveMission->Click, [] { TheChain().LeaveBattle(); });
+    Listen(ContinueMission->Click, [] { TheVipCampaignChain().ContinueBattle({}); });
+    Listen(LeaveMission->Click, [] { TheVipCampaignChain().LeaveBattle(); });
     Listen(CollectReward->Click, [] {
-        const model::VipCampaign& campaign = TheChain().Campaigns().front();
-        TheChain().CollectReward(campaign.Id, campaign.Stages.front().Id);
+        const model::VipCampaign& campaign = TheVipCampaignChain().Campaigns().front();
+        TheVipCampaignChain().CollectReward(campaign.Id, campaign.Stages.front().Id);
     });
     Listen(SampleReward->Click,
            [] { ui::ShowPopup<PopupVipCampaignStageReward>([](auto& popup) { popup.SetupSample(); }); });

@@ -23,12 +23,12 @@ namespace {
 /// replaces the VipCampaign objects.
 struct BonusCountdown : ITimer {
     TimeSpan TimeRemaining() const override {
-        const model::VipCampaign* campaign = TheChain().CurrentCampaign();
+        const model::VipCampaign* campaign = TheVipCampaignChain().CurrentCampaign();
         return campaign ? campaign->GetTimeBonusRewardStaysAvailable() : TimeSpan();
     }
 };
 
-std::string LossKey() {
+std::string SeenLossKey() {
     return model::AuthorizedPlayerPrefs::Key(
         Constants::PlayerPrefsKeys::IS_VIP_CAMPAIGN_OPTIONAL_REWARD_HIDDEN);
 }
@@ -59,17 +59,17 @@ void VipCampaignOptionalRewardInteractiveView::Created() {
     Appearance->HideImmediately();
     Listen(Touch->Click, &VipCampaignOptionalRewardInteractiveView::Explain);
     Listen(Timer->CountdownFinished, [this] {
-        if (const model::VipCampaign* campaign = TheChain().CurrentCampaign()) Show(*campaign);
+        if (const model::VipCampaign* campaign = TheVipCampaignChain().CurrentCampaign()) Show(*campaign);
     });
 }
 
 void VipCampaignOptionalRewardInteractiveView::Show(const model::VipCampaign& campaign) {
-    const bool isLossKnown = Platform::Get().Preferences->GetBool(LossKey());
-    const bool isCurrent = &campaign == TheChain().CurrentCampaign();
+    const bool isLossKnown = Platform::Get().Preferences->GetBool(SeenLossKey());
+    const bool isCurrent = &campaign == TheVipCampaignChain().CurrentCampaign();
     state_ = isCurrent ? GetBonusState(campaign, isLossKnown) : VipBonusState::Hidden;
     Touch->IsInteractable = state_ != VipBonusState::Hidden;
     if (state_ == VipBonusState::Hidden) return Appearance->Hide(false);
-    if (isLossKnown) Platform::Get().Preferences->SetBool(LossKey(), false);
+    if (isLossKnown) Platform::Get().Preferences->SetBool(SeenLossKey(), false);
     ShowState(campaign, state_);
     Appearance->Show(false);
 }
@@ -91,7 +91,7 @@ void VipCampaignOptionalRewardInteractiveView::Explain() {
                                                              : "OptionalRewardAvailablePopupMessage"),
                         "VipPlate");
     if (!isLost) return;
-    Platform::Get().Preferences->SetBool(LossKey(), true);
+    Platform::Get().Preferences->SetBool(SeenLossKey(), true);
     Touch->IsInteractable = false;
     Appearance->Hide(false);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
-#include "missions/hear_of_next.h"
+#include "missions/log_in_when_due.h"
 #include "missions/vip/vip_island_signs.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -19,7 +19,8 @@ void VipCampaignScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &VipCampaignScreen::Back);
     Listen(CampaignSelector->Moved, [this](const std::string& id) {
-        SelectCampaign(FindIndex(TheChain().Campaigns(), [&](const auto& each) { return each.Id == id; }));
+        SelectCampaign(
+            FindIndex(TheVipCampaignChain().Campaigns(), [&](const auto& each) { return each.Id == id; }));
     });
 }
 
@@ -29,7 +30,7 @@ void VipCampaignScreen::Show() {
     model::Player& player = model::ThePlayer();
     whileShown_ = player.Updated.Connect([this] { Setup(); });
     whileShown_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { ShowIslands(); });
-    campaign_ = std::max(TheChain().CurrentCampaignIndex(), 0);
+    campaign_ = std::max(TheVipCampaignChain().CurrentCampaignIndex(), 0);
     const bool isSlidingIn = std::exchange(isSlidingIn_, false);
     before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
     constexpr float share = 0.88f;  // of the camera's way, which it skips at the beginning
@@ -37,15 +38,15 @@ void VipCampaignScreen::Show() {
     map.PlaceAt(std::lerp(float(before_), float(campaign_), share));
     Setup();
     map.SlideTo(campaign_);
-    const model::VipCampaign* current = TheChain().CurrentCampaign();
+    const model::VipCampaign* current = TheVipCampaignChain().CurrentCampaign();
     const int stage = current ? current->CurrentStageIndex() : 0;
     if (isSlidingIn) map.SailTo(campaign_, stage);
     else map.DockAt(campaign_, stage);
-    news_ = StartRoutine(HearOfNextIsland());
+    news_ = StartRoutine(LogInForNextIsland());
 }
 
-Routine VipCampaignScreen::HearOfNextIsland() {
-    co_await HearOfNext(&IsNextIslandDue);
+Routine VipCampaignScreen::LogInForNextIsland() {
+    co_await LogInWhenDue(&IsNextIslandDue);
     if (!IsNextIslandDue()) ui::ShowVipCampaign();
 }
 
@@ -58,8 +59,8 @@ void VipCampaignScreen::Hide() {
 void VipCampaignScreen::Back() { ui::ShowOpponentSelection(); }
 
 void VipCampaignScreen::Setup() {
-    if (!TheChain().IsInitialized()) return ui::ShowOpponentSelection();
-    const auto& campaigns = TheChain().Campaigns();
+    if (!TheVipCampaignChain().IsInitialized()) return ui::ShowOpponentSelection();
+    const auto& campaigns = TheVipCampaignChain().Campaigns();
     if (campaigns.size() > VipCampaignMap::Instance()->Campaigns.size())
         throw InvalidOperationError("The count of campaigns more than the count of campaigns on the map.");
     std::vector<std::string> ids;
@@ -77,10 +78,11 @@ void VipCampaignScreen::SelectCampaign(int campaign) {
 
 void VipCampaignScreen::ShowIslands() {
     std::vector<PlacedIsland> seen;
-    const auto& campaigns = TheChain().Campaigns();
+    const auto& campaigns = TheVipCampaignChain().Campaigns();
     for (int i = 0; i < int(campaigns.size()); ++i) {
         const auto places = VipCampaignMap::Instance()->IslandsOf(i);
-        const std::vector<VipIsland> islands = GetVipIslands(TheChain(), campaigns[std::size_t(i)]);
+        const std::vector<VipIsland> islands =
+            GetVipIslands(TheVipCampaignChain(), campaigns[std::size_t(i)]);
         for (std::size_t stage = 0; stage < std::min(places.size(), islands.size()); ++stage) {
             places[stage]->Show(islands[stage].State);
             if (i == campaign_ || i == before_) seen.push_back({islands[stage], places[stage]});
@@ -94,10 +96,11 @@ void VipCampaignScreen::ShowIslands() {
 /// Shows the campaign's name. If it is still closed, also shows which campaign must end before it opens.
 void VipCampaignScreen::ShowName() {
     const auto nameOf = [](int campaign) {
-        return GetTranslation("OpponentSelectionScreen", TheChain().Campaigns().at(std::size_t(campaign)).Id);
+        return GetTranslation("OpponentSelectionScreen",
+                              TheVipCampaignChain().Campaigns().at(std::size_t(campaign)).Id);
     };
     CampaignName->Text = nameOf(campaign_);
-    const bool isClosed = campaign_ > std::max(TheChain().CurrentCampaignIndex(), 0);
+    const bool isClosed = campaign_ > std::max(TheVipCampaignChain().CurrentCampaignIndex(), 0);
     ClosedPlate->SetActive(isClosed);
     if (isClosed)
         ClosedReason->Text = GetFormattedTranslation("VipCampaign", "OpensAfter", nameOf(campaign_ - 1));

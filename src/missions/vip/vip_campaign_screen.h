@@ -35,7 +35,7 @@ class VipCampaignScreen : public ui::MenuScreen {
     void SlideInNextTime() { isSlidingIn_ = true; }
 
 private:
-    Routine HearOfNextIsland();
+    Routine LogInForNextIsland();
     void Setup();
     void SelectCampaign(int campaign);
     void ShowIslands();

@@ -32,16 +32,16 @@ void StageRewardView::Show(const VipIsland& island, glm::vec3 place) {
     else ChestAnimation->Stop();
 }
 
-static void TellWhoHeIs() {
+static void ShowRavoltInfo() {
     ui::ShowInfoMessage(GetTranslation("PopupConfirm", "RavoltInfoTitle"), ui::GetRavoltUnlockDescription(),
                         GetTranslation("PopupConfirm", "DefaultConfirmButton"), "RavoltCharacter");
 }
 
 void RavoltSign::Created() {
     Listen(Touch->Click, [this] {
-        if (!isFound_) return TellWhoHeIs();
-        OfferToTellAgain(ui::GetSoldierClassName(SoldierClass::Ravolt),
-                         [] { ui::ShowRavoltRevealCutscene(); });
+        if (!isFound_) return ShowRavoltInfo();
+        AskToReplayCutscene(ui::GetSoldierClassName(SoldierClass::Ravolt),
+                            [] { ui::ShowRavoltRevealCutscene(); });
     });
 }
 

@@ -20,7 +20,7 @@ static MissionPin PinOf(const model::VipCampaignMission& mission, const model::V
     return pin;
 }
 
-model::VipCampaignChain& TheChain() { return model::ThePlayer().VipCampaignChain; }
+model::VipCampaignChain& TheVipCampaignChain() { return model::ThePlayer().VipCampaignChain; }
 
 const model::VipCampaignStage* FindStage(const model::VipCampaignChain& chain, const VipStageKey& key) {
     for (const model::VipCampaign& campaign : chain.Campaigns())
@@ -59,7 +59,7 @@ std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
 }
 
 bool IsNextIslandDue() {
-    const model::VipCampaignStage* const stage = TheChain().CurrentStage();
+    const model::VipCampaignStage* const stage = TheVipCampaignChain().CurrentStage();
     return stage && stage->IsCompleted() && stage->CompletedAt.Date() < ServerTime::UtcNow().Date();
 }
 

@@ -10,7 +10,7 @@ struct VipCampaignStage;
 
 namespace kestrova::missions {
 
-model::VipCampaignChain& TheChain();  // the player's VIP campaigns
+model::VipCampaignChain& TheVipCampaignChain();  // the player's VIP campaigns
 
 /// Identifies a stage of a VIP campaign. Each new profile replaces the VipCampaignStage objects, so keep this key and
 /// look the stage up with FindStage.

@@ -18,7 +18,7 @@ Army::Army(Player& player, networking::ArmyComponent& armyComponent,
       player_(player),
       armyComponent_(armyComponent),
       soldierComponent_(soldierComponent),
-      mixedUp_(SkillTemporaryStorage.MixedUp.Connect([this] { Synchronize(); })) {}
+      outOfSync_(SkillTemporaryStorage.OutOfSync.Connect([this] { Synchronize(); })) {}
 
 std::shared_ptr<Soldier> Army::GetSoldier(int id) const {
     const auto found = std::ranges::find(soldiers_, id, [](const auto& each) { return each->Id(); });
@@ -151,8 +151,8 @@ void Army::RenumberSquad() {
                                                             : int(place - fighters.begin()));
     }
 }
-void Army::KeepSquad(const Pending& order) {
-    for (const auto& each : soldiers_) each->KeepPlace(order);
+void Army::KeepSquadOrderUntil(const Pending& order) {
+    for (const auto& each : soldiers_) each->KeepSquadIndexUntil(order);
 }
 void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
     if (GetSoldier(soldier.Id()).get() != &soldier) return;  // no longer in the army
@@ -188,8 +188,8 @@ void Army::SynchronizeSkills(int soldierId) {
     const Pending order =
         Ask(armyComponent_.SynchronizeSkills(soldierId, own.SkillSlots(), shared.SkillSlots()));
     if (!order) return;
-    own.Keep(order);
-    shared.Keep(order);
+    own.KeepArrangementUntil(order);
+    shared.KeepArrangementUntil(order);
     // An evolution that has just ended is missing in the cards kept above: load its result.
     if (evolution_ && evolution_->IsActive() && !evolution_->IsInProgress()) Synchronize();
 }
@@ -197,7 +197,7 @@ void Army::SynchronizeSkills(int soldierId) {
 void Army::SynchronizeSoldiersIndices() {
     std::vector<int> ids;
     for (const auto& fighter : ReadyFighters()) ids.push_back(fighter->Id());
-    KeepSquad(Ask(armyComponent_.SynchronizeSoldiersIndices(ids)));
+    KeepSquadOrderUntil(Ask(armyComponent_.SynchronizeSoldiersIndices(ids)));
 }
 
 void Army::SellSoldier(int soldierId) {

@@ -66,7 +66,7 @@ public:
     void SynchronizeSkills(int soldierId);  // only if the player has moved cards
     void SynchronizeSoldiersIndices();
     /// Keeps the present squad order in profiles that arrive before `order` is answered.
-    void KeepSquad(const Pending& order);
+    void KeepSquadOrderUntil(const Pending& order);
     void ResetSoldiersTraining(int soldierId);
     void LevelUpSoldier(int soldierId);
     void InstantlyGradeUpSoldier(int soldierId);
@@ -89,7 +89,7 @@ private:
     std::shared_ptr<model::Evolution> evolution_;
     bool isArsenalExtraSlotsUnlocked_ = false;
     int freeTrainingResetsCount_ = 0;
-    Connection statuses_, completed_, answers_, mixedUp_;
+    Connection statuses_, completed_, answers_, outOfSync_;
 };
 
 }  // namespace kestrova::model

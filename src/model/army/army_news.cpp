@@ -20,7 +20,7 @@ static SoldierGrade GradeIn(const Grades& seen, const Soldier& soldier) {
 
 SoldierGrade GetSeenGrade(const Soldier& soldier) { return GradeIn(LoadGrades(), soldier); }
 
-void SeeGrade(const Army& army, const Soldier& soldier) {
+void MarkGradeSeen(const Army& army, const Soldier& soldier) {
     const Grades before = LoadGrades();
     Grades seen;  // without soldiers who have left
     for (const auto& each : army.Soldiers()) seen[each->Id()] = GradeIn(before, *each);
@@ -36,18 +36,18 @@ static SkillPointer FindCard(const Army& army, const std::function<bool(const Sk
     return found == cards.end() ? nullptr : *found;
 }
 
-std::shared_ptr<Soldier> TakePromoted(const Army& army) {
+std::shared_ptr<Soldier> TakePromotedSoldier(const Army& army) {
     const std::string key = AuthorizedPlayerPrefs::Key("RisingSoldier");
     const auto soldier = army.GetSoldier(Platform::Get().Preferences->GetInt(key, -1));
     const auto* const rising = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get());
     Platform::Get().Preferences->SetInt(key, rising ? rising->EvolvingSoldierId : -1);
     // Store the old grade now: after the evolution the server sends only the new one.
     const auto next = rising ? army.GetSoldier(rising->EvolvingSoldierId) : nullptr;
-    if (next && GetSeenGrade(*next) == next->Data().Grade) SeeGrade(army, *next);
+    if (next && GetSeenGrade(*next) == next->Data().Grade) MarkGradeSeen(army, *next);
     return soldier && GetSeenGrade(*soldier) < soldier->Data().Grade ? soldier : nullptr;
 }
 
-SkillPointer TakeRisenCard(const Army& army) {
+SkillPointer TakeEvolvedCard(const Army& army) {
     const std::string key = AuthorizedPlayerPrefs::Key("RisingCard");
     const auto before = Platform::Get().Preferences->GetObject<SkillData>(key);
     const SkillPointer rising = GetEvolvingSkill(army);
@@ -55,10 +55,10 @@ SkillPointer TakeRisenCard(const Army& army) {
     if (now == before) return {};
     Platform::Get().Preferences->SetObject(key, now);
     // Null if the card was sold together with its soldier.
-    return FindCard(army, [&](const Skill& each) { return HasRisen(before, each); });
+    return FindCard(army, [&](const Skill& each) { return HasEvolved(before, each); });
 }
 
-bool HasRisen(const SkillData& before, const Skill& now) {
+bool HasEvolved(const SkillData& before, const Skill& now) {
     return before.IsInEvolution && before.Name == now.Name() && Next(before.Grade) == now.Grade();
 }
 

@@ -9,14 +9,14 @@ namespace kestrova::model::ArmyNews {
 inline constexpr const char* SeenGradesKey = "SeenSoldierGrades";
 
 SoldierGrade GetSeenGrade(const Soldier& soldier);  // when the player last looked at him
-void SeeGrade(const Army& army, const Soldier& soldier);
+void MarkGradeSeen(const Army& army, const Soldier& soldier);
 
 // Each returns a finished evolution once, on the first call after its end. Null if there is none.
-std::shared_ptr<Soldier> TakePromoted(const Army& army);  // null if the player has seen the new grade
-SkillPointer TakeRisenCard(const Army& army);
+std::shared_ptr<Soldier> TakePromotedSoldier(const Army& army);  // null if the player has seen the new grade
+SkillPointer TakeEvolvedCard(const Army& army);
 
 /// Whether `before` was evolving and `now` is the same card one grade higher.
-bool HasRisen(const SkillData& before, const Skill& now);
+bool HasEvolved(const SkillData& before, const Skill& now);
 SkillPointer GetEvolvingSkill(const Army& army);  // null if no card evolves
 
 }  // namespace kestrova::model::ArmyNews

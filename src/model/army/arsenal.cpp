@@ -12,14 +12,14 @@
 
 namespace kestrova::model {
 
-static const RoomImprovement& Improvement(const Player& player) {
+static const RoomImprovement& ArsenalImprovement(const Player& player) {
     return player.MilitaryBase.GetRoom(RoomName::Headquarters).GetImprovement(RoomImprovementName::Arsenal);
 }
-int Arsenal::Level() const { return Improvement(player_).Level; }
-int Arsenal::MaxLevel() const { return Improvement(player_).MaxLevel; }
-bool Arsenal::IsLocked() const { return Improvement(player_).IsLocked(); }
+int Arsenal::Level() const { return ArsenalImprovement(player_).Level; }
+int Arsenal::MaxLevel() const { return ArsenalImprovement(player_).MaxLevel; }
+bool Arsenal::IsLocked() const { return ArsenalImprovement(player_).IsLocked(); }
 bool Arsenal::IsUpgradeRequirementSatisfied() const {
-    return player_.MilitaryBase.IsConditionSatisfied(Improvement(player_).UpgradeRequirement);
+    return player_.MilitaryBase.IsConditionSatisfied(ArsenalImprovement(player_).UpgradeRequirement);
 }
 bool Arsenal::CanGrow() const { return Level() < MaxLevel() || !player_.Army.IsArsenalExtraSlotsUnlocked(); }
 

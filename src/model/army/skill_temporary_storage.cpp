@@ -41,10 +41,10 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     const auto place = std::size_t(std::ranges::find(skills_, item) - skills_.begin());
     const Pending order = Ask(answers_, component_.CollectArsenalTemporarySkill(int(place)),
                               [this, card](const std::shared_ptr<SkillSlot>& given) {
-                                  if (given->IsEmpty() || !(*given->Skill() == *card)) MixedUp.Raise();
+                                  if (given->IsEmpty() || !(*given->Skill() == *card)) OutOfSync.Raise();
                               });
     if (!order) return CollectTemporarySkillResult::Ok;  // the request queue is full: the card stays
-    pending_.Do(skills_, order, [=](TemporarySkills& all) {
+    pending_.Apply(skills_, order, [=](TemporarySkills& all) {
         if (place < all.size() && *all[place]->Item == *card) all.erase(all.begin() + std::ptrdiff_t(place));
     });
     arsenal_.Put(card, order);

@@ -22,7 +22,7 @@ public:
     Event<const std::shared_ptr<TemporarySkill>&> ItemExpired;
     Event<> StorageUpdated;
     Event<> SkillCollected;
-    Event<> MixedUp;  // the server has moved another card, because its list differs
+    Event<> OutOfSync;  // the server has moved another card, because its list differs
 
     const TemporarySkills& Skills() const { return skills_; }
     std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // a timer at zero if the storage is empty

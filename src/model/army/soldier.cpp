@@ -103,16 +103,16 @@ void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
     if (!order) return;
     const SoldierState before = State();
     Army& army = player_.Army;
-    pending_.Do(data_, order, [isFighter](SoldierData& soldier) { soldier.IsFighter = isFighter; });
+    pending_.Apply(data_, order, [isFighter](SoldierData& soldier) { soldier.IsFighter = isFighter; });
     StatusChanged.Raise(*this, before);
-    army.KeepSquad(order);
+    army.KeepSquadOrderUntil(order);
 }
 /// Ignored if the soldier has joined or left the squad on another device.
-void Soldier::KeepPlace(const Pending& order) {
-    pending_.Keep(order,
-                  [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
-                      if (soldier.IsFighter == isFighter) soldier.FightingSquadIndex = place;
-                  });
+void Soldier::KeepSquadIndexUntil(const Pending& order) {
+    pending_.ReapplyUntil(
+        order, [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
+            if (soldier.IsFighter == isFighter) soldier.FightingSquadIndex = place;
+        });
 }
 
 void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution,
@@ -121,7 +121,7 @@ void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& dis
     const int health = added(BaseParameter::HealthPoints), attack = added(BaseParameter::Attack),
               accuracy = added(BaseParameter::Accuracy), defense = added(BaseParameter::Defense);
     const int before = data_.Training->CurrentTrainingLevel;
-    pending_.Do(data_, order, [=](SoldierData& soldier) {
+    pending_.Apply(data_, order, [=](SoldierData& soldier) {
         Training& training = *soldier.Training;
         if (training.CurrentTrainingLevel != before) return;  // the profile includes this training already
         soldier.HealthPoints += health;

@@ -32,7 +32,7 @@ public:
     /// Applies the server's data. Data of another soldier are an ArgumentError.
     void Update(const SoldierData& data);
     void SetFightingSquadIndex(int index) { data_.FightingSquadIndex = index; }
-    void KeepPlace(const Pending& order);  // see Army::KeepSquad
+    void KeepSquadIndexUntil(const Pending& order);  // see Army::KeepSquadOrderUntil
 
     // The soldier joins or leaves the squad at once, before the server answers.
     void SendChangeFighterStatusRequest(bool isFighter);

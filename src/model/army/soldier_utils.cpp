@@ -58,13 +58,14 @@ std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
     std::vector<int> increases;
     for (const SkillPointer& skill : soldierActiveSkills) {
         if (!skill) continue;
-        const int gift = rules.GetSkillPresentationConfig(skill->Name()).GetGift(parameter, skill->Level());
+        const int gift =
+            rules.GetSkillPresentationConfig(skill->Name()).GetBearerBonus(parameter, skill->Level());
         if (gift != 0) increases.push_back(gift);
     }
     for (const SkillPointer& skill : squadActiveSkills) {
         if (!skill) continue;
         const auto gift =
-            rules.GetSkillPresentationConfig(skill->Name()).GetAllyGift(parameter, skill->Level());
+            rules.GetSkillPresentationConfig(skill->Name()).GetAllyBonus(parameter, skill->Level());
         if (gift && std::ranges::count(gift->AffectedClasses, soldierClass))
             increases.push_back(gift->Amount);
     }

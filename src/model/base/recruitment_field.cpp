@@ -17,7 +17,7 @@ static Price GetRecruitPrice(const configuration::Rookie& rookie, int dayIncomeC
 }
 
 /// Whether the army already has this legend. A player can have each legend only once.
-static bool IsServing(const Army& army, SoldierClass soldierClass) {
+static bool HasLegend(const Army& army, SoldierClass soldierClass) {
     return IsLegendarySoldier(soldierClass) &&
            !army.GetSoldiers([=](const Soldier& each) { return each.Data().Class == soldierClass; }).empty();
 }
@@ -27,7 +27,7 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
     if (auto offered = TryCreateOfferRookie()) recruits.push_back(std::move(*offered));
     const int dayIncome = rookies_.empty() ? 0 : int(player_.StrongBox.DayIncomeCash());
     for (const auto& rookie : rookies_) {
-        if (IsServing(player_.Army, rookie->InitialProfile.Class)) continue;
+        if (HasLegend(player_.Army, rookie->InitialProfile.Class)) continue;
         recruits.push_back({.Rookie = SoldierUtils::MakeSoldier(rookie->InitialProfile, rookie->Index),
                             .RecruitPrice = GetRecruitPrice(*rookie, dayIncome),
                             .FreeTrainingResetsCount = player_.Army.FreeTrainingResetsCount()});
@@ -40,7 +40,7 @@ std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() c
     for (const Offer* offer : player_.Offers.GetOffers(OfferType::Content)) {
         // Offers of other classes are sold only in the shop.
         if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass) ||
-            IsServing(player_.Army, *offer->Reward.SoldierClass))
+            HasLegend(player_.Army, *offer->Reward.SoldierClass))
             continue;
         const auto profile = GameConfigProvider().GenerateLegendarySoldierProfile(
             *offer->Reward.SoldierClass, player_.Army.GetMaxSoldierLevel(),

@@ -38,7 +38,7 @@ void StrongBox::Collect() {
     if (!order) return;
     if (cash > 0) LogIncome(cash, GetCashInGold(cash));
     resources_.Add({.Money = {0, cash}}, order);
-    pending_.Do(lastCollect_, order, [now = ServerTime::UtcNow()](DateTime& time) { time = now; });
+    pending_.Apply(lastCollect_, order, [now = ServerTime::UtcNow()](DateTime& time) { time = now; });
     Collected.Raise();
 }
 

@@ -15,7 +15,7 @@ void Workbench::OpenChest(ChestQuality quality) {
                                   OpenChest_Succeeded(quality, answer);
                               });
     if (!order) return ChestOpenFailed.Raise();
-    lost_ = WhenLost(player_, [this] { ChestOpenFailed.Raise(); });
+    lost_ = WhenRequestLost(player_, [this] { ChestOpenFailed.Raise(); });
     player_.Inventory.TakeItem(quality, order);
 }
 

@@ -18,7 +18,7 @@ constexpr const char *medicMission = "CampaignMission_Campaign0_Mission1_1",
 
 constexpr std::size_t soldiersForAList = 4;
 
-FeatureState Available(bool isAvailable, FeatureState otherwise = FeatureState::Invisible) {
+FeatureState AvailableIf(bool isAvailable, FeatureState otherwise = FeatureState::Invisible) {
     return isAvailable ? FeatureState::Available : otherwise;
 }
 
@@ -27,57 +27,62 @@ FeatureState Available(bool isAvailable, FeatureState otherwise = FeatureState::
 FeatureStateReceiver::FeatureStateReceiver()
     : FeatureStateReceiver(ThePlayer(), GameContext::Get<IGame>().SessionNumber()) {}
 
-bool FeatureStateReceiver::HasMission(const std::string& id) const {
+bool FeatureStateReceiver::IsMissionCompleted(const std::string& id) const {
     return player_.Campaign.IsMissionCompleted(id);
 }
-bool FeatureStateReceiver::HasLesson(const std::string& tutorialPart) const {
+bool FeatureStateReceiver::IsLessonCompleted(const std::string& tutorialPart) const {
     return !player_.IsTutorialPartLeft(tutorialPart);
 }
-bool FeatureStateReceiver::HasAllLessons() const { return player_.GetTutorialPartsLeft().empty(); }
+bool FeatureStateReceiver::AreAllLessonsCompleted() const { return player_.GetTutorialPartsLeft().empty(); }
 
 FeatureState FeatureStateReceiver::GetBattleReportsState() const {
-    return Available(HasMission(roomsMission) || player_.PvPBattles() >= 1);
+    return AvailableIf(IsMissionCompleted(roomsMission) || player_.PvPBattles() >= 1);
 }
-FeatureState FeatureStateReceiver::GetArsenalState() const { return Available(HasLesson("6_Map")); }
+FeatureState FeatureStateReceiver::GetArsenalState() const { return AvailableIf(IsLessonCompleted("6_Map")); }
 FeatureState FeatureStateReceiver::GetTrooperListState() const {
-    return Available(player_.Army.Soldiers().size() >= soldiersForAList || HasMission(troopersMission));
+    return AvailableIf(player_.Army.Soldiers().size() >= soldiersForAList ||
+                     IsMissionCompleted(troopersMission));
 }
 /// Recruiting is unavailable between the lesson about the second recruit and the last lesson.
 FeatureState FeatureStateReceiver::GetRecruitSoldiersState() const {
-    return Available(HasLesson("16_Conclusion") || !HasLesson("5_2ndRecruit"), FeatureState::Unavailable);
+    return AvailableIf(IsLessonCompleted("16_Conclusion") || !IsLessonCompleted("5_2ndRecruit"),
+                     FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetRecruitsRerollState() const {
-    return Available(HasMission(improvementsMission));
+    return AvailableIf(IsMissionCompleted(improvementsMission));
 }
 FeatureState FeatureStateReceiver::GetRoomUpgradesState() const {
-    return Available(HasLesson("12_AfterBattle") || HasMission(improvementsMission));
+    return AvailableIf(IsLessonCompleted("12_AfterBattle") || IsMissionCompleted(improvementsMission));
 }
 FeatureState FeatureStateReceiver::GetInboxState() const {
-    return Available((HasAllLessons() && IsReturning()) || HasMission(inboxMission));
+    return AvailableIf((AreAllLessonsCompleted() && IsReturning()) || IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetFriendsHelpState() const {
-    return Available(HasMission(friendsMission));
+    return AvailableIf(IsMissionCompleted(friendsMission));
 }
 FeatureState FeatureStateReceiver::GetLeaderboardsState() const {
-    return Available(HasMission(roomsMission) || player_.PvPBattles() >= 1, FeatureState::Unavailable);
+    return AvailableIf(IsMissionCompleted(roomsMission) || player_.PvPBattles() >= 1,
+                     FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetVipSubscriptionState() const {
-    return Available(player_.Profile().IsStartedPackPurchased || IsReturning() || HasMission(inboxMission));
+    return AvailableIf(player_.Profile().IsStartedPackPurchased || IsReturning() ||
+                     IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetIngameTimeRewardsState() const {
-    return Available(HasMission(inboxMission), FeatureState::Unavailable);
+    return AvailableIf(IsMissionCompleted(inboxMission), FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetTrainingState() const {
-    return Available(player_.IsLoggedIn() && HasLesson("13_Builder"));
+    return AvailableIf(player_.IsLoggedIn() && IsLessonCompleted("13_Builder"));
 }
 FeatureState FeatureStateReceiver::GetFirstAidKitInBattleState() const {
-    return Available(player_.IsLoggedIn() && (HasMission(medicMission) || HasLesson("6_Map")));
+    return AvailableIf(player_.IsLoggedIn() &&
+                     (IsMissionCompleted(medicMission) || IsLessonCompleted("6_Map")));
 }
 FeatureState FeatureStateReceiver::GetLockableRoomsState() const {
-    return Available(HasMission(roomsMission), FeatureState::Unavailable);
+    return AvailableIf(IsMissionCompleted(roomsMission), FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetBackToHomeState() const {
-    return Available(!player_.Army.IsEmpty() && HasMission(homeMission));
+    return AvailableIf(!player_.Army.IsEmpty() && IsMissionCompleted(homeMission));
 }
 
 }  // namespace kestrova::model

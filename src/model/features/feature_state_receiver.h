@@ -35,10 +35,10 @@ public:
     FeatureState GetBackToHomeState() const;
 
 private:
-    bool HasMission(const std::string& id) const;
+    bool IsMissionCompleted(const std::string& id) const;
     /// True for completed lessons and for those that don't exist any more
-    bool HasLesson(const std::string& tutorialPart) const;
-    bool HasAllLessons() const;
+    bool IsLessonCompleted(const std::string& tutorialPart) const;
+    bool AreAllLessonsCompleted() const;
     bool IsReturning() const { return sessionNumber_ > 1; }
 
     const Player& player_;

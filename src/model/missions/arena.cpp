@@ -19,7 +19,7 @@ const OpponentData* Arena::GetOpponent(const std::string& id) const {
     if (const OpponentData* listed = const_cast<Arena*>(this)->FindInList(id)) return listed;
     return selected_ && selected_->RaidOpponentData->Id == id ? &*selected_ : nullptr;
 }
-void Arena::MoveOpponent(const std::string& id, BattleLocationName city) {
+void Arena::SetOpponentCity(const std::string& id, BattleLocationName city) {
     if (OpponentData* opponent = FindInList(id)) opponent->BattleLocation = city;
 }
 

@@ -35,7 +35,7 @@ public:
     /// Throws InvalidOperationError for an opponent who is not in the list
     void SelectMission(MissionKey opponent) override;
     /// Sets the city in which a raid on the opponent would take place.
-    void MoveOpponent(const std::string& id, BattleLocationName city);
+    void SetOpponentCity(const std::string& id, BattleLocationName city);
     void RerollRaidOpponent(const std::string& id);
     void InitiateBattle() override;
     void GoToBattleLocation(const BattlePreparingState& state) override;

@@ -23,7 +23,7 @@ public:
     virtual networking::IBattlePreparationComponent* Preparation() { return nullptr; }
     /// Called after the end of the battle was shown. True: the mission decides what follows. False: the player returns to his
     /// base.
-    virtual bool GoOn() { return false; }
+    virtual bool HasFollowUp() { return false; }
 };
 
 /// Functions that open a battle's scene. The game's start-up sets them.

@@ -61,7 +61,7 @@ bool BattlesHistory::CollectDefenseReward(const std::string& battleId) {
             [this](const PlayerResourcesEventArgs& totals) { player_.Resources.SetResources(totals); });
     if (!order) return false;
     isUpToDate_ = false;
-    pending_.Do(reports_, order, [battleId](std::vector<BattleReport>& reports) {
+    pending_.Apply(reports_, order, [battleId](std::vector<BattleReport>& reports) {
         for (BattleReport& each : reports)
             if (each.BattleId == battleId) each.IsDefenseRewardCollected = true;
     });

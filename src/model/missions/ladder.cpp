@@ -32,7 +32,7 @@ void LadderOpponent::RequestLeaderboard() {
 Ladder::Ladder(Player& player, LadderSummaryStorage& storage, networking::LadderComponent& component)
     : BattleLauncher(player, component, BattleType::LadderMission), storage_(storage), component_(component) {
     storageChanged_ = storage_.DataChanged.Connect([this] {
-        toldAt_ = ServerTime::UtcNow();
+        receivedAt_ = ServerTime::UtcNow();
         LadderMissionsChanged.Raise();
     });
 }
@@ -41,13 +41,13 @@ std::shared_ptr<LadderOpponent> Ladder::GetLadder(const std::string& id) const {
         if (ladder && ladder->Id == id) return ladder;
     return {};
 }
-bool Ladder::AreNextOnesDue() const {
+bool Ladder::AreNextLeaguesDue() const {
     constexpr TimeSpan moment = TimeSpan::Seconds(3);  // tolerance for the server's clock
     const DateTime now = ServerTime::UtcNow();
     return std::ranges::any_of(GetLadders(), [&](const auto& each) {
         if (!each) return false;
         const DateTime due = now + each->TimeRemaining() + moment;
-        return toldAt_ < due && due <= now;
+        return receivedAt_ < due && due <= now;
     });
 }
 Runnables Ladder::GetRunnables() const {

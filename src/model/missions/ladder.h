@@ -45,7 +45,7 @@ public:
     }
     std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // null if there is none
     /// Whether a league has ended and the data of the next ones are still missing. They come with a login or after a battle.
-    bool AreNextOnesDue() const;
+    bool AreNextLeaguesDue() const;
     Runnables GetRunnables() const;
 
     void InitiateBattle() override { Initiate(component_.InitiateMission(SelectedMission().Id)); }
@@ -58,7 +58,7 @@ private:
 
     LadderSummaryStorage& storage_;
     networking::LadderComponent& component_;
-    DateTime toldAt_;
+    DateTime receivedAt_;
     Connection storageChanged_;
 };
 

@@ -95,7 +95,7 @@ static void Delete(Storage& storage, std::string_view kind, std::int64_t mission
         for (auto& mission : *changed->Missions)
             if (mission && isGone(*mission)) mission = {};
     // The list keeps its version, so the next login will not load it again. The change must therefore be safe on the disk.
-    storage.TakeConfiguration(changed, configuration::Disk::IsAwaited);
+    storage.TakeConfiguration(changed, configuration::DiskWrite::IsAwaited);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {
     Delete(storage, "farm", missionsVersion, missionId,

@@ -88,7 +88,7 @@ void VipCampaignChain::GoToBattleLocation(const BattlePreparingState& state) {
 }
 
 void VipCampaignChain::CollectReward(const std::string& vipCampaignId, const std::string& stageId) {
-    lost_ = WhenLost(player_, [this] { RewardCollectFailed.Raise(); });
+    lost_ = WhenRequestLost(player_, [this] { RewardCollectFailed.Raise(); });
     Ask(answers_, component_.CollectStageReward(vipCampaignId, stageId),
         [this, vipCampaignId, stageId](const CollectRewardOperationEventArgs& answer) {
             Reward_Collected(vipCampaignId, stageId, answer);

@@ -28,7 +28,7 @@ ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOpe
     for (const PlayerReward& reward : answer.Rewards)
         for (const PlayerReward& part : Split(reward)) {
             rewards.push_back(std::make_shared<ApplicableReward>(part, MakeEffect(player, part, answer)));
-            player.Resources.Hide(ResourcesOf(part), Pending(rewards.back()->Applied));
+            player.Resources.HideUntilSeen(ResourcesOf(part), Pending(rewards.back()->Applied));
         }
     if (std::ranges::any_of(answer.Rewards, [](const PlayerReward& each) { return !each.Skills.empty(); }))
         player.Army.UpdateCards(answer.Arsenal, answer.SkillTemporaryItems);

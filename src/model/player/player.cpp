@@ -26,7 +26,7 @@ namespace kestrova::model {
 
 namespace net = networking;
 
-Player::Player(const PlayerSurroundings& around)
+Player::Player(const PlayerServices& around)
     : Authorization(around.Authorization),
       Name(Resources, around.Components.Get<net::PlayerComponent>()),
       AdRewards(*this, around.Components.Get<net::AdWatchingRewardComponent>()),
@@ -113,7 +113,7 @@ BattleLauncher* Player::FindLauncher(BattleType type) {
     }
 }
 
-bool Player::TakeIdentity(const PlayerProfileData& profile) {
+bool Player::SetProfile(const PlayerProfileData& profile) {
     const bool isAnotherPlayer = isFirstProfile_ || profile.Id != profile_.Id;
     isFirstProfile_ = false;
     profile_ = profile;
@@ -131,8 +131,8 @@ bool Player::TakeIdentity(const PlayerProfileData& profile) {
 }
 
 void Player::Update(const PlayerProfileData& profile) {
-    isWhole_ = false;
-    const bool isAnotherPlayer = TakeIdentity(profile);
+    isConsistent_ = false;
+    const bool isAnotherPlayer = SetProfile(profile);
     Resources.SetResources({.Money = profile.Money,
                             .SkillPoints = profile.SkillPoints,
                             .SoldierExperience = profile.SoldierExperience});
@@ -158,7 +158,7 @@ void Player::Update(const PlayerProfileData& profile) {
     ChestProgress.UpdateData(profile.ChestProvidersData);
     IngameTimeTracking.Initialize(profile.IngameTimeProgressData);
     Offers.Update(profile.Offers);
-    isWhole_ = true;
+    isConsistent_ = true;
     Updated.Raise();
 }
 
@@ -166,8 +166,8 @@ void Player::SetPendingBattle(BattlePreparingState state) {
     profile_.BattlePreparingStateData = std::move(state);
 }
 void Player::ClearCurrentMissionData(const Pending& order) {
-    battleChanges_.Do(profile_.BattlePreparingStateData, order,
-                      [](BattlePreparingState& battle) { battle = nullptr; });
+    battleChanges_.Apply(profile_.BattlePreparingStateData, order,
+                         [](BattlePreparingState& battle) { battle = nullptr; });
 }
 void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
     profile_.IAPCount = purchase.IAPCount;
@@ -213,8 +213,8 @@ void Player::CompleteTutorialPart(const std::string& part) {
         [this](const net::EventArgs&) { TutrialProgressUpdated.Raise(); });
 }
 void Player::CompleteContextTutorialPart(const std::string& part) {
-    lessonChanges_.Do(contextTutorialProgress_, Ask(component_.UpdateContextTutorialProgress(part)),
-                      [part](std::vector<std::string>& parts) { parts.push_back(part); });
+    lessonChanges_.Apply(contextTutorialProgress_, Ask(component_.UpdateContextTutorialProgress(part)),
+                         [part](std::vector<std::string>& parts) { parts.push_back(part); });
 }
 
 void Player::ResetGameProgress() {
@@ -246,7 +246,7 @@ void Player::UpdateVipSubscription(const std::optional<VipSubscriptionData>& dat
     VipSubscriptionChanged.Raise({.IsRewardVip = false, .NotifyWithHint = true});
 }
 void Player::SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order) {
-    subscriptionChanges_.Keep(order, [data](std::optional<VipSubscriptionData>& told) {
+    subscriptionChanges_.ReapplyUntil(order, [data](std::optional<VipSubscriptionData>& told) {
         if (!told || told->Timer->RemainingTime() < data.Timer->RemainingTime()) told = data;
     });
     SetVipSubscription(data);

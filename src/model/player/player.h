@@ -34,7 +34,7 @@ class ComponentContainer;
 namespace kestrova::model {
 
 /// The services that Player needs. They must outlive it.
-struct PlayerSurroundings {
+struct PlayerServices {
     networking::ComponentContainer& Components;
     AuthorizationEvents& Authorization;
     MissionStorageContainer& MissionStorages;
@@ -51,7 +51,7 @@ struct VipSubscriptionChangedEventArgs {
 /// part's events.
 class Player : public IHasRunnables {
 public:
-    explicit Player(const PlayerSurroundings& surroundings);
+    explicit Player(const PlayerServices& surroundings);
     Player(const Player&) = delete;
     Player& operator=(const Player&) = delete;
     ~Player() override;
@@ -97,7 +97,7 @@ public:
     bool IsLoggedIn() const { return isLoggedIn_; }
     /// False if applying a profile has failed halfway. The inconsistent state could make later profiles fail, too, so create a
     /// new game.
-    bool IsWhole() const { return isWhole_; }
+    bool IsConsistent() const { return isConsistent_; }
     int GameRating() const { return profile_.GameRating; }
     PlayerRank Rank() const;
     int PvPBattles() const { return profile_.PvPWon + profile_.PvPLost; }
@@ -139,14 +139,14 @@ private:
     void SetVipSubscription(std::optional<VipSubscriptionData> data);
     void VipSubscription_Expired();
     void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
-    bool TakeIdentity(const PlayerProfileData& profile);  // true if it is another player than before
+    bool SetProfile(const PlayerProfileData& profile);  // true if it is another player than before
     void ResetGameProgress_Succeeded();
 
     networking::PlayerComponent& component_;
     std::function<std::string()> serverName_;
     PlayerProfileData profile_;  // without the parts that have their own models
     bool isLoggedIn_ = false;
-    bool isWhole_ = true;
+    bool isConsistent_ = true;
     bool isFirstProfile_ = true;
     std::shared_ptr<model::VipSubscription> vipSubscription_ = std::make_shared<model::VipSubscription>();
     std::vector<std::string> tutorialProgress_, contextTutorialProgress_;

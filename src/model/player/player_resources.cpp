@@ -43,13 +43,13 @@ void PlayerResources::SetResources(const Balances& totals) {
 }
 void PlayerResources::Add(const Balances& change, const Pending& order) {
     Balances all = shown_;
-    pending_.Do(all, order, Adding(change));
+    pending_.Apply(all, order, Adding(change));
     Show(all);
 }
-void PlayerResources::Hide(const Balances& prize, const Pending& unseen) {
-    pending_.Keep(unseen, Adding({.Money = kestrova::Money() - prize.Money,
-                                  .SkillPoints = -prize.SkillPoints,
-                                  .SoldierExperience = -prize.SoldierExperience}));
+void PlayerResources::HideUntilSeen(const Balances& prize, const Pending& unseen) {
+    pending_.ReapplyUntil(unseen, Adding({.Money = kestrova::Money() - prize.Money,
+                                          .SkillPoints = -prize.SkillPoints,
+                                          .SoldierExperience = -prize.SoldierExperience}));
 }
 
 int PlayerResources::BalanceOf(PriceType type) const {

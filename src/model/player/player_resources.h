@@ -28,7 +28,7 @@ public:
     /// Applies the cost or income of a request before its answer arrives.
     void Add(const PlayerResourcesEventArgs& change, const Pending& order = {});
     /// Subtracts a prize from the shown balances while `unseen` is true. The server's balances already contain it.
-    void Hide(const PlayerResourcesEventArgs& prize, const Pending& unseen);
+    void HideUntilSeen(const PlayerResourcesEventArgs& prize, const Pending& unseen);
 
     /// Unlimited for real money, which the store checks.
     int BalanceOf(PriceType type) const;

@@ -30,8 +30,8 @@ void AdRewards::Update(const AdRewardsData& data) {
     Updated.Raise();
 }
 
-void AdRewards::Receive(const networking::AdWatchingRewardComponent::ApplyRequest& request,
-                        const Apply& apply) {
+void AdRewards::SendRewardRequest(const networking::AdWatchingRewardComponent::ApplyRequest& request,
+                                  const Apply& apply) {
     Ask(answers_, request, [this, apply](const ApplyAdRewardEventArgs& answer) {
         player_.Resources.SetResources(answer);
         Update(answer.AdRewards);
@@ -39,7 +39,7 @@ void AdRewards::Receive(const networking::AdWatchingRewardComponent::ApplyReques
         AdWatchingRewardReceived.Raise(answer.AdRewards);
     });
 }
-AdRewards::Apply AdRewards::ApplyArmy() const {
+AdRewards::Apply AdRewards::MakeArmyUpdate() const {
     return [&army = player_.Army](const ApplyAdRewardEventArgs& answer) {
         army.UpdateArmyData(answer.ArmyData);
         army.Arsenal.UpdateData(answer.ArsenalData);
@@ -47,35 +47,37 @@ AdRewards::Apply AdRewards::ApplyArmy() const {
 }
 
 void AdRewards::ReceiveTrainSoldierReward(int soldierId, int provider) {
-    Receive(component_.ReceiveTrainSoldierReward(soldierId, provider), ApplyArmy());
+    SendRewardRequest(component_.ReceiveTrainSoldierReward(soldierId, provider), MakeArmyUpdate());
 }
 void AdRewards::ReceiveHealSoldierReward(int soldierId, int provider) {
-    Receive(component_.ReceiveHealSoldierReward(soldierId, provider), ApplyArmy());
+    SendRewardRequest(component_.ReceiveHealSoldierReward(soldierId, provider), MakeArmyUpdate());
 }
 void AdRewards::ReceiveGradeUpSoldierReward(int provider) {
-    Receive(component_.ReceiveGradeUpSoldierReward(provider), ApplyArmy());
+    SendRewardRequest(component_.ReceiveGradeUpSoldierReward(provider), MakeArmyUpdate());
 }
 void AdRewards::ReceiveGradeUpSkillReward(int provider) {
-    Receive(component_.ReceiveGradeUpSkillReward(provider), ApplyArmy());
+    SendRewardRequest(component_.ReceiveGradeUpSkillReward(provider), MakeArmyUpdate());
 }
 void AdRewards::ReceiveGenerateRookiesReward(int provider) {
-    Receive(component_.ReceiveGenerateRookiesReward(provider), [this](const ApplyAdRewardEventArgs& answer) {
-        player_.RecruitmentField.InitializeTrainingField(answer.TrainingFieldData);
-    });
+    SendRewardRequest(component_.ReceiveGenerateRookiesReward(provider),
+                      [this](const ApplyAdRewardEventArgs& answer) {
+                          player_.RecruitmentField.InitializeTrainingField(answer.TrainingFieldData);
+                      });
 }
 void AdRewards::ReceiveVipSubscriptionReward(int provider) {
-    Receive(component_.ReceiveVipSubscriptionReward(provider), [this](const ApplyAdRewardEventArgs& answer) {
-        player_.UpdateVipSubscription(answer.VipSubscription);
-    });
+    SendRewardRequest(component_.ReceiveVipSubscriptionReward(provider),
+                      [this](const ApplyAdRewardEventArgs& answer) {
+                          player_.UpdateVipSubscription(answer.VipSubscription);
+                      });
 }
 void AdRewards::ReceiveResourceReward(ResourceType type, int amount, int provider) {
-    Receive(component_.ReceiveResourceReward(type, amount, provider));
+    SendRewardRequest(component_.ReceiveResourceReward(type, amount, provider));
 }
 void AdRewards::ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider) {
-    Receive(component_.ReceiveBattleConsumableReward(consumable, provider));
+    SendRewardRequest(component_.ReceiveBattleConsumableReward(consumable, provider));
 }
 void AdRewards::ReceiveBattleBonusReward(int provider) {
-    Receive(component_.ReceiveBattleBonusReward(provider));
+    SendRewardRequest(component_.ReceiveBattleBonusReward(provider));
 }
 
 }  // namespace kestrova::model

@@ -38,8 +38,9 @@ public:
 
 private:
     using Apply = std::function<void(const ApplyAdRewardEventArgs&)>;
-    void Receive(const networking::AdWatchingRewardComponent::ApplyRequest& request, const Apply& apply = {});
-    Apply ApplyArmy() const;
+    void SendRewardRequest(const networking::AdWatchingRewardComponent::ApplyRequest& request,
+                           const Apply& apply = {});
+    Apply MakeArmyUpdate() const;
 
     Player& player_;
     networking::AdWatchingRewardComponent& component_;

@@ -73,7 +73,8 @@ void IngameTimeTracking::Metronome_Tick() {
         UpdateData(answer);
         log("after handle respons from server");
     });
-    pending_.Keep(report_, [reported](IngameTimeProgressData& told) { told.OverallTime += reported; });
+    pending_.ReapplyUntil(report_,
+                          [reported](IngameTimeProgressData& told) { told.OverallTime += reported; });
     log("before request to server");
 }
 
@@ -109,7 +110,7 @@ void IngameTimeTracking::CollectIngameTimeReward(const std::string& rewardId) {
     const IngameTimeReward reward = GetReward(rewardId);
     const Pending order = Ask(component_.CollectIngameTimeReward(rewardId));
     if (!order) return;
-    pending_.Do(data_, order, [rewardId](IngameTimeProgressData& progress) {
+    pending_.Apply(data_, order, [rewardId](IngameTimeProgressData& progress) {
         progress.CollectedRewards.push_back(rewardId);
     });
     Apply(reward.Reward, order);

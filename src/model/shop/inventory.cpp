@@ -38,7 +38,7 @@ void Inventory::UpdateData(const InventoryData& data) {
 }
 
 /// The slot with chests of this kind, or else an empty one.
-Inventory::Slot& Inventory::PlaceFor(ChestQuality chest, Slots& slots) {
+Inventory::Slot& Inventory::FindOrAddSlot(ChestQuality chest, Slots& slots) {
     auto slot = std::ranges::find_if(
         slots, [=](const Slot& each) { return each.Stack.Count && each.Stack.Item == chest; });
     if (slot == slots.end())
@@ -48,10 +48,10 @@ Inventory::Slot& Inventory::PlaceFor(ChestQuality chest, Slots& slots) {
     return *slot;
 }
 
-void Inventory::Change(ChestQuality chest, int by, const Pending& order) {
+void Inventory::ChangeCount(ChestQuality chest, int by, const Pending& order) {
     const int after = GetItemsCount(chest) + by;
-    pending_.Do(slots_, order, [=](Slots& slots) {
-        int& count = PlaceFor(chest, slots).Stack.Count;
+    pending_.Apply(slots_, order, [=](Slots& slots) {
+        int& count = FindOrAddSlot(chest, slots).Stack.Count;
         // Otherwise the server's data already contain the change
         if (count != after) count = std::max(count + by, 0);
     });
@@ -60,7 +60,7 @@ void Inventory::Change(ChestQuality chest, int by, const Pending& order) {
 
 bool Inventory::TakeItem(ChestQuality chest, const Pending& order) {
     if (!HasStackWithItem(chest)) return false;
-    Change(chest, -1, order);
+    ChangeCount(chest, -1, order);
     return true;
 }
 

@@ -29,7 +29,7 @@ public:
     void UpdateData(const InventoryData& data);
     // `order` is the request with the same effect on the server.
     void PutItem(ChestQuality chest, const Pending& order = {}, int count = 1) {
-        Change(chest, count, order);
+        ChangeCount(chest, count, order);
     }
     bool TakeItem(ChestQuality chest, const Pending& order = {});  // false if there is no such chest
 
@@ -39,8 +39,8 @@ private:
         ItemQuantity Stack;
     };
     using Slots = std::vector<Slot>;
-    static Slot& PlaceFor(ChestQuality chest, Slots& slots);
-    void Change(ChestQuality chest, int by, const Pending& order);
+    static Slot& FindOrAddSlot(ChestQuality chest, Slots& slots);
+    void ChangeCount(ChestQuality chest, int by, const Pending& order);
 
     Slots slots_;
     PendingChanges<Slots> pending_;

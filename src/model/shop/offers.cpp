@@ -39,7 +39,7 @@ void OffersCollection::Update(const OffersCollectionData& data) {
         preferences.SetBool(key, true);
         OfferAnalytics::LogStarted(offer);
     }
-    StartProgress(data.WaitingNextOffersAt);
+    StartRequestTimer(data.WaitingNextOffersAt);
     Updated.Raise();
 }
 
@@ -49,7 +49,7 @@ void OffersCollection::Remove(const std::string& id) {
 }
 
 /// Starts the timer for the next request: the end of the first offer, or the time at which the server expects new ones.
-void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNextOffersAt) {
+void OffersCollection::StartRequestTimer(const std::optional<SimpleTimer>& waitingNextOffersAt) {
     std::optional<SimpleTimer> timer = waitingNextOffersAt;
     const auto first =
         std::ranges::min_element(offers_, {}, [](const Offer& offer) { return offer.Timer.TimeRemaining(); });

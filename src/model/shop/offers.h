@@ -32,7 +32,7 @@ public:
     void Synchronize();
 
 private:
-    void StartProgress(const std::optional<SimpleTimer>& waitingNextOffersAt);
+    void StartRequestTimer(const std::optional<SimpleTimer>& waitingNextOffersAt);
 
     networking::PlayerComponent& component_;
     std::vector<Offer> offers_;

@@ -33,7 +33,7 @@ std::vector<int> SkillsCollection::SlotsWaitingForSkill() const {
     return indices;
 }
 void SkillsCollection::LockSlotWaitingForSkill(int index, const Pending& order) {
-    waiting_.Keep(order, [index](std::vector<int>& indices) { indices.push_back(index); });
+    waiting_.ReapplyUntil(order, [index](std::vector<int>& indices) { indices.push_back(index); });
 }
 
 void SkillsCollection::Update(model::SkillSlots slots) {
@@ -44,11 +44,11 @@ void SkillsCollection::Update(model::SkillSlots slots) {
     Changed.Raise();
 }
 
-void SkillsCollection::Keep(const Pending& order) {
+void SkillsCollection::KeepArrangementUntil(const Pending& order) {
     IsStateChanged = false;
     std::map<int, SkillPointer> cards;
     for (const auto& slot : slots_) cards[slot->Index] = slot->Skill();
-    pending_.Keep(order, [cards](const model::SkillSlots& slots) {
+    pending_.ReapplyUntil(order, [cards](const model::SkillSlots& slots) {
         for (const auto& slot : slots) {
             const auto kept = cards.find(slot->Index);
             if (kept == cards.end()) continue;
@@ -59,7 +59,7 @@ void SkillsCollection::Keep(const Pending& order) {
     });
 }
 void SkillsCollection::Put(const SkillPointer& card, const Pending& order) {
-    pending_.Do(slots_, order, [card](const model::SkillSlots& slots) {
+    pending_.Apply(slots_, order, [card](const model::SkillSlots& slots) {
         const auto free = std::ranges::find_if(slots, [](const auto& slot) { return slot->IsEmpty(); });
         if (free != slots.end()) (*free)->SetSkill(card->Clone());
     });

@@ -44,7 +44,7 @@ public:
     SkillSlot& UpdateSkill(const SkillSlot& source);  // copies points and grade if it is the same card
 
     // Changes to apply to data from the server until `order` is answered.
-    void Keep(const Pending& order);                           // keeps the present arrangement of the cards
+    void KeepArrangementUntil(const Pending& order);           // keeps the present arrangement of the cards
     void Put(const SkillPointer& card, const Pending& order);  // puts a card into an empty slot
 
     // The player's actions. The slots may belong to different collections.

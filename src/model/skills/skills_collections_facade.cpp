@@ -95,20 +95,24 @@ SkillsMergeResult SkillsCollectionsFacade::Merge(int sourceIndex, int destinatio
             .DestinationSlotPreviousState = destination.Clone()};
 }
 
-ISkillsCollectionOwner& SkillsCollectionsFacade::Synchronized(int index) const {
+ISkillsCollectionOwner& SkillsCollectionsFacade::SynchronizedOwnerOf(int index) const {
     synchronize_(Soldier.Id);
     return OwnerOf(index);
 }
-void SkillsCollectionsFacade::LevelUpSkill(int index) { Synchronized(index).LevelUpSkillRequest(index); }
+void SkillsCollectionsFacade::LevelUpSkill(int index) {
+    SynchronizedOwnerOf(index).LevelUpSkillRequest(index);
+}
 void SkillsCollectionsFacade::SkillInstantEvolutionRequest(int index) {
-    Synchronized(index).InstantSkillEvolutionRequest(index);
+    SynchronizedOwnerOf(index).InstantSkillEvolutionRequest(index);
 }
 void SkillsCollectionsFacade::StartSkillEvolution(int index) {
-    Synchronized(index).StartSkillEvolution(index);
+    SynchronizedOwnerOf(index).StartSkillEvolution(index);
 }
-void SkillsCollectionsFacade::SellSkillRequest(int index) { Synchronized(index).SendSellSkillRequest(index); }
+void SkillsCollectionsFacade::SellSkillRequest(int index) {
+    SynchronizedOwnerOf(index).SendSellSkillRequest(index);
+}
 bool SkillsCollectionsFacade::TrySendBySkillRequest(int index) {
-    return Synchronized(index).TrySendBuySkillRequest(index);
+    return SynchronizedOwnerOf(index).TrySendBuySkillRequest(index);
 }
 
 }  // namespace kestrova::model

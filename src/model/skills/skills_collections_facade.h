@@ -78,7 +78,7 @@ public:
 
 private:
     ISkillsCollectionOwner& OwnerOf(int index) const { return IsSoldierSlot(index) ? soldier_ : arsenal_; }
-    ISkillsCollectionOwner& Synchronized(int index) const;
+    ISkillsCollectionOwner& SynchronizedOwnerOf(int index) const;
     void Listen(ISkillsCollectionOwner& owner);
     void LevelUpSkill_Succeeded(const SkillOperationEventArgs& result);
 

@@ -29,7 +29,7 @@ void Inbox::ShowCount(Count count) {
 }
 
 void Inbox::LoadMessages() {
-    loading_ = WhenLost(player_, [this] { MessagesLoaded.Raise(); });
+    loading_ = WhenRequestLost(player_, [this] { MessagesLoaded.Raise(); });
     Ask(loading_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
         loading_.Disconnect();
         SetMessages(messages);
@@ -75,14 +75,14 @@ bool Inbox::ApplyAction(const std::string& id) {
     const auto found = std::ranges::find_if(messages_, isIt);
     if (found == messages_.end()) return false;
     const AnyInboxItemData message = *found;
-    const Pending order = Collect(message);
+    const Pending order = SendCollectRequest(message);
     if (!order) return false;  // the request queue is full: keep the message and its reward
-    pendingMessages_.Do(messages_, order,
-                        [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
+    pendingMessages_.Apply(messages_, order,
+                           [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
     const bool isSocial = std::holds_alternative<FriendHelpInboxItemData>(message);
     int Count::* const kind = isSocial ? &Count::Social : &Count::Others;
     // The message may be newer than the count, which must not become negative.
-    pendingCount_.Do(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
+    pendingCount_.Apply(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
         if (count.*kind > after) --(count.*kind);
     });
     player_.Resources.Add(RewardOf(message), order);
@@ -90,7 +90,7 @@ bool Inbox::ApplyAction(const std::string& id) {
     return true;
 }
 
-Pending Inbox::Collect(const AnyInboxItemData& message) {
+Pending Inbox::SendCollectRequest(const AnyInboxItemData& message) {
     using namespace AnalyticLogger;
     const auto request = component_.CollectInboxNotification(GetNotificationId(message));
     if (const auto* help = std::get_if<FriendHelpInboxItemData>(&message))
@@ -126,7 +126,7 @@ Pending Inbox::Collect(const AnyInboxItemData& message) {
 }
 
 void Inbox::CollectRewards() {
-    collecting_ = WhenLost(player_, [this] { RewardsCollected.Raise(); });
+    collecting_ = WhenRequestLost(player_, [this] { RewardsCollected.Raise(); });
     Ask(answers_, component_.CollectAllInboxNotifications(),
         [this](const CollectNotificationEventArgs& answer) {
             collecting_.Disconnect();

@@ -37,7 +37,7 @@ private:
     };
     void ShowCount(Count count);
     /// Sends the request for the message's action.
-    Pending Collect(const AnyInboxItemData& message);
+    Pending SendCollectRequest(const AnyInboxItemData& message);
     void SetMessages(const std::vector<AnyInboxItemData>& messages);
     void ApplyAnswer(const CollectNotificationEventArgs& answer);
 

@@ -18,7 +18,7 @@ LeaderboardsStorage::LeaderboardsStorage(const std::vector<IBattleLauncher*>& ra
     const auto tell = [this](const auto&...) { Updated.Raise(); };
     SocialConnections& connections = player.SocialConnections;
     links_ += connections.FriendsStatsRefreshed.Connect(tell);
-    links_ += connections.FriendsLearnt.Connect(tell);
+    links_ += connections.FriendsUpdated.Connect(tell);
     links_ += connections.ConnectSucceeded.Connect(tell);
     links_ += connections.DisconnectSucceeded.Connect(tell);
 }

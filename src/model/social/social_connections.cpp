@@ -24,8 +24,8 @@ SocialConnections::SocialConnections(PlayerResources& resources,
                                      networking::SocialConnectionComponent& component)
     : resources_(resources), component_(component) {
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
-        networks_ += Manager(network).Learnt.Connect([this] { FriendsLearnt.Raise(); });
-        networks_ += Manager(network).GroupsLearnt.Connect([this] { GroupsChanged.Raise(); });
+        networks_ += Manager(network).UsersUpdated.Connect([this] { FriendsUpdated.Raise(); });
+        networks_ += Manager(network).GroupsUpdated.Connect([this] { GroupsChanged.Raise(); });
     }
     networks_ += ConnectSucceeded.Connect([this] {
         RefreshFriends();
@@ -35,7 +35,7 @@ SocialConnections::SocialConnections(PlayerResources& resources,
     networks_ += DisconnectSucceeded.Connect([this] {
         GroupsChanged.Raise();
         if (HasConnectedSocialNetworks()) return;
-        friendsStats_.Forget();
+        friendsStats_.Clear();
         friendsArmies_.clear();
     });
 }
@@ -92,7 +92,7 @@ void SocialConnections::RefreshFriends() const {
     using enum platform::SocialNetworkErrorType;
     const auto reportAs = [](platform::SocialNetworkErrorType type) {
         return [type](const std::string& problem, const std::vector<SocialUser>&) {
-            if (!problem.empty()) Report(type, problem);
+            if (!problem.empty()) LogNetworkError(type, problem);
         };
     };
     for (const SocialNetworkName network : GetConnectedNetworksSorted()) {
@@ -103,7 +103,7 @@ void SocialConnections::RefreshFriends() const {
     for (const SocialNetworkGroup& group : AvailableGroups())
         if (!InfoOf(group.Network).IsGroupAPage)
             Manager(group.Network).AskWhetherInGroup(group.Id, [](const std::string& problem, bool) {
-                if (!problem.empty()) Report(CantGetInfoAboutGroupMembership, problem);
+                if (!problem.empty()) LogNetworkError(CantGetInfoAboutGroupMembership, problem);
             });
 }
 
@@ -112,7 +112,7 @@ void SocialConnections::RefreshFriendsStats() {
     const auto request = component_.GetFriendsStats();
     statsRequest_ = request;
     Ask(answers_, request, [this](const std::vector<PlayerStats>& friends) {
-        friendsStats_.Take(friends);
+        friendsStats_.Store(friends);
         FriendsStatsRefreshed.Raise();
     });
 }
@@ -136,7 +136,7 @@ void SocialConnections::LoadFriendArmy(const std::string& friendGameId) {
         return FriendArmyLoaded.Raise(friendGameId, std::vector(known->second.Value));
     Ask(answers_, component_.GetFriendArmy(friendGameId),
         [this, friendGameId](const FriendSoldiersData& army) {
-            friendsArmies_.try_emplace(friendGameId, friendsLifetime).first->second.Take(army.Soldiers);
+            friendsArmies_.try_emplace(friendGameId, friendsLifetime).first->second.Store(army.Soldiers);
             FriendArmyLoaded.Raise(friendGameId, army.Soldiers);
         });
 }
@@ -167,7 +167,7 @@ void SocialConnections::Invite(SocialNetworkName network, const platform::Invita
         invitation, [isOwnWindow = invitation.Friends.empty(), sent = std::move(sent)](
                         const std::string& problem, const std::vector<SocialUser>& invited) {
             if (!problem.empty())
-                return Report(platform::SocialNetworkErrorType::CantSendAppRequest, problem);
+                return LogNetworkError(platform::SocialNetworkErrorType::CantSendAppRequest, problem);
             if (invited.empty()) return;
             if (isOwnWindow) AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
             sent();
@@ -212,7 +212,7 @@ void SocialConnections::Join(const SocialNetworkGroup& group) {
         .JoinGroup(group.Id, [this, group, alive = std::weak_ptr(alive_)](const std::string& problem) {
             if (alive.expired()) return;
             if (!problem.empty()) {
-                Report(platform::SocialNetworkErrorType::CantJoinGroup, problem);
+                LogNetworkError(platform::SocialNetworkErrorType::CantJoinGroup, problem);
                 return JoinFailed.Raise(group);
             }
             // A slow network may answer two requests for the same group. Only the first one leads to a reward.
@@ -221,9 +221,9 @@ void SocialConnections::Join(const SocialNetworkGroup& group) {
 }
 void SocialConnections::JoinOnServer(const SocialNetworkGroup& group) {
     Ask(answers_, component_.JoinGroup(group.Network, group.Id),
-        [this, group](const JoinGroupEventArgs& answer) { TakeReward(group, answer); });
+        [this, group](const JoinGroupEventArgs& answer) { ApplyReward(group, answer); });
 }
-void SocialConnections::TakeReward(const SocialNetworkGroup& group, const JoinGroupEventArgs& answer) {
+void SocialConnections::ApplyReward(const SocialNetworkGroup& group, const JoinGroupEventArgs& answer) {
     using namespace AnalyticLogger;
     const int gold = answer.Money.Real - resources_.Money().Real;
     resources_.SetMoney(answer.Money);
@@ -237,7 +237,7 @@ void SocialConnections::TakeReward(const SocialNetworkGroup& group, const JoinGr
                     Screen::Settings);
 }
 
-void SocialConnections::Report(platform::SocialNetworkErrorType type, const std::string& message) {
+void SocialConnections::LogNetworkError(platform::SocialNetworkErrorType type, const std::string& message) {
     const bool isOurs = type == platform::SocialNetworkErrorType::ApplicationError;
     Logger::LogWarning(
         isOurs

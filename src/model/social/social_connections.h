@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "foundation/remembered.h"
+#include "foundation/timed_cache.h"
 #include "platform/social.h"
 #include "records/social_data.h"
 
@@ -33,8 +33,8 @@ public:
     Event<SocialNetworkName> ConnectSucceeded;
     Event<SocialNetworkName> ConnectFailed;
     Event<SocialNetworkName> DisconnectSucceeded;
-    Event<> FriendsLearnt;  // new names or pictures of friends
-    Event<> GroupsChanged;  // the groups that the player can join have changed
+    Event<> FriendsUpdated;  // new names or pictures of friends
+    Event<> GroupsChanged;   // the groups that the player can join have changed
     Event<> FriendsStatsRefreshed;
     Event<const std::string&, const std::vector<SoldierData>&> FriendArmyLoaded;  // with the friend's game id
     Event<const SocialNetworkGroup&> Joined, JoinFailed;
@@ -61,7 +61,7 @@ public:
     PlayerSocialIdentity SocialIdentity() const;
     /// Finds a friend who plays, or the player himself. Don't keep the pointer. Null if no connected network knows the user.
     const platform::SocialUser* GetSocialUser(const PlayerSocialIdentity& who) const;
-    /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsLearnt for new data.
+    /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsUpdated for new data.
     void RefreshFriends() const;
     /// The cached friends of connected networks. Requests new data if the cache is old.
     std::vector<PlayerStats> GetFriendsStats();
@@ -86,11 +86,11 @@ public:
     static bool IsSocialNetworkAvailable(
         SocialNetworkName network);  // on this device and in the player's country
     /// Logs an error of a social network.
-    static void Report(platform::SocialNetworkErrorType type, const std::string& message);
+    static void LogNetworkError(platform::SocialNetworkErrorType type, const std::string& message);
 
 private:
     void JoinOnServer(const SocialNetworkGroup& group);
-    void TakeReward(const SocialNetworkGroup& group, const JoinGroupEventArgs& answer);
+    void ApplyReward(const SocialNetworkGroup& group, const JoinGroupEventArgs& answer);
 
     static constexpr TimeSpan friendsLifetime = TimeSpan::Minutes(10);
 
@@ -98,9 +98,9 @@ private:
     networking::SocialConnectionComponent& component_;
     SocialConnectionsData data_;
     std::vector<SocialNetworkGroup> joining_;  // groups whose network has not answered yet
-    Remembered<std::vector<PlayerStats>> friendsStats_{friendsLifetime};
+    TimedCache<std::vector<PlayerStats>> friendsStats_{friendsLifetime};
     std::weak_ptr<void> statsRequest_;  // expired if no request is running
-    std::map<std::string, Remembered<std::vector<SoldierData>>> friendsArmies_;
+    std::map<std::string, TimedCache<std::vector<SoldierData>>> friendsArmies_;
     /// Detects callbacks after the destructor, since the networks live longer
     std::shared_ptr<int> alive_ = std::make_shared<int>();
     Connection networks_, answers_;

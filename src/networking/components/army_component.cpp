@@ -27,7 +27,7 @@ Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
     // Not repeated after a login, which loads the army anyway. With short sessions the repetitions would never end.
     struct Question : AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
         using AuthorizedOperationOf::AuthorizedOperationOf;
-        void WaitForLogin() override {}
+        void HandleExpiredSession() override {}
     };
     const auto question =
         std::make_shared<Question>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
@@ -83,14 +83,16 @@ Request<std::shared_ptr<model::SkillSlot>> ArmyComponent::CollectArsenalTemporar
                                        [](const SkillSlotDTO& dto) { return ToEntity(dto); });
 }
 
-Request<model::SoldierOperationEventArgs> SoldierComponent::AskForSoldier(std::string_view path,
-                                                                          int soldierId, std::string body,
-                                                                          const Maker& maker) {
+Request<model::SoldierOperationEventArgs> SoldierComponent::MakeSoldierRequest(std::string_view path,
+                                                                               int soldierId,
+                                                                               std::string body,
+                                                                               const Maker& maker) {
     return MakeOperation<SoldierOperationDTO>(server_, PUT, MakePath(path, soldierId), ToSoldierResult,
                                               std::move(body), maker);
 }
-Request<model::SkillOperationEventArgs> SoldierComponent::AskForSkill(std::string_view path, int soldierId,
-                                                                      int slotIndex, const Maker& maker) {
+Request<model::SkillOperationEventArgs> SoldierComponent::MakeSkillRequest(std::string_view path,
+                                                                           int soldierId, int slotIndex,
+                                                                           const Maker& maker) {
     return MakeOperation<SkillSlotOperationDTO>(server_, POST, MakePath(path, soldierId, slotIndex),
                                                 ToSkillResult, {}, maker);
 }
@@ -100,36 +102,36 @@ Request<EventArgs> SoldierComponent::ChangeSoldierFighterStatus(int soldierId, b
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::TrainSoldier(int soldierId,
                                                                          const Distribution& distribution) {
-    return AskForSoldier("/api/soldiers/{0}/training/start", soldierId, ToJson(distribution));
+    return MakeSoldierRequest("/api/soldiers/{0}/training/start", soldierId, ToJson(distribution));
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::UseSoldierFreeTraining(
     int soldierId, const Distribution& distribution) {
-    return AskForSoldier("/api/soldiers/{0}/training/free", soldierId, ToJson(distribution));
+    return MakeSoldierRequest("/api/soldiers/{0}/training/free", soldierId, ToJson(distribution));
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::CompleteSoldierTraining(int soldierId) {
-    return AskForSoldier("/api/soldiers/{0}/training/complete", soldierId);
+    return MakeSoldierRequest("/api/soldiers/{0}/training/complete", soldierId);
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::SynchronizeSoldierTraining(int soldierId) {
-    return AskForSoldier("/api/soldiers/{0}/training/synchronize", soldierId);
+    return MakeSoldierRequest("/api/soldiers/{0}/training/synchronize", soldierId);
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::CompleteSoldierHealing(int soldierId) {
-    return AskForSoldier("/api/soldiers/{0}/healing/complete", soldierId);
+    return MakeSoldierRequest("/api/soldiers/{0}/healing/complete", soldierId);
 }
 Request<model::SoldierOperationEventArgs> SoldierComponent::SynchronizeSoldierHealing(int soldierId) {
-    return AskForSoldier("/api/soldiers/{0}/healing/synchronize", soldierId);
+    return MakeSoldierRequest("/api/soldiers/{0}/healing/synchronize", soldierId);
 }
 
 Request<model::SkillOperationEventArgs> SoldierComponent::BuySoldierSkill(int soldierId, int slotIndex) {
-    return AskForSkill("/api/soldiers/{0}/slots/{1}/buyskill", soldierId, slotIndex);
+    return MakeSkillRequest("/api/soldiers/{0}/slots/{1}/buyskill", soldierId, slotIndex);
 }
 Request<model::SkillOperationEventArgs> SoldierComponent::SellSoldierSkill(int soldierId, int slotIndex) {
-    return AskForSkill("/api/soldiers/{0}/slots/{1}/sellskill", soldierId, slotIndex);
+    return MakeSkillRequest("/api/soldiers/{0}/slots/{1}/sellskill", soldierId, slotIndex);
 }
 Request<model::SkillOperationEventArgs> SoldierComponent::LevelUpSoldierSkill(int soldierId, int slotIndex) {
-    return AskForSkill("/api/soldiers/{0}/slots/{1}/upskilllevel", soldierId, slotIndex);
+    return MakeSkillRequest("/api/soldiers/{0}/slots/{1}/upskilllevel", soldierId, slotIndex);
 }
 Request<model::SkillOperationEventArgs> SoldierComponent::UpSkillGrade(int soldierId, int slotIndex) {
-    return AskForSkill("/api/soldiers/{0}/slots/{1}/gradeup", soldierId, slotIndex);
+    return MakeSkillRequest("/api/soldiers/{0}/slots/{1}/gradeup", soldierId, slotIndex);
 }
 Request<model::ArmyEventArgs> SoldierComponent::StartSkillEvolution(int soldierId, int slotIndex) {
     return MakeOperation<ArmyOperationDTO>(

@@ -56,11 +56,12 @@ public:
 
 private:
     using Maker = std::source_location;
-    Request<model::SoldierOperationEventArgs> AskForSoldier(std::string_view path, int soldierId,
-                                                            std::string body = {},
-                                                            const Maker& maker = Maker::current());
-    Request<model::SkillOperationEventArgs> AskForSkill(std::string_view path, int soldierId, int slotIndex,
-                                                        const Maker& maker = Maker::current());
+    Request<model::SoldierOperationEventArgs> MakeSoldierRequest(std::string_view path, int soldierId,
+                                                                 std::string body = {},
+                                                                 const Maker& maker = Maker::current());
+    Request<model::SkillOperationEventArgs> MakeSkillRequest(std::string_view path, int soldierId,
+                                                             int slotIndex,
+                                                             const Maker& maker = Maker::current());
 
     ServerAccess& server_;
 };

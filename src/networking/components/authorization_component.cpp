@@ -42,8 +42,8 @@ constexpr Refusal relinkRefusals[] = {
     {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
 
 /// Converts a refusal for the sender. Empty if `refusals` lacks its code.
-std::optional<model::AuthorizationFailedEventArgs> Explain(const ResponseError& error,
-                                                           std::span<const Refusal> refusals) {
+std::optional<model::AuthorizationFailedEventArgs> ToFailure(const ResponseError& error,
+                                                             std::span<const Refusal> refusals) {
     const auto known = std::ranges::find(refusals, error.Code, &Refusal::Code);
     if (known == refusals.end()) return {};
     return model::AuthorizationFailedEventArgs{known->Reason, error.Message, error.DeviceArmyName,
@@ -66,7 +66,7 @@ protected:
     /// A login cancels connecting to a social network, so its answer would have no receiver.
     bool IsSentAfterLogin() const override { return false; }
     void ProcessApiError(const ResponseError& error) override {
-        if (const auto failure = Explain(error, refusals_)) Failed.Raise(*failure);
+        if (const auto failure = ToFailure(error, refusals_)) Failed.Raise(*failure);
         else AuthorizedOperationOf::ProcessApiError(error);
     }
 
@@ -85,13 +85,13 @@ private:
 
 /// A login or a registration. Its success begins a session.
 template <class T, class Content>
-class EnterOperation : public GameOperation, public IAccountOperation<T> {
+class LoginOrRegistrationOperation : public GameOperation, public IAccountOperation<T> {
 public:
     static constexpr bool IsLogin = std::is_same_v<Content, LoginResponseDTO>;
     using Convert = std::function<T(const Content& content, model::PlayerProfile profile)>;
 
-    EnterOperation(ServerAccess& server, LoginStorages storages, const std::string& path, std::string body,
-                   std::span<const Refusal> refusals, Convert convert)
+    LoginOrRegistrationOperation(ServerAccess& server, LoginStorages storages, const std::string& path,
+                                 std::string body, std::span<const Refusal> refusals, Convert convert)
         : GameOperation(server, RequestType::POST, path, std::move(body)),
           access_(server),
           storages_(storages),
@@ -109,7 +109,7 @@ protected:
             return [this, answer = ReadAnswer<ResponseOk<Content>>(body)] {
                 std::optional<T> result;
                 try {
-                    result = Enter(*answer);
+                    result = BeginSession(*answer);
                 } catch (const SerializationError& error) {
                     Logger::LogError(error.what(), DebugGroup::NETWORKING);
                     return FailureHandler().HandleInvalidResponseDataFormat();
@@ -131,7 +131,7 @@ protected:
     void ProcessApiError(const ResponseError& error) override {
         using enum ApiErrorCode;
         access_.Client.BeginLogin();  // drops the queued requests, which have no valid session
-        if (const auto failure = Explain(error, refusals_)) this->Failed.Raise(*failure);
+        if (const auto failure = ToFailure(error, refusals_)) this->Failed.Raise(*failure);
         else if (error.Code == InvalidClientVersion) GameOperation::ProcessApiError(error);
         // Other requests log in again after an unknown refusal. Here that would be an endless loop.
         else FailureHandler().HandleInternalServerError();
@@ -139,7 +139,7 @@ protected:
 
 private:
     /// Sets the new configuration document and the token before the profile is converted, which needs both.
-    T Enter(const ResponseOk<Content>& answer) {
+    T BeginSession(const ResponseOk<Content>& answer) {
         const Content& content = answer.Content;
         const PlayerDTO& player = Need(content.Player);
         if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
@@ -202,7 +202,7 @@ AccountRequest<model::LoginSucceededEventArgs> AuthorizationComponent::Login(
                KindOf(network_).LogName, login->DeviceId, login->ClientConfigVersion, login->ServerName),
         DebugGroup::NETWORKING);
     login->Signature = configuration::SecurityHelper::SignData(login->Data());
-    using Operation = EnterOperation<model::LoginSucceededEventArgs, LoginResponseDTO>;
+    using Operation = LoginOrRegistrationOperation<model::LoginSucceededEventArgs, LoginResponseDTO>;
     return std::make_shared<Operation>(server_, storages_, Path("login"), ToJson(login), loginRefusals,
                                        [](const LoginResponseDTO& dto, model::PlayerProfile profile) {
                                            return model::LoginSucceededEventArgs{
@@ -221,7 +221,8 @@ AccountRequest<model::RegistrationSucceededEventArgs> AuthorizationComponent::Re
                        registration->DeviceId, registration->ArmyName, registration->Country),
                 DebugGroup::NETWORKING);
     registration->Signature = configuration::SecurityHelper::SignData(registration->Data());
-    using Operation = EnterOperation<model::RegistrationSucceededEventArgs, RegistrationResponseDTO>;
+    using Operation =
+        LoginOrRegistrationOperation<model::RegistrationSucceededEventArgs, RegistrationResponseDTO>;
     return std::make_shared<Operation>(server_, storages_, Path("register"), ToJson(registration),
                                        registrationRefusals,
                                        [](const RegistrationResponseDTO&, model::PlayerProfile profile) {

@@ -130,31 +130,32 @@ Request<model::PlayerResourcesEventArgs> BattlesHistoryComponent::CollectDefense
 
 /// Creates a request for an action between two waves. It is not repeated after a login, whose profile shows the squad
 /// without it: the player must see what he pays for.
-static Request<EventArgs> MakeOrder(ServerAccess& server, const RequestPath& path,
-                                    const std::source_location& maker = std::source_location::current()) {
+static Request<EventArgs> MakePreparationRequest(
+    ServerAccess& server, const RequestPath& path,
+    const std::source_location& maker = std::source_location::current()) {
     return MakeRefusableOperation<RawJson>(
         server, PUT, path, [](const RawJson&) { return EventArgs(); }, {}, {}, maker);
 }
 Request<EventArgs> BattlePreparationComponent::HealSoldier(int soldierId) {
-    return MakeOrder(server_, MakePath("/api/battles/soldier/{0}/heal", soldierId));
+    return MakePreparationRequest(server_, MakePath("/api/battles/soldier/{0}/heal", soldierId));
 }
 Request<EventArgs> BattlePreparationComponent::ReanimateSoldier(int soldierId) {
-    return MakeOrder(server_, MakePath("/api/battles/soldier/{0}/resurrect", soldierId));
+    return MakePreparationRequest(server_, MakePath("/api/battles/soldier/{0}/resurrect", soldierId));
 }
 Request<EventArgs> BattlePreparationComponent::SetAirStrike(int targetId) {
-    return MakeOrder(server_, MakePath("/api/battles/target/{0}/airstrike", targetId));
+    return MakePreparationRequest(server_, MakePath("/api/battles/target/{0}/airstrike", targetId));
 }
 Request<EventArgs> BattlePreparationComponent::ResetAirStrike() {
-    return MakeOrder(server_, "/api/battles/airstrike/reset");
+    return MakePreparationRequest(server_, "/api/battles/airstrike/reset");
 }
 Request<EventArgs> BattlePreparationComponent::RefillAirStrike() {
-    return MakeOrder(server_, "/api/battles/airstrike/refill");
+    return MakePreparationRequest(server_, "/api/battles/airstrike/refill");
 }
 Request<EventArgs> BattlePreparationComponent::RefillHealings() {
-    return MakeOrder(server_, "/api/battles/healings/refill");
+    return MakePreparationRequest(server_, "/api/battles/healings/refill");
 }
 Request<EventArgs> BattlePreparationComponent::RefillReanimations() {
-    return MakeOrder(server_, "/api/battles/resurrections/refill");
+    return MakePreparationRequest(server_, "/api/battles/resurrections/refill");
 }
 
 }  // namespace kestrova::networking

@@ -30,7 +30,7 @@ class ConfirmTransaction : public AuthorizedOperationOf<ConfirmTransactionOperat
                                                         model::PurchaseConfirmedEventArgs, IAPPurchaseDTO> {
 public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
-    void WaitForLogin() override {}  // no repetition: each login confirms the open purchases
+    void HandleExpiredSession() override {}  // no repetition: each login confirms the open purchases
 
 protected:
     void ProcessApiError(const ResponseError& error) override {
@@ -77,7 +77,7 @@ Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQ
                                                     ToRewardResult);
 }
 
-AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(
+AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::MakeRewardRequest(
     const RequestPath& path, const std::source_location& maker) {
     return MakeOperation<ApplyAdRewardResponseDTO>(
         server_, POST, path,
@@ -94,32 +94,32 @@ AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(
 
 using ApplyRequest = AdWatchingRewardComponent::ApplyRequest;
 ApplyRequest AdWatchingRewardComponent::ReceiveTrainSoldierReward(int soldierId, int provider) {
-    return Receive(MakePath("/api/ads/reward/train/{0}/{1}", soldierId, provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/train/{0}/{1}", soldierId, provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveHealSoldierReward(int soldierId, int provider) {
-    return Receive(MakePath("/api/ads/reward/heal/{0}/{1}", soldierId, provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/heal/{0}/{1}", soldierId, provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveGenerateRookiesReward(int provider) {
-    return Receive(MakePath("/api/ads/reward/generaterookies/{0}", provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/generaterookies/{0}", provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveVipSubscriptionReward(int provider) {
-    return Receive(MakePath("/api/ads/reward/vipsubscription/{0}", provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/vipsubscription/{0}", provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveResourceReward(ResourceType type, int amount, int provider) {
-    return Receive(MakePath("/api/ads/reward/{0}/{1}/{2}", type, amount, provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/{0}/{1}/{2}", type, amount, provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveBattleConsumableReward(BattleConsumableName consumable,
                                                                       int provider) {
-    return Receive(MakePath("/api/ads/reward/battleconsumable/{0}/{1}", consumable, provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/battleconsumable/{0}/{1}", consumable, provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveBattleBonusReward(int provider) {
-    return Receive(MakePath("/api/ads/reward/battlebonus/{0}", provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/battlebonus/{0}", provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveGradeUpSoldierReward(int provider) {
-    return Receive(MakePath("/api/ads/reward/gradeupsoldier/{0}", provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/gradeupsoldier/{0}", provider));
 }
 ApplyRequest AdWatchingRewardComponent::ReceiveGradeUpSkillReward(int provider) {
-    return Receive(MakePath("/api/ads/reward/gradeupskill/{0}", provider));
+    return MakeRewardRequest(MakePath("/api/ads/reward/gradeupskill/{0}", provider));
 }
 
 static model::IngameTimeProgressData ToProgress(const IngameTimeProgressDTO& dto) { return ToEntity(dto); }

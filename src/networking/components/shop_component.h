@@ -55,8 +55,8 @@ public:
     ApplyRequest ReceiveGradeUpSkillReward(int provider);
 
 private:
-    ApplyRequest Receive(const RequestPath& path,
-                         const std::source_location& maker = std::source_location::current());
+    ApplyRequest MakeRewardRequest(const RequestPath& path,
+                                   const std::source_location& maker = std::source_location::current());
 
     ServerAccess& server_;
 };

@@ -25,32 +25,32 @@ model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificati
             ToEntity(dto.VipSubscription)};
 }
 
-Facts FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts) {
+Facts LogValuesOf(const model::PlayerResourcesEventArgs& result, AnswerFacts) {
     return {result.Money, result.SkillPoints, result.SoldierExperience};
 }
-Facts FactsOf(const model::ArmyEventArgs& result, AnswerFacts) {
+Facts LogValuesOf(const model::ArmyEventArgs& result, AnswerFacts) {
     return {result.Army.Soldiers.size(), result.Money};
 }
-Facts FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts) {
+Facts LogValuesOf(const model::SoldierOperationEventArgs& result, AnswerFacts) {
     return {result.SoldierData.Id, result.SoldierData.Class, result.Money.Real, result.Money.Virtual};
 }
-Facts FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts) {
+Facts LogValuesOf(const model::SkillOperationEventArgs& result, AnswerFacts) {
     return {result.SkillSlot->Index, result.SkillPoints, result.SoldierExperience};
 }
-Facts FactsOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts) { return {result->Index}; }
-Facts FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts facts) {
-    return FactsOf(result.TrainingFieldData, facts);
+Facts LogValuesOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts) { return {result->Index}; }
+Facts LogValuesOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts facts) {
+    return LogValuesOf(result.TrainingFieldData, facts);
 }
-Facts FactsOf(const model::TrainingFieldData& result, AnswerFacts) { return {result.Rookies.size()}; }
-Facts FactsOf(const model::OffersCollectionData& result, AnswerFacts) { return {result.Offers.size()}; }
-Facts FactsOf(const model::IngameTimeProgressData& result, AnswerFacts) { return {result.OverallTime}; }
-Facts FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts) { return {result.Name}; }
-Facts FactsOf(const ValidateNameResult& result, AnswerFacts) { return {result.ResultName}; }
-Facts FactsOf(const model::RaidOpponentData& result, AnswerFacts) { return {result.Name}; }
-Facts FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts) {
+Facts LogValuesOf(const model::TrainingFieldData& result, AnswerFacts) { return {result.Rookies.size()}; }
+Facts LogValuesOf(const model::OffersCollectionData& result, AnswerFacts) { return {result.Offers.size()}; }
+Facts LogValuesOf(const model::IngameTimeProgressData& result, AnswerFacts) { return {result.OverallTime}; }
+Facts LogValuesOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts) { return {result.Name}; }
+Facts LogValuesOf(const ValidateNameResult& result, AnswerFacts) { return {result.ResultName}; }
+Facts LogValuesOf(const model::RaidOpponentData& result, AnswerFacts) { return {result.Name}; }
+Facts LogValuesOf(const Ref<FarmProgressDTO>& result, AnswerFacts) {
     return {result->MissionsVersion, result->Missions.has_value(), result->Timer->RemainingTime()};
 }
-Facts FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
+Facts LogValuesOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
     return {result->MissionsVersion, result->Missions && !result->Missions->empty(),
             !result->ScheduledBosses.empty(), result->NextBosses.size() > 0,
             !result->BossStageResults.empty()};
@@ -58,8 +58,8 @@ Facts FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
 static Facts Describe(const model::BattleData& battle) {
     return {battle.PlayerSquadInfo().Name, battle.OpponentSquadInfo().Name, battle.BattleResult};
 }
-Facts FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts) { return Describe(*result); }
-Facts FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts) {
+Facts LogValuesOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts) { return Describe(*result); }
+Facts LogValuesOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts) {
     return Describe(*result.BattleData);
 }
 

@@ -19,24 +19,24 @@ model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO&
 model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto);
 
 // The values of results for the log.
-Facts FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
-Facts FactsOf(const model::ArmyEventArgs& result, AnswerFacts);
-Facts FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
-Facts FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts);
-Facts FactsOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts);
-Facts FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts);
-Facts FactsOf(const model::TrainingFieldData& result, AnswerFacts);
-Facts FactsOf(const model::OffersCollectionData& result, AnswerFacts);
-Facts FactsOf(const model::IngameTimeProgressData& result, AnswerFacts);
-Facts FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts);
-Facts FactsOf(const ValidateNameResult& result, AnswerFacts);
-Facts FactsOf(const model::RaidOpponentData& result, AnswerFacts);
-Facts FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts);
-Facts FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts);
-Facts FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts);
-Facts FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const model::ArmyEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const model::SkillOperationEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts);
+Facts LogValuesOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const model::TrainingFieldData& result, AnswerFacts);
+Facts LogValuesOf(const model::OffersCollectionData& result, AnswerFacts);
+Facts LogValuesOf(const model::IngameTimeProgressData& result, AnswerFacts);
+Facts LogValuesOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts);
+Facts LogValuesOf(const ValidateNameResult& result, AnswerFacts);
+Facts LogValuesOf(const model::RaidOpponentData& result, AnswerFacts);
+Facts LogValuesOf(const Ref<FarmProgressDTO>& result, AnswerFacts);
+Facts LogValuesOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts);
+Facts LogValuesOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts);
+Facts LogValuesOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
 template <class T>
-Facts FactsOf(const std::vector<T>& result, AnswerFacts) {
+Facts LogValuesOf(const std::vector<T>& result, AnswerFacts) {
     return {result.size()};
 }
 

@@ -29,7 +29,7 @@ public:
     void Save() {
         if (!canAccessFile_) return;
         try {
-            files_.WriteSoon(fileName_, ToJson(std::vector<T>(queue_.begin(), queue_.end())));
+            files_.WriteWithoutSync(fileName_, ToJson(std::vector<T>(queue_.begin(), queue_.end())));
         } catch (const InputOutputError&) { canAccessFile_ = false; }
     }
 

@@ -46,7 +46,7 @@ void ChristmasLightsController::Created() {
 
 void ChristmasLightsController::Enabled() {
     for (const auto& each : Lights) SetAlpha(*each, MinValue);
-    StartRoutine(Chase());
+    StartRoutine(CycleLights());
 }
 
 void ChristmasLightsController::Fade(std::size_t light, float from, float to) {
@@ -54,7 +54,7 @@ void ChristmasLightsController::Fade(std::size_t light, float from, float to) {
                  {.Time = Time, .Ease = Ease::Linear});
 }
 
-Routine ChristmasLightsController::Chase() {
+Routine ChristmasLightsController::CycleLights() {
     for (std::size_t light = 0; !Lights.empty(); light = (light + 1) % Lights.size()) {
         Fade(light, MinValue, MaxValue);
         co_await Seconds(Time);

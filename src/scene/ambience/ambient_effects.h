@@ -33,7 +33,7 @@ class ChristmasLightsController : public Component {
     void Enabled() override;
 
 private:
-    Routine Chase();
+    Routine CycleLights();
     void Fade(std::size_t light, float from, float to);
 };
 

@@ -4,7 +4,7 @@
 
 namespace kestrova::scene {
 
-float GlideShare(float sharePerFrame) {
+float DampingThisFrame(float sharePerFrame) {
     constexpr float framesPerSecond = 60;
     return 1 - std::pow(1 - sharePerFrame, GameClock().Delta * framesPerSecond);
 }

@@ -10,7 +10,7 @@ inline constexpr float PATTERN_SCREEN_HEIGHT = 768;
 
 /// The share of the remaining distance that a gliding camera covers in this frame. `sharePerFrame` is the share at 60
 /// frames per second.
-float GlideShare(float sharePerFrame);
+float DampingThisFrame(float sharePerFrame);
 
 /// Recognises fingers that drag the camera. Touches on widgets are ignored.
 class CameraDrag {

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(CameraRotationController)
 
 namespace {
 
-float Signed(float degrees) { return std::remainder(degrees, 360.f); }
+float NormalizeDegrees(float degrees) { return std::remainder(degrees, 360.f); }
 
 }  // namespace
 
@@ -36,12 +36,12 @@ void CameraRotationController::LateFrame() {
     glm::vec3 angles = ToEuler(CameraRig->World().Rotation);
     const float now = HorizontalAngle(), share = std::min(GameClock().Delta * SmoothRotationSpeed, 1.f);
     angles.y = glm::mix(now, Clamped(target_), share);
-    angles.z = glm::mix(Signed(angles.z), 0.f, share / 2);  // also removes the camera's roll
+    angles.z = glm::mix(NormalizeDegrees(angles.z), 0.f, share / 2);  // also removes the camera's roll
     CameraRig->SetRotation(FromEuler(angles));
 }
 
 float CameraRotationController::HorizontalAngle() const {
-    return Signed(ToEuler(CameraRig->World().Rotation).y);
+    return NormalizeDegrees(ToEuler(CameraRig->World().Rotation).y);
 }
 
 float CameraRotationController::Clamped(float degrees) const {

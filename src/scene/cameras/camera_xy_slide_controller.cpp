@@ -20,7 +20,8 @@ void CameraXYSlideController::Enabled() {
 
 void CameraXYSlideController::Frame() {
     const glm::vec3 place = CameraRig->World().Position;
-    if (glm::distance(place, target_) > rests) Move(glm::mix(place, target_, GlideShare(SmoothnessFactor)));
+    if (glm::distance(place, target_) > rests)
+        Move(glm::mix(place, target_, DampingThisFrame(SmoothnessFactor)));
 }
 
 std::optional<PivotInfo> CameraXYSlideController::GetClosestPivot(const PivotInfo& desired) const {

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(AnchorsInteractionNavigation)
 namespace {
 
 /// The base's camera manager. Null if gestures can't move the camera now.
-Handle<MilitaryBaseCameraManager> FreeCameras() {
+Handle<MilitaryBaseCameraManager> FindIdleCameraManager() {
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
     return cameras && cameras->HasArrived() && cameras->CurrentAnchor() ? cameras : nullptr;
 }
@@ -31,7 +31,7 @@ void PinchNavigationController::Enabled() {
 void PinchNavigationController::Pinch(glm::vec2 one, glm::vec2 other, float delta) {
     // A pinch on a widget, such as a list, doesn't move the camera.
     if (IsWidgetAt((one + other) * 0.5f)) return;
-    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
     const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
     if (!target || !IsMainTutorialCompleted()) return;
     if (target->Id == MilitaryBaseCameraAnchorId::HeadquartersOverview) TopPanelPresenter::Hide();
@@ -55,7 +55,7 @@ void RoomsSwitcher::Enabled() {
 void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
     const SwipeDirection direction = DirectionOf(swipe.Travel);
     const bool isUpright = direction == SwipeDirection::Up || direction == SwipeDirection::Down;
-    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
     if (!cameras || !isUpright || !IsMainTutorialCompleted() || beganOnWidget_ || IsWidgetAt(swipe.End))
         return;
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
@@ -86,7 +86,7 @@ void AnchorsInteractionNavigation::FirstFrame() {
 }
 
 void AnchorsInteractionNavigation::SelectAnchor(CameraAnchor& anchor, glm::vec3 place) {
-    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
     if (!cameras || cameras->IsAnchorLocked(anchor.Id)) return;
     const auto neighbours = NavigationGraph->GetDirections(*cameras->CurrentAnchor());
     if (std::ranges::find(neighbours, Handle<CameraAnchor>(anchor)) == neighbours.end()) return;

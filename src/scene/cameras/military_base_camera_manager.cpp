@@ -73,40 +73,40 @@ void MilitaryBaseCameraManager::TravelTo(MilitaryBaseCameraAnchorId id) {
 
 Routine MilitaryBaseCameraManager::Travel(CameraAnchor& target) {
     MenuScreensController::HideCurrentScreen();
-    co_await Arrival();
+    co_await WaitForArrival();
     MenuScreensController::HideCurrentScreen();  // the previous movement may have opened another one
     NavigateTo(target);
-    co_await Arrival();
+    co_await WaitForArrival();
     if (!target.DefaultScreen) co_return;
     MenuScreensController::ShowScreen(*target.DefaultScreen);
     ui::TopPanelPresenter::Show();
 }
 
-Routine MilitaryBaseCameraManager::Arrival() const {
+Routine MilitaryBaseCameraManager::WaitForArrival() const {
     co_await Until([this] { return !IsCameraInTransition(); });
 }
 
 Routine MilitaryBaseCameraManager::ClearStage() {
     {
         // Blocks input at once. Otherwise a lesson or an offer could start before the next frame.
-        const ui::Waiting fingers = ui::HoldFingers();
+        const ui::Waiting fingers = ui::BlockInputDuringAnimation();
         co_await NextFrame();  // rewards of this frame have started to fly by then
         co_await Until([] { return !ui::IsRewardFlying(); });
     }
     journey_.Stop();
     ui::PopupManager::HideActivePopups();
     MenuScreensController::ShowScreen<ui::EmptyScreen>();
-    co_await Arrival();
+    co_await WaitForArrival();
 }
 
 Routine MilitaryBaseCameraManager::ShowPlace(MilitaryBaseCameraAnchorId id) {
     co_await ClearStage();
     NavigateTo(id);
-    co_await Arrival();
+    co_await WaitForArrival();
 }
 
 void MilitaryBaseCameraManager::SetAnchor(CameraAnchor& anchor, CameraPose pose) {
-    if (pose == CameraPose::Kept) AssociateWith(anchor);
+    if (pose == CameraPose::Kept) MakeCurrent(anchor);
     else if (!IsCameraInTransition()) CameraRig->AnchorCamera(anchor);
     AnchorSet.Raise(anchor);
 }
@@ -116,12 +116,12 @@ void MilitaryBaseCameraManager::SetCameraControllerEnabled(bool isEnabled) {
 }
 
 void MilitaryBaseCameraManager::Arrive(CameraAnchor& anchor) {
-    AssociateWith(anchor);
+    MakeCurrent(anchor);
     anchor.SetupAfterAnchored();
     CameraAnchored.Raise(anchor);
 }
 
-void MilitaryBaseCameraManager::AssociateWith(CameraAnchor& anchor) {
+void MilitaryBaseCameraManager::MakeCurrent(CameraAnchor& anchor) {
     const Handle<CameraAnchor> before = CurrentAnchor();
     history_.RememberTransition(before ? *before : anchor, anchor);
     SetCameraControllerEnabled(false);  // the previous anchor's controller would pull the camera back

@@ -79,9 +79,9 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
 
 private:
     Routine Travel(CameraAnchor& target);
-    Routine Arrival() const;
+    Routine WaitForArrival() const;
     void Arrive(CameraAnchor& anchor);
-    void AssociateWith(CameraAnchor& anchor);
+    void MakeCurrent(CameraAnchor& anchor);
 
     std::vector<Handle<CameraAnchor>> anchors_;
     NavigationHistory history_;

@@ -20,7 +20,7 @@ void RecruitFieldCameraController::Enabled() {
 
 void RecruitFieldCameraController::Frame() {
     const PivotInfo now = PivotInfo::Of(*CameraRig), to = PivotOn(target_);
-    const float share = GlideShare(SmoothnessFactor);
+    const float share = DampingThisFrame(SmoothnessFactor);
     PivotInfo{glm::mix(now.Position, to.Position, share), glm::slerp(now.Rotation, to.Rotation, share)}
         .ApplyTo(*CameraRig);
 }

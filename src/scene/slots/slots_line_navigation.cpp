@@ -20,10 +20,10 @@ void SlotsLineNavigation::SetSlots(const std::vector<Handle<SoldierSlot>>& slots
     Slide->SetXYBounds(middle - way, middle + way);
     Tweens::Stop(*Slide->CameraRig, "Focus");
     PivotInfo::Of(Object()).ApplyTo(*Slide->CameraRig);
-    LetSlide();
+    EnableSlidingIfLong();
 }
 
-void SlotsLineNavigation::LetSlide() { Slide->SetEnabled(Slide->Lowest.x < Slide->Highest.x); }
+void SlotsLineNavigation::EnableSlidingIfLong() { Slide->SetEnabled(Slide->Lowest.x < Slide->Highest.x); }
 
 void SlotsLineNavigation::GlideTo(const PivotInfo& view, std::function<void()> then) {
     Slide->SetEnabled(false);
@@ -40,7 +40,7 @@ void SlotsLineNavigation::Focus(const SoldierSlot& slot) {
 }
 
 void SlotsLineNavigation::ReleaseCameraFocus() {
-    GlideTo(PivotInfo::Of(Object()), [this] { LetSlide(); });
+    GlideTo(PivotInfo::Of(Object()), [this] { EnableSlidingIfLong(); });
 }
 
 }  // namespace kestrova::scene

@@ -22,7 +22,7 @@ class SlotsLineNavigation : public Component {
 
 private:
     void GlideTo(const PivotInfo& view, std::function<void()> then = {});
-    void LetSlide();
+    void EnableSlidingIfLong();
 
     Connection taps_;
 };

@@ -28,7 +28,7 @@ bool SoldierSlot::IsLocked() const {
     return lock && lock->IsLocked();
 }
 
-void SoldierSlot::Refuse(const char* reason) const {
+void SoldierSlot::ThrowUnusable(const char* reason) const {
     throw InvalidOperationError(
         Format("Cannot put a soldier in the slot {0}, because it's {1}.", Object().Name, reason));
 }
@@ -39,8 +39,8 @@ static SoldierAssembler::AvatarState StateIn(RoomName room) {
 }
 
 void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
-    if (IsLocked()) Refuse("locked");
-    if (!IsEmpty()) Refuse("not empty");
+    if (IsLocked()) ThrowUnusable("locked");
+    if (!IsEmpty()) ThrowUnusable("not empty");
     soldier_ = soldier;
     avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot,
                                                       {.Figure = Figure, .State = StateIn(Room)});
@@ -56,7 +56,7 @@ void SoldierSlot::Dress(SoldierGrade grade) {
 }
 
 void SoldierSlot::AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar) {
-    if (IsLocked()) Refuse("locked");
+    if (IsLocked()) ThrowUnusable("locked");
     soldier_ = soldier;
     avatar_ = avatar;
     avatar.SetParent(SoldierPivot, Keep::World);
@@ -88,7 +88,7 @@ void SoldierSlot::TakeOffBandages() const {
             each->Object().SetActive(false);
 }
 
-void SoldierSlot::Rest() {
+void SoldierSlot::StopTrainingAnimation() {
     isResting_ = true;
     avatar_->Get<Animator>()->Speed = 1;  // RunningTrooperPractice may have changed it
     PlaySoldierAnimation("hideWeapon");

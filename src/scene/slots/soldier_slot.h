@@ -57,10 +57,10 @@ class SoldierSlot : public Component {
     void ShowDustEffect() const;
     void TakeOffBandages() const;  // after the soldier's healing
     /// Ends the soldier's training animation; he stands in the slot until he is removed.
-    void Rest();
+    void StopTrainingAnimation();
 
 private:
-    void Refuse(const char* reason) const;
+    void ThrowUnusable(const char* reason) const;
 
     std::optional<model::AbstractSoldierData> soldier_;
     Handle<SceneObject> avatar_;

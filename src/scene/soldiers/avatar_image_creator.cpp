@@ -12,11 +12,11 @@ REGISTER_COMPONENT(AvatarImageCreator)
 
 void AvatarImageCreator::Created() {
     if (auto* const player = GameContext::Find<model::Player>())
-        Listen(player->Army.AvatarParametersChanged, &AvatarImageCreator::ForgetWhoHasChanged);
+        Listen(player->Army.AvatarParametersChanged, &AvatarImageCreator::RemoveOutdatedImages);
 }
 
 /// Renders a first portrait while the loading screen is still open: compiling the shaders takes long.
-void AvatarImageCreator::FirstFrame() { Photograph({.SoldierClass = SoldierClass::Trooper}); }
+void AvatarImageCreator::FirstFrame() { RenderPortrait({.SoldierClass = SoldierClass::Trooper}); }
 
 std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, SoldierGrade grade) {
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
@@ -29,15 +29,15 @@ std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, Soldi
     const model::AvatarImageParameters face{data.Id, data.Class, data.Genome, grade};
     const auto known = std::ranges::find(images_, face, &Image::Face);
     if (known != images_.end()) return known->Picture;
-    return images_.emplace_back(face, Photograph(face)).Picture;
+    return images_.emplace_back(face, RenderPortrait(face)).Picture;
 }
 
-void AvatarImageCreator::ForgetWhoHasChanged() {
+void AvatarImageCreator::RemoveOutdatedImages() {
     const auto army = model::ThePlayer().Army.GetAvatarImagesData();
     std::erase_if(images_, [&](const Image& each) { return std::ranges::count(army, each.Face) == 0; });
 }
 
-std::shared_ptr<Texture> AvatarImageCreator::Photograph(const model::AvatarImageParameters& face) const {
+std::shared_ptr<Texture> AvatarImageCreator::RenderPortrait(const model::AvatarImageParameters& face) const {
     const Handle<SceneObject> place = CreateObject("Place", Object());
     model::AbstractSoldierData soldier;
     soldier.Id = face.SoldierId;

@@ -22,8 +22,8 @@ private:
         model::AvatarImageParameters Face;
         std::shared_ptr<Texture> Picture;
     };
-    void ForgetWhoHasChanged();
-    std::shared_ptr<Texture> Photograph(const model::AvatarImageParameters& face) const;
+    void RemoveOutdatedImages();
+    std::shared_ptr<Texture> RenderPortrait(const model::AvatarImageParameters& face) const;
 
     std::vector<Image> images_;
 };

@@ -8,16 +8,16 @@ namespace kestrova::scene {
 REGISTER_COMPONENT(IdleVariationController)
 
 void IdleVariationController::Enabled() {
-    waiting_ = StartRoutine(VaryFrom(Random.Range(0.f, MaxRandomDeltaTime)));
+    waiting_ = StartRoutine(PlayVariationsAfter(Random.Range(0.f, MaxRandomDeltaTime)));
 }
 
 void IdleVariationController::TriggerIdle() {
     constexpr float surprise = 0.5f;
     waiting_.Stop();
-    waiting_ = StartRoutine(VaryFrom(surprise));
+    waiting_ = StartRoutine(PlayVariationsAfter(surprise));
 }
 
-Routine IdleVariationController::VaryFrom(float pause) {
+Routine IdleVariationController::PlayVariationsAfter(float pause) {
     constexpr int variations = 2;
     for (;; pause = Random.Range(MinRandomDeltaTime, MaxRandomDeltaTime)) {
         co_await Seconds(pause);

@@ -17,7 +17,7 @@ class IdleVariationController : public Component {
     void TriggerIdle();  // plays the next variation in half a second
 
 private:
-    Routine VaryFrom(float pause);
+    Routine PlayVariationsAfter(float pause);
 
     RoutineHandle waiting_;
 };

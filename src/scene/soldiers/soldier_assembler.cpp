@@ -25,13 +25,13 @@ const T& Choose(const std::vector<T>& from, int number) {
     return from[std::size_t(std::abs(number)) % from.size()];
 }
 
-std::string FacesOf(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
+std::string FaceMaterialName(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
     if (!look.Faces.empty()) return look.Faces;
     const char* const sex = IsPlayerSoldierGirl(soldier.Class) ? "Girl" : "";
     return "Faces" + EnumName(soldier.Genome.FaceIdentity.Race) + sex;
 }
 
-std::string ClothOf(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
+std::string ClothMaterialName(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
     if (look.Cloths.empty()) return "Cloth" + EnumName(soldier.Grade);
     return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset) + soldier.Id);
 }
@@ -44,7 +44,7 @@ std::shared_ptr<Material> Scarred(const std::shared_ptr<Material>& face) {
 }
 
 /// Creates the figure below an inactive object. Its components start only in WakeUp, when the figure is complete.
-Handle<SceneObject> MakeAsleep(const Template& figure, SceneObject& pivot) {
+Handle<SceneObject> CreateInactive(const Template& figure, SceneObject& pivot) {
     const Handle<SceneObject> bed = CreateObject("Bed", pivot);
     bed->SetActive(false);
     return figure.Create(*bed);
@@ -66,8 +66,8 @@ void ShowCigar(SceneObject& head, bool isShown) {
 
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, AvatarState state) {
     const SoldierLook& look = SoldierLook::Of(soldier.Class);
-    const auto cloth = Assets::Load<Material>("Soldiers/" + ClothOf(soldier, look));
-    const auto face = Assets::Load<Material>("Soldiers/" + FacesOf(soldier, look));
+    const auto cloth = Assets::Load<Material>("Soldiers/" + ClothMaterialName(soldier, look));
+    const auto face = Assets::Load<Material>("Soldiers/" + FaceMaterialName(soldier, look));
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
     skin->Shape = Assets::Load<Mesh>("Soldiers/" + look.Body);
     skin->Materials = {cloth, state == AvatarState::Wounded ? Scarred(face) : face};
@@ -153,7 +153,7 @@ Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
 }
 
 /// Updates the weapon of a soldier of the player's army when the player changes it.
-static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown) {
+static void UpdateOnChanges(SceneObject& body, const model::AbstractSoldierData& shown) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
     if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same id
@@ -164,7 +164,7 @@ static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& show
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
                                           const Appearance& appearance) {
-    const Handle<SceneObject> body = MakeAsleep(appearance.Figure, pivot);
+    const Handle<SceneObject> body = CreateInactive(appearance.Figure, pivot);
     body->Name = ToText(soldier.FullName) + " #" + std::to_string(soldier.Id);
     const bool hasFreeHands = body->Get<Animator>()->File == "soldier";
     if (hasFreeHands) {
@@ -174,7 +174,7 @@ Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& sold
     BuildAvatar(*body, soldier, appearance.State);
     SetLayerRecursively(*body, int(appearance.Layer));
     WakeUp(*body, pivot);
-    if (hasFreeHands) FollowArmy(*body, soldier);
+    if (hasFreeHands) UpdateOnChanges(*body, soldier);
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);

@@ -14,11 +14,11 @@ void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAss
         ->Get<IdleVariationController>()
         ->TriggerIdle();
     if (Stars) Stars->Set(int(soldier.Grade) + 1);
-    if (Film) RollFilm();
+    if (Film) ShowCameraPicture();
     ShowcaseCamera->Object().SetActive(true);
 }
 
-void SoldierShowcase::Perform(std::string_view trigger) const {
+void SoldierShowcase::PlayAnimation(std::string_view trigger) const {
     if (const auto body = SoldierPivot->GetBelow<Animator>()) body->SetTrigger(trigger);
 }
 
@@ -30,7 +30,7 @@ void SoldierShowcase::Hide() {
     Film->Texture = ShowcaseCamera->Target = nullptr;
 }
 
-void SoldierShowcase::RollFilm() {
+void SoldierShowcase::ShowCameraPicture() {
     Film->Object().SetActive(true);
     if (Film->Texture) return;
     constexpr float sharpness = 2;  // pixels per unit of the widget, for smooth edges

@@ -18,11 +18,11 @@ class SoldierShowcase : public Component {
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
-    void Perform(std::string_view trigger) const;  // plays an animation by its trigger
+    void PlayAnimation(std::string_view trigger) const;  // plays an animation by its trigger
     void Hide();
 
 private:
-    void RollFilm();
+    void ShowCameraPicture();
 };
 
 }  // namespace kestrova::scene

@@ -29,7 +29,7 @@ std::vector<std::string> Words(const std::string& text) {
     return {std::istream_iterator<std::string>(stream), {}};
 }
 
-void Act(SceneObject& actor, const std::string& what) {
+void PlayAnimation(SceneObject& actor, const std::string& what) {
     const Handle<Animator> body = actor.Get<Animator>();
     if (body && body->HasParameter(std::string_view(what))) body->SetTrigger(std::string_view(what));
     else if (const Handle<ClipPlayer> clips = actor.Get<ClipPlayer>()) clips->Play(what);
@@ -59,31 +59,31 @@ void StartWalking(Animator& body, float speed) {
 void StageDirector::Play(float now) {
     while (next_ < cues_.size() && cues_[next_].At <= now) {
         const StageCue& cue = cues_[next_++];
-        RunGuarded([&] { Give(cue); }, [&] { return fmt::format("what happens at {} s", cue.At); });
+        RunGuarded([&] { RunCue(cue); }, [&] { return fmt::format("what happens at {} s", cue.At); });
     }
 }
 
-void StageDirector::Give(const StageCue& cue) {
-    for (const auto& each : Named(cue.Hides)) each->SetActive(false);
-    for (const auto& each : Named(cue.Shows)) each->SetActive(true);
-    for (const auto& each : Named(cue.Who)) {
+void StageDirector::RunCue(const StageCue& cue) {
+    for (const auto& each : FindAll(cue.Hides)) each->SetActive(false);
+    for (const auto& each : FindAll(cue.Shows)) each->SetActive(true);
+    for (const auto& each : FindAll(cue.Who)) {
         if (!cue.Joins.empty()) Join(*each, Find(cue.Joins));
-        if (!cue.Goes.empty()) Send(*each, cue);
-        else if (!cue.Does.empty()) Act(*each, cue.Does);
+        if (!cue.Goes.empty()) MoveActor(*each, cue);
+        else if (!cue.Does.empty()) PlayAnimation(*each, cue.Does);
         if (!cue.Faces.empty()) TurnTo(*each, Find(cue.Faces).World().Position);
     }
     if (!cue.Sound.empty()) Audio::Get().Play(cue.Sound);
 }
 
-void StageDirector::Send(SceneObject& actor, const StageCue& cue) {
-    const std::vector<Handle<SceneObject>> marks = Named(cue.Goes);
+void StageDirector::MoveActor(SceneObject& actor, const StageCue& cue) {
+    const std::vector<Handle<SceneObject>> marks = FindAll(cue.Goes);
     const Transform end = marks.back()->World();
     const Handle<Animator> body = actor.Get<Animator>();
     const std::string stance = !cue.Does.empty() ? cue.Does : body ? "ready" : "";
     Tweens::Stop(actor);
     if (cue.In <= 0) {
         actor.SetWorld({end.Position, end.Rotation, actor.World().Scale});
-        if (!stance.empty()) Act(actor, stance);
+        if (!stance.empty()) PlayAnimation(actor, stance);
         if (body) body->Advance(poseSeconds);
         return;
     }
@@ -97,11 +97,11 @@ void StageDirector::Send(SceneObject& actor, const StageCue& cue) {
                        .FacesPath = true,
                        .Done = [&actor, stance, turn = end.Rotation] {
                            Tweens::Turn(actor, turn, {.Time = turnSeconds});
-                           if (!stance.empty()) Act(actor, stance);
+                           if (!stance.empty()) PlayAnimation(actor, stance);
                        }});
 }
 
-std::vector<Handle<SceneObject>> StageDirector::Named(const std::string& names) {
+std::vector<Handle<SceneObject>> StageDirector::FindAll(const std::string& names) {
     std::vector<Handle<SceneObject>> found;
     for (const std::string& name : Words(names)) found.push_back(Find(name));
     return found;

@@ -36,9 +36,9 @@ public:
     void Play(float now);  // runs each cue once, when its time `At` has come; `now` is in seconds
 
 private:
-    void Give(const StageCue& cue);
-    void Send(SceneObject& actor, const StageCue& cue);
-    std::vector<Handle<SceneObject>> Named(const std::string& names);
+    void RunCue(const StageCue& cue);
+    void MoveActor(SceneObject& actor, const StageCue& cue);
+    std::vector<Handle<SceneObject>> FindAll(const std::string& names);
     SceneObject& Find(const std::string& name);
 
     std::vector<StageCue> cues_;

@@ -24,7 +24,7 @@ Handle<SceneObject> FirstTouchable(SceneObject& object) {
 }  // namespace
 
 void CompositeInputManager::Created() {
-    Ui::Get().IsOpen = [self = Handle(*this)](const SceneObject& object) {
+    Ui::Get().IsUnlocked = [self = Handle(*this)](const SceneObject& object) {
         return !self || !self->isSpared_ || self->isSpared_(object) ||
                object.GetAbove<ui::CommonPopupManager>();
     };

@@ -15,7 +15,7 @@ void InteractiveObject::SetInteractive(bool isInteractive) {
 
 /// Whether the base's objects are only the background and ignore touches: while the camera shows the map, which lies on
 /// a table in the base, or while a screen other than the anchor's default screen is open.
-static bool IsBehindSomething(const Camera& camera) {
+static bool IsBaseOnlyBackground(const Camera& camera) {
     const auto cameras = MilitaryBaseCameraManager::Instance();
     const auto place = cameras && &cameras->Camera() == &camera ? cameras->CurrentAnchor() : nullptr;
     const auto screen = ui::MenuScreensController::CurrentScreen();
@@ -26,7 +26,7 @@ static bool IsBehindSomething(const Camera& camera) {
 std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
     const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
     const Handle<Collider> collider = Object().Get<Collider>();
-    if (!camera || !camera->IsRunning() || !collider || IsBehindSomething(*camera)) return {};
+    if (!camera || !camera->IsRunning() || !collider || IsBaseOnlyBackground(*camera)) return {};
     return InteractWith(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
 }
 

@@ -25,7 +25,7 @@ const std::vector<RayHit>& HitsOf(const Camera& camera, glm::vec2 pixels) {
 
 std::optional<RayHit> InteractWith(const Camera& camera, const Collider& collider, glm::vec2 pixels,
                                    Overlay overlay) {
-    if (!Ui::Get().IsOpen(collider.Object())) return {};
+    if (!Ui::Get().IsUnlocked(collider.Object())) return {};
     for (const RayHit& hit : HitsOf(camera, pixels)) {
         if (hit.Collider.Get() == &collider) return hit;
         if (overlay == Overlay::Front) break;

@@ -19,7 +19,7 @@ void TapInteractiveObject::Enabled() {
     ListenWhileEnabled(SingleFingerGestures::Released, [this] { isFingerDown_ = false; });
     ListenWhileEnabled(SingleFingerGestures::Tap, &TapInteractiveObject::FinishTap);
     if (FeatureConfiguration::Instance().IsTouchForceEnabled)
-        ListenWhileEnabled(Engine::Get().Input, &TapInteractiveObject::Feel);
+        ListenWhileEnabled(Engine::Get().Input, &TapInteractiveObject::CheckPressure);
 }
 
 void TapInteractiveObject::Press(glm::vec2 pixels) {
@@ -27,7 +27,7 @@ void TapInteractiveObject::Press(glm::vec2 pixels) {
     isFingerDown_ = hasSeenPress_ = !IsBlockedAt(pixels);
 }
 
-void TapInteractiveObject::Feel() {
+void TapInteractiveObject::CheckPressure() {
     if (!isFingerDown_ || wasPressedStrongly_ || Input::Touches().empty()) return;
     const kestrova::Touch finger = Input::Touches()[0];
     if (finger.Pressure <= Constants::Common::STRONG_PRESS_TRESHOLD || !Touch(finger.Position)) return;

@@ -21,7 +21,7 @@ class TapInteractiveObject : public InteractiveObject {
 
 private:
     void Press(glm::vec2 pixels);
-    void Feel();
+    void CheckPressure();
     void FinishTap(glm::vec2 pixels);
     void RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event);
 

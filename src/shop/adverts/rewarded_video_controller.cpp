@@ -135,7 +135,7 @@ void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vect
         ShowVideoReward(player_, reward, arguments);
         FinishClaim(true);
     });
-    claim_ += model::WhenLost(player_, [this] {
+    claim_ += model::WhenRequestLost(player_, [this] {
         Log("Video ad watching flow reward receiving is failed.");
         FinishClaim(false);
     });

@@ -3,7 +3,7 @@
 #include "configuration/document/ad_config.h"
 #include "foundation/event.h"
 #include "foundation/game/ad_placement.h"
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 
 #include <optional>
 
@@ -45,7 +45,7 @@ private:
     std::function<void(bool)> onClosed_;   // set while a video is shown
     std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;
-    platform::Later later_;
+    platform::DelayedCalls later_;
     Connection adverts_, claim_;
 };
 

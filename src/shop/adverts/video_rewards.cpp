@@ -57,7 +57,7 @@ static void ShowResource(const model::Player& player, ResourceType resource, int
     AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(resource));
 }
 
-static void LogShorter(const model::SoldierData& soldier, AdRewardName reward) {
+static void LogSpeedUp(const model::SoldierData& soldier, AdRewardName reward) {
     const GameConfigProvider rules;
     if (reward == AdRewardName::TrainSoldier) {
         const model::Training& training = *soldier.Training;
@@ -77,7 +77,7 @@ void ShowVideoReward(const model::Player& player, AdRewardName reward, const std
     if (reward == AdRewardName::Resource)
         return ShowResource(player, ResourceType(arguments.at(0)), arguments.at(1));
     if (reward == AdRewardName::TrainSoldier || reward == AdRewardName::HealSoldier) {
-        if (const auto soldier = player.Army.GetSoldier(arguments.at(0))) LogShorter(soldier->Data(), reward);
+        if (const auto soldier = player.Army.GetSoldier(arguments.at(0))) LogSpeedUp(soldier->Data(), reward);
     } else if (reward == AdRewardName::VipSubscription) {
         const std::string time = ToFormattedString(GameConfigProvider().GetVipSubscriptionRewardTime(),
                                                    ui::TimeSpanStringFormat::ShortSingleTimeComponent);

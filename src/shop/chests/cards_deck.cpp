@@ -34,7 +34,7 @@ void CardsDeck::RevealCards(ChestSequenceData data) {
     position_ = float(visibleCards);
     isHurried_ = false;
     Object().SetActive(true);
-    Place(position_);
+    MoveStripTo(position_);
     run_ = StartRoutine(Run());
 }
 
@@ -53,7 +53,7 @@ void CardsDeck::PutOnStrip(int target, int card) {
 
 /// Moves the strip so that `position` is at the pointer. Cards that leave the screen on one side are reused on the
 /// other.
-void CardsDeck::Place(float position) {
+void CardsDeck::MoveStripTo(float position) {
     if (std::floor(position) != std::floor(position_))
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestRoulette);
     position_ = position;
@@ -78,18 +78,18 @@ Routine CardsDeck::Run() {
             const float rest = 1 - float(passed / time);
             const float way = rest * rest * rest * rest;
             if (way < nearLast && !std::exchange(isNear, true)) FlashArrows();
-            Place(glm::mix(from, to, 1 - way));
+            MoveStripTo(glm::mix(from, to, 1 - way));
             co_await NextFrame();
         }
-        Place(to);
+        MoveStripTo(to);
         isHurried_ = false;
         const Handle<ChestRewardCard> card = Deal(i);
         if (!isLast) {
             co_await Seconds(restBetween);
             continue;
         }
-        StartRoutine(
-            Celebrate(card, ui::EffectsOf(data_.PossibleRewards[std::size_t(data_.DropRewards.back())])));
+        StartRoutine(PresentLastCard(
+            card, ui::EffectsOf(data_.PossibleRewards[std::size_t(data_.DropRewards.back())])));
         const double end = GameClock().Now + restAfterLast;
         co_await Until([this, end] { return isHurried_ || GameClock().Now >= end; });
     }
@@ -123,7 +123,7 @@ Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
 
 /// Presents the last and best card: it grows in the middle of the screen, shows its back for a moment, and turns round
 /// again in a light that depends on its rarity.
-Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects) {
+Routine CardsDeck::PresentLastCard(Handle<ChestRewardCard> card, ui::CardEffects effects) {
     constexpr float grows = 0.3f, settles = 0.15f, largest = 1.75f, rests = 1.55f, middle = 20, breath = 0.2f;
     SceneObject& object = card->Object();
     Dusk->Object().SetActive(true);

@@ -33,10 +33,10 @@ private:
     Routine Run();
     void FlashArrows() const;
     void PutOnStrip(int target, int card);
-    void Place(float position);
+    void MoveStripTo(float position);
     const PlayerReward& RewardAt(int place) const;
     Handle<ChestRewardCard> Deal(int drop);
-    Routine Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects);
+    Routine PresentLastCard(Handle<ChestRewardCard> card, ui::CardEffects effects);
 
     ChestSequenceData data_;
     std::vector<Handle<ChestRewardCard>> cards_;

@@ -125,13 +125,13 @@ void PopupChestReward::ShowOffer() {
         price.Type == PriceType::RealCurrency ? "button_amber" : "button_steel";
 }
 
-void PopupChestReward::Store() {
+void PopupChestReward::ApplyRewards() {
     for (const auto& reward : model::ApplicableRewards(rewards_)) reward->Apply();
 }
 
 /// Applies the rewards first, since the player may need them to pay.
 void PopupChestReward::BuyAnother() {
-    Store();
+    ApplyRewards();
     Buy(product_, [self = Handle<PopupChestReward>(this), quality = quality_] {
         if (self) self->Hide();
         ui::ShowWorkbench(quality);
@@ -150,7 +150,7 @@ void PopupChestReward::Hide() {
     login_.Disconnect();
     dealing_.Stop();
     while (collected_ < rewards_.size()) ShowCollecting(collected_++);
-    Store();
+    ApplyRewards();
     rewards_.clear();
     Popup::Hide();
     if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isCollected_);

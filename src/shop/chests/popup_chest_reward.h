@@ -31,7 +31,7 @@ private:
     Routine Collect();
     void ShowOffer();
     void BuyAnother();
-    void Store();
+    void ApplyRewards();
     void ShowCollecting(std::size_t card) const;
 
     model::ApplicableRewards rewards_;

@@ -1,7 +1,7 @@
 #include "shop/chests/workbench_chest.h"
 
 #include "engine/animation/clip_player.h"
-#include "engine/input/patience.h"
+#include "engine/input/skippable_pauses.h"
 #include "engine/render/renderers.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
@@ -28,7 +28,7 @@ static std::optional<ChestQuality> FirstChest() {
 
 void WorkbenchChest::FirstFrame() {
     Clear();
-    ShowResting();
+    ShowFirstChest();
 }
 
 void WorkbenchChest::Clear(const SceneObject* butFor) {
@@ -36,7 +36,7 @@ void WorkbenchChest::Clear(const SceneObject* butFor) {
     for (SceneObject* each : Object().Children()) each->SetActive(each == butFor);
 }
 
-void WorkbenchChest::Dress(ChestQuality quality) {
+void WorkbenchChest::ShowModel(ChestQuality quality) {
     Clear();
     quality_ = quality;
     isOpened_ = false;
@@ -45,17 +45,17 @@ void WorkbenchChest::Dress(ChestQuality quality) {
         each->Tint = glm::vec4(Kind().Tint, 1);
 }
 
-void WorkbenchChest::ShowResting() {
+void WorkbenchChest::ShowFirstChest() {
     show_.Stop();
     Darken(false);
-    show_ = StartRoutine(Rest());
+    show_ = StartRoutine(ReplaceByFirstChest());
 }
 
-Routine WorkbenchChest::Rest() {
-    if (isOpened_ || FirstChest() != quality_) co_await Leave();
+Routine WorkbenchChest::ReplaceByFirstChest() {
+    if (isOpened_ || FirstChest() != quality_) co_await PlayDisappearing();
     const std::optional<ChestQuality> chest = FirstChest();
     if (!chest) co_return;
-    Dress(*chest);
+    ShowModel(*chest);
     ClipsOf(Model()).Sample("Setup", 1);
 }
 
@@ -66,8 +66,8 @@ void WorkbenchChest::Drop(ChestQuality quality) {
 }
 
 Routine WorkbenchChest::Fall(ChestQuality quality) {
-    co_await Leave();
-    Dress(quality);
+    co_await PlayDisappearing();
+    ShowModel(quality);
     const Handle<SceneObject> chest = Model();
     ClipsOf(chest).Rewind();
     ClipsOf(chest).Play("Setup");
@@ -79,13 +79,13 @@ Routine WorkbenchChest::Fall(ChestQuality quality) {
     ClipsOf(chest).Play("Wait");
 }
 
-void WorkbenchChest::MakeRoom() {
+void WorkbenchChest::RemoveChest() {
     show_.Stop();
     Darken(false);
-    show_ = StartRoutine(Leave());
+    show_ = StartRoutine(PlayDisappearing());
 }
 
-Routine WorkbenchChest::Leave() {
+Routine WorkbenchChest::PlayDisappearing() {
     const Handle<SceneObject> chest = Model();
     if (!chest->IsActiveSelf()) co_return;
     Clear(chest.Get());
@@ -97,12 +97,12 @@ Routine WorkbenchChest::Leave() {
 void WorkbenchChest::Open() {
     isOpened_ = true;
     show_.Stop();
-    show_ = StartRoutine(Burst());
+    show_ = StartRoutine(PlayOpening());
 }
 
 /// Plays the opening. A tap skips it, and then the camera doesn't shake.
-Routine WorkbenchChest::Burst() {
-    const Patience patience;
+Routine WorkbenchChest::PlayOpening() {
+    const SkippablePauses patience;
     const Handle<SceneObject> chest = Model(), crowbar = Object().FindChild(Kind().Crowbar);
     ClipsOf(chest).Play("Open");
     crowbar->SetActive(true);
@@ -116,7 +116,8 @@ Routine WorkbenchChest::Burst() {
     ChestSplinters->SetActive(true);
     Glow->SetActive(true);
     light_ = Light.CreateAt({chest->World().Position});
-    if (!patience.IsOver()) co_return scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
+    if (!patience.IsSkipped())
+        co_return scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
     for (const Handle<SceneObject>& each : {chest, crowbar}) ClipsOf(each).Sample("Open", 1);
 }
 

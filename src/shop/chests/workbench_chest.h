@@ -19,21 +19,21 @@ class WorkbenchChest : public Component {
 
     void FirstFrame() override;
     /// Shows the first chest that the player owns, or an empty bench.
-    void ShowResting();
+    void ShowFirstChest();
     void Drop(ChestQuality quality);  // lets a chest fall onto the bench
     void Open();
     /// The present chest disappears, so that another one can fall onto the bench.
-    void MakeRoom();
+    void RemoveChest();
 
 private:
     const ui::Chest& Kind() const { return ui::Chest::Of(quality_); }
     Handle<SceneObject> Model() const { return Object().FindChild(Kind().Model); }
     void Clear(const SceneObject* butFor = nullptr);
-    void Dress(ChestQuality quality);
-    Routine Rest();
+    void ShowModel(ChestQuality quality);
+    Routine ReplaceByFirstChest();
     Routine Fall(ChestQuality quality);
-    Routine Burst();
-    Routine Leave();
+    Routine PlayOpening();
+    Routine PlayDisappearing();
     void Darken(bool isDark);
 
     ChestQuality quality_{};

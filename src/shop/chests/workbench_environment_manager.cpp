@@ -76,7 +76,7 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     Workbench->Hide();
     // Blocks input and lessons. Otherwise a lesson could start before the camera moves, and its text would cover the
     // workbench.
-    ui::Waiting fingers = ui::HoldFingers();
+    ui::Waiting fingers = ui::BlockInputDuringAnimation();
     co_await Seconds(0.2);
     co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(
         scene::MilitaryBaseCameraAnchorId::Workbench);
@@ -87,7 +87,7 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     co_await Seconds(1);
-    if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has started: no advertisement
+    if (!Ui::Get().IsUnlocked(Object())) co_return;  // a lesson has started: no advertisement
     if (FeatureConfiguration::Instance().IsChristmasAssetsEnabled) ShowXmasPackAdvertisement();
     else ShowSupplyPackAdvertisement();
 }

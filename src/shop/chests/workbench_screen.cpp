@@ -1,7 +1,7 @@
 #include "shop/chests/workbench_screen.h"
 
 #include "configuration/game_config_provider.h"
-#include "engine/input/patience.h"
+#include "engine/input/skippable_pauses.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
@@ -60,7 +60,7 @@ void WorkbenchScreen::Created() {
 void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     if (!IsActive()) takeBack_ = takeBack ? std::move(takeBack) : ui::GoToRoom;
     chestToOpen_ = chestToOpen;
-    if (const auto chest = Chest(); chest && chestToOpen_) chest->MakeRoom();
+    if (const auto chest = Chest(); chest && chestToOpen_) chest->RemoveChest();
 }
 
 void WorkbenchScreen::Show() {
@@ -68,12 +68,12 @@ void WorkbenchScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     shown_ = player->Workbench.ChestOpened.Connect([this](const model::ApplicableRewards& rewards) {
-        StoreContents();
+        ApplyRewards();
         contents_ = rewards;
         if (rewards.empty()) Reset();
     });
     shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Activate(); });
-    shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
+    shown_ += player->Authorization.LoginSucceeded.Connect([this] { ReportAppliedRewards(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
     if (chestToOpen_ && !player->Inventory.HasStackWithItem(*chestToOpen_)) chestToOpen_.reset();
     Activate();
@@ -83,23 +83,23 @@ void WorkbenchScreen::Show() {
 void WorkbenchScreen::Hide() {
     shown_.Disconnect();
     revealed_.Disconnect();
-    StoreContents();  // the player keeps rewards that weren't shown yet
+    ApplyRewards();  // the player keeps rewards that weren't shown yet
     // Otherwise Reset was already called after the last chest.
     if (isOpening_ || !hasOpened_) Reset();
     MenuScreen::Hide();
 }
 
 /// A login interrupts the opening of a chest. Applies its rewards and tells the player that he has received them.
-void WorkbenchScreen::TellWhatIsStored() {
+void WorkbenchScreen::ReportAppliedRewards() {
     if (contents_.empty()) return;
-    StoreContents();
+    ApplyRewards();
     Activate();
     using ui::Loc::GetTranslation;
     ui::ShowMessage(GetTranslation("PopupConfirm", "ChestResourcesTitle"),
                     GetTranslation("PopupConfirm", "ChestResourcesText"), "StarChest");
 }
 
-void WorkbenchScreen::StoreContents() {
+void WorkbenchScreen::ApplyRewards() {
     for (const auto& each : std::exchange(contents_, {})) each->Apply();
 }
 
@@ -131,7 +131,7 @@ void WorkbenchScreen::Reset(bool isStart) {
     if (const auto chest = Chest()) {
         using enum AudioKeys::EnvironmentSfx;
         AudioController::PlayEnvironmentSfx(isStart ? ChestStart : ChestStop, chest->Object());
-        if (!chestToOpen_) chest->ShowResting();
+        if (!chestToOpen_) chest->ShowFirstChest();
     }
     ShowItems();
     Ui::Get().Arrange();  // computes the new rows' positions and the text's size
@@ -164,7 +164,7 @@ void WorkbenchScreen::OpenChestOnBench() {
 void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (isOpening_) return;
     Log("Setting chest with quality: " + EnumName(quality));
-    StoreContents();
+    ApplyRewards();
     ui::PopupManager::HideActivePopups();  // an open shop would cover the chest
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
@@ -181,13 +181,13 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     SkipHint->SetActive(true);
     Log("Opening current chest.");
     if (chest) chest->Open();
-    Patience patience;
+    SkippablePauses patience;
     co_await patience.Pause(beforeCards);
     std::vector<PlayerReward> rewards;
     for (const auto& each : contents_) rewards.push_back(each->Value);
     revealed_ = Deck->CardsRevealed.Once([this, quality] { Deck_CardsRevealed(quality); });
     Deck->RevealCards(sequences_->GetChestSequenceData(quality, rewards));
-    if (patience.IsOver()) Deck->ShowNextCard();  // the tap also skips the way to the first card
+    if (patience.IsSkipped()) Deck->ShowNextCard();  // the tap also skips the way to the first card
 }
 
 void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {

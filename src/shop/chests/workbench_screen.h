@@ -52,8 +52,8 @@ private:
     void Activate();
     void Reset(bool isStart = false);
     void SetBusy(bool isBusy);
-    void StoreContents();
-    void TellWhatIsStored();
+    void ApplyRewards();
+    void ReportAppliedRewards();
 
     std::optional<ChestQuality> chestToOpen_;
     std::function<void()> takeBack_ = ui::GoToRoom;  // returns to the screen before this one

@@ -14,7 +14,7 @@ void PopupOffersAdvertisement::Show() {
     Popup::Show();
     if (!ui::MenuScreensController::IsGoingBack()) {
         count_ = 0;
-        Cards->Forget();
+        Cards->ForgetPlaces();
     }
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
@@ -25,7 +25,7 @@ void PopupOffersAdvertisement::ShowCards() {
     if (offers.empty()) return Hide();  // the last offer was bought or has ended
     const auto& first = dynamic_cast<const OfferProduct&>(*offers.front());
     SetCaption(first.Name());
-    Summary->Text = first.Praise();
+    Summary->Text = first.Summary();
     Cards->Show(ShopProductType::Offer, offers);
     const int count = Cards->Count();
     if (std::exchange(count_, count) == count) return;  // keeps the scroll position

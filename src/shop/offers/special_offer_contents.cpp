@@ -73,7 +73,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
 static SpecialOfferLook LookOfUnknown(const OfferProduct& offer) {
     const ProductLook look = offer.Look();
     SpecialOfferLook plain{
-        .Caption = offer.Name(), .ShortDescription = offer.Praise(), .Description = offer.Praise()};
+        .Caption = offer.Name(), .ShortDescription = offer.Summary(), .Description = offer.Summary()};
     for (const ProductGood& each : look.Goods)
         plain.Contents.push_back({.Icon = each.Icon, .Text = each.Text});
     return plain;

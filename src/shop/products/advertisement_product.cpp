@@ -61,7 +61,7 @@ ProductLook ResourceAdvertisementProduct::Look() const {
 }
 
 /// After the products that sell the same resource.
-std::vector<int> ResourceAdvertisementProduct::Place() const {
+std::vector<int> ResourceAdvertisementProduct::SortKey() const {
     return Resource == ResourceType::Gold ? std::vector{1, 1} : std::vector{2, int(Resource), 1};
 }
 

@@ -19,7 +19,7 @@ public:
 
 protected:
     void StartAcquiring() override;
-    bool CanBeLost() const override { return false; }  // RewardedVideoController handles lost requests
+    bool FailsAtLogin() const override { return false; }  // RewardedVideoController handles lost requests
     virtual std::vector<int> Arguments() const { return {}; }
     std::string Obstacle() const;  // why no video is available; empty: there is one
 };
@@ -34,7 +34,7 @@ public:
     int ResourceAmount() const;
     std::string Name() const override;
     ProductLook Look() const override;
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
 
 protected:
     std::vector<int> Arguments() const override { return {int(Resource), ResourceAmount()}; }
@@ -49,7 +49,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     bool CanAcquire() const override;
-    std::vector<int> Place() const override { return {0}; }
+    std::vector<int> SortKey() const override { return {0}; }
     ui::Question Refusal() const override;
 };
 

@@ -51,7 +51,7 @@ ProductLook ChestProduct::Look() const {
     return look;
 }
 
-std::vector<int> ChestProduct::Place() const {
+std::vector<int> ChestProduct::SortKey() const {
     if (provider_.IsDaily()) return {10};
     if (provider_.IsSometimesFree()) return {11};
     if (provider_.IsLimited()) return {13};
@@ -77,7 +77,7 @@ Ref<ShopNewArrivalIdentity> ChestProduct::Identity() const {
 ui::Question ChestProduct::Question() const {
     if (Price().IsZero()) return {};
     return {.Title = GetTranslation("PopupConfirm", "ChestBuyTitle"),
-            .Message = ui::AskToPay(Name(), Price())};
+            .Message = ui::GetPaymentQuestion(Name(), Price())};
 }
 
 std::string ChestProduct::Hint() const {

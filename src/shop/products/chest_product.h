@@ -20,7 +20,7 @@ public:
     ProductLook Look() const override;
     bool IsVisible() const override;
     bool CanAcquire() const override { return provider_.CanSupply(); }
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
     bool IsNewArrival() const override;
     void SetViewed() override;
     ui::Question Question() const override;

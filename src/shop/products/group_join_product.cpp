@@ -28,7 +28,7 @@ PlayerReward SocialNetworkGroupJoinProduct::Gain() const {
 }
 
 /// Before all other products of the section.
-std::vector<int> SocialNetworkGroupJoinProduct::Place() const {
+std::vector<int> SocialNetworkGroupJoinProduct::SortKey() const {
     return {-1, Group.Network == SocialNetworkName::VK ? 0 : 1};
 }
 

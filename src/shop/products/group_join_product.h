@@ -17,7 +17,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     PlayerReward Gain() const override;
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
 
 protected:
     void StartAcquiring() override;

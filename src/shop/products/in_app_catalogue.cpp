@@ -112,7 +112,7 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
 }
 
 /// Logs to analytics that the player sees a pack for the first time. Done once for each account on this device.
-void TellOfFirstSight(Content content) {
+void LogFirstView(Content content) {
     using namespace Constants::PlayerPrefsKeys;
     using AnalyticLogger::OfferName;
     struct Pack {
@@ -154,7 +154,7 @@ ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction) {
     for (const auto& each : all) {
         const auto& product = dynamic_cast<const InAppPurchaseProduct&>(*each);
         if (IsBlocked(product, all, isProduction)) continue;
-        TellOfFirstSight(product.Purchase.ContentType);
+        LogFirstView(product.Purchase.ContentType);
         chosen.push_back(each);
     }
     return chosen;

@@ -2,7 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
@@ -45,7 +45,7 @@ InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
 std::string InAppPurchaseProduct::Name() const { return GetPurchaseName(Id); }
 
 Price InAppPurchaseProduct::Price() const {
-    return {PriceType::RealCurrency, Purchase.PriceUSD, WithShownDecimals(price_)};
+    return {PriceType::RealCurrency, Purchase.PriceUSD, LocalizeDecimalPoint(price_)};
 }
 
 std::optional<ChestQuality> InAppPurchaseProduct::Chest() const {
@@ -84,7 +84,7 @@ ProductLook InAppPurchaseProduct::Look() const {
 }
 
 /// Players who have bought gold before see the largest packages first.
-std::vector<int> InAppPurchaseProduct::Place() const {
+std::vector<int> InAppPurchaseProduct::SortKey() const {
     if (Purchase.ContentType == Content::GoldMultiplier) return {0};
     if (const auto chest = Chest()) return {ui::Chest::Of(*chest).Place};
     const bool isPayer = TheShop().WasGoldPurchased();

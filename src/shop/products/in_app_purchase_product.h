@@ -18,13 +18,13 @@ public:
     kestrova::Price Price() const override;
     std::string Name() const override;
     ProductLook Look() const override;
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
     PlayerReward Gain() const override { return {.Money = {Purchase.GoldContent, 0}}; }
     std::optional<ChestQuality> Chest() const override;
 
 protected:
     void StartAcquiring() override;
-    bool CanBeLost() const override { return false; }
+    bool FailsAtLogin() const override { return false; }
     void Acquired() override;
 
 private:

@@ -49,7 +49,7 @@ std::string PictureOf(const Resources& resources) {
 }  // namespace
 
 /// A legendary soldier with the highest level and the most trainings that a soldier of the army has.
-static model::AbstractSoldierData MakeLegend(SoldierClass legend) {
+static model::AbstractSoldierData MakeLegendarySoldier(SoldierClass legend) {
     const model::Army& army = model::ThePlayer().Army;
     return model::SoldierUtils::MakeSoldier(
         GameConfigProvider().GenerateLegendarySoldierProfile(legend, army.GetMaxSoldierLevel(),
@@ -59,7 +59,7 @@ static model::AbstractSoldierData MakeLegend(SoldierClass legend) {
 
 std::optional<model::AbstractSoldierData> SoldierIn(const PlayerReward& reward) {
     if (!reward.SoldierClass) return {};
-    if (IsLegendarySoldier(*reward.SoldierClass)) return MakeLegend(*reward.SoldierClass);
+    if (IsLegendarySoldier(*reward.SoldierClass)) return MakeLegendarySoldier(*reward.SoldierClass);
     model::AbstractSoldierData soldier;
     soldier.Class = *reward.SoldierClass;
     if (reward.SoldierCustomParams) soldier.Grade = reward.SoldierCustomParams->Grade;
@@ -83,7 +83,9 @@ static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     if (const auto soldier = reward.SoldierClass) {
         goods.push_back({GetIconName(*soldier), ui::GetSoldierClassName(*soldier)});
         if (IsLegendarySoldier(*soldier))
-            goods.back().ShowInfo = [soldier] { ui::ShowSoldierPresentation(MakeLegend(*soldier)); };
+            goods.back().ShowInfo = [soldier] {
+                ui::ShowSoldierPresentation(MakeLegendarySoldier(*soldier));
+            };
     }
     for (const auto& group : reward.Skills)
         if (!group.empty())
@@ -111,7 +113,7 @@ std::string OfferProduct::Picture() const {
 ProductLook OfferProduct::Look() const {
     ProductLook look = InAppPurchaseProduct::Look();
     look.Picture = Picture();
-    look.Description = Praise();
+    look.Description = Summary();
     look.Timer = std::make_shared<SimpleTimer>(Offer.Timer);
     const Resources resources = ResourcesIn(Offer.Reward);
     const auto goods = GoodsIn(Offer.Reward);
@@ -123,13 +125,13 @@ ProductLook OfferProduct::Look() const {
     return look;
 }
 
-std::string OfferProduct::Praise() const {
+std::string OfferProduct::Summary() const {
     return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
 }
 
 /// Within a type, the order is: soldiers, skills, both; for resources: stars, cash, gold, experience, several
 /// resources.
-std::vector<int> OfferProduct::Place() const {
+std::vector<int> OfferProduct::SortKey() const {
     constexpr std::array order = {ResourceType::SkillPoints, ResourceType::Cash, ResourceType::Gold,
                                   ResourceType::SoldierXP};
     const Resources resources = ResourcesIn(Offer.Reward);

@@ -17,12 +17,12 @@ public:
 
     std::string Name() const override;
     ProductLook Look() const override;
-    std::string Praise() const;
+    std::string Summary() const;
     /// False if the server names no picture, or one that this version of the game lacks.
     bool HasPictureFromServer() const;
     /// Special offers have their own popup instead of a card in the shop.
     bool IsVisible() const override { return Offer.Type != OfferType::Special; }
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
     PlayerReward Gain() const override { return Offer.Reward; }
 
 protected:

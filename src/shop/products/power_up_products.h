@@ -13,7 +13,7 @@ public:
     kestrova::Price Price() const override;
     std::string Name() const override;
     ProductLook Look() const override;
-    std::vector<int> Place() const override { return {1}; }
+    std::vector<int> SortKey() const override { return {1}; }
     ui::Question Question() const override;
 
 protected:
@@ -33,7 +33,7 @@ public:
     kestrova::Price Price() const override;
     std::string Name() const override;
     ProductLook Look() const override;
-    std::vector<int> Place() const override { return {2}; }
+    std::vector<int> SortKey() const override { return {2}; }
     bool IsNewArrival() const override;
     void SetViewed() override;
     ui::Question Question() const override;

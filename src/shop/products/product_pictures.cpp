@@ -45,7 +45,7 @@ std::string_view LastPartOf(std::string_view productId) {
 
 /// The picture in the row with this id. If there is none, the first row's picture, and a warning with `productId`.
 template <std::size_t Count>
-std::string Look(const Row (&rows)[Count], std::string_view id, std::string_view productId) {
+std::string FindPicture(const Row (&rows)[Count], std::string_view id, std::string_view productId) {
     const Row* const found = std::ranges::find(rows, id, &Row::Id);
     if (found != std::end(rows)) return std::string(found->Picture);
     Logger::LogWarning(
@@ -67,10 +67,10 @@ std::string GetPurchaseName(std::string_view productId) {
 
 std::string GetResourceIconName(std::string_view productId, ResourceType resource) {
     switch (resource) {
-        case ResourceType::Gold: return Look(gold, LastPartOf(productId), productId);
-        case ResourceType::Cash: return Look(cash, productId, productId);
-        case ResourceType::SkillPoints: return Look(stars, productId, productId);
-        case ResourceType::SoldierXP: return Look(experience, productId, productId);
+        case ResourceType::Gold: return FindPicture(gold, LastPartOf(productId), productId);
+        case ResourceType::Cash: return FindPicture(cash, productId, productId);
+        case ResourceType::SkillPoints: return FindPicture(stars, productId, productId);
+        case ResourceType::SoldierXP: return FindPicture(experience, productId, productId);
     }
     throw ArgumentError(Format("There is no player resource of type {0}", resource));
 }
@@ -105,7 +105,7 @@ std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayI
 }
 
 std::string GetMultiplierIconName(std::string_view productId) {
-    return Look(multipliers, LastPartOf(productId), productId);
+    return FindPicture(multipliers, LastPartOf(productId), productId);
 }
 
 std::string GetChestIconName(ChestQuality quality) {

@@ -72,13 +72,14 @@ PlayerReward PlayerResourceProduct::Gain() const {
     return {};
 }
 
-std::vector<int> PlayerResourceProduct::Place() const { return {2, int(Resource()), 0}; }
+std::vector<int> PlayerResourceProduct::SortKey() const { return {2, int(Resource()), 0}; }
 
 ui::Question PlayerResourceProduct::Question() const {
     const char* const title = Resource() == ResourceType::Cash          ? "BuyCashTitle"
                               : Resource() == ResourceType::SkillPoints ? "BuyStarsTitle"
                                                                         : "BuySoldierExperienceTitle";
-    return {.Title = GetTranslation("PopupConfirm", title), .Message = ui::AskToPay(Name(), Price())};
+    return {.Title = GetTranslation("PopupConfirm", title),
+            .Message = ui::GetPaymentQuestion(Name(), Price())};
 }
 
 void PlayerResourceProduct::StartAcquiring() {

@@ -18,7 +18,7 @@ public:
     kestrova::Price Price() const override { return kestrova::Price::FromMoney(data_.Price); }
     std::string Name() const override;
     ProductLook Look() const override;
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
     PlayerReward Gain() const override;
     ui::Question Question() const override;
 

@@ -63,7 +63,7 @@ std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& para
     try {
         const double more = parameter.GetValue(level + 1) - value;
         if (more == 0) return current;
-        const std::string increase = ui::AsGain(write(more));
+        const std::string increase = ui::FormatBonus(write(more));
         const bool isFirst = ImprovementName == RoomImprovementName::MilitaryMedicine && level == 0;
         return isFirst ? increase : current + " " + increase;
     } catch (const InvalidOperationError&) {
@@ -121,7 +121,7 @@ ProductLook RoomImprovementProduct::Look() const {
     return look;
 }
 
-std::vector<int> RoomImprovementProduct::Place() const {
+std::vector<int> RoomImprovementProduct::SortKey() const {
     const model::RoomImprovement& improvement = Improvement();
     return {IsFullyUpgraded(),        improvement.UpgradeRequirement.RequiredImprovementLevel,
             Price().Amount.ToInt32(), int(Room()),
@@ -146,7 +146,7 @@ Ref<ShopNewArrivalIdentity> RoomImprovementProduct::Identity() const {
 
 ui::Question RoomImprovementProduct::Question() const {
     return {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
-            .Message = ui::AskToPay(Name(), Price())};
+            .Message = ui::GetPaymentQuestion(Name(), Price())};
 }
 
 std::string RoomImprovementProduct::Hint() const {

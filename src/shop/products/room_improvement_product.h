@@ -26,7 +26,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     bool CanAcquire() const override;
-    std::vector<int> Place() const override;
+    std::vector<int> SortKey() const override;
     bool IsNewArrival() const override;
     void SetViewed() override;
     ui::Question Question() const override;

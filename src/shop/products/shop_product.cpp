@@ -1,6 +1,6 @@
 #include "shop/products/shop_product.h"
 
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
@@ -15,7 +15,7 @@ void ShopProduct::Acquire(std::function<void(bool)> onFinished) {
     if (onItsWay_) return;
     onFinished_ = std::move(onFinished);
     onItsWay_ = Player().Authorization.LoginSucceeded.Connect([self = shared_from_this()] {});
-    if (CanBeLost()) onItsWay_ += model::WhenLost(Player(), [this] { Finish(false); });
+    if (FailsAtLogin()) onItsWay_ += model::WhenRequestLost(Player(), [this] { Finish(false); });
     AcquiringStarted.Raise(*this);
     StartAcquiring();
 }
@@ -40,11 +40,11 @@ std::string GetPriceWithoutDiscount(const Price& price, double discount) {
     Decimal now;
     if (blank == std::string::npos || !Parse(number, now)) return {};
     const double before = Decimal::FromDouble(now.ToDouble() / (1 - discount), 2).ToDouble();
-    return WithShownDecimals(Format("{0:F2}", before)) + text.substr(blank);
+    return LocalizeDecimalPoint(Format("{0:F2}", before)) + text.substr(blank);
 }
 
 bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
-    const auto first = a.Place(), second = b.Place();
+    const auto first = a.SortKey(), second = b.SortKey();
     return first == second ? a.Price() < b.Price() : first < second;
 }
 

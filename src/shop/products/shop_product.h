@@ -71,7 +71,7 @@ public:
     virtual bool CanAcquire() const;
     /// The sort key within a section: the first number that differs decides. Products with equal keys are sorted by
     /// price.
-    virtual std::vector<int> Place() const { return {}; }
+    virtual std::vector<int> SortKey() const { return {}; }
 
     virtual bool IsNewArrival() const { return false; }  // new, and not yet seen by the player
     virtual void SetViewed() {}
@@ -93,7 +93,7 @@ protected:
     virtual void StartAcquiring() = 0;
     /// Whether a login ends the purchase as failed, since it drops unanswered requests. False for purchases that
     /// survive a login, e.g. those of a store.
-    virtual bool CanBeLost() const { return true; }
+    virtual bool FailsAtLogin() const { return true; }
     /// Called after a successful purchase, when all handlers of AcquireSucceeded have run.
     virtual void Acquired() {}
     void Finish(bool isAcquired);

@@ -33,13 +33,13 @@ constexpr double breath = 0.5;  // seconds without a touch, in case the player t
 
 void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
-    std::optional<bool>& isBuyer = TheShop().IsPlayerBuyer;
+    std::optional<bool>& isBuyer = TheShop().MayAdvertise;
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
         // A tap ends the arrival, unless a popup is open, the player is busy, or his previous tap was less than
         // `breath` ago.
-        isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !HasRested(breath);
+        isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !IsUntouchedFor(breath);
     });
     Listen(Input::Back, [this] { touchedAt_ = GameClock().RealNow; });
     StartRoutine(PresentInTurn());
@@ -49,7 +49,7 @@ void PromotionsPresenter::Frame() {
     if (!Input::Touches().empty()) touchedAt_ = GameClock().RealNow;
 }
 
-bool PromotionsPresenter::HasRested(double seconds) const {
+bool PromotionsPresenter::IsUntouchedFor(double seconds) const {
     return GameClock().RealNow >= touchedAt_ + seconds;
 }
 
@@ -60,11 +60,11 @@ static bool HasNews() {
 
 /// Whether a popup may open now: the player is in a room, no popup is open, and neither a lesson, a camera movement nor
 /// a running purchase would be disturbed.
-bool PromotionsPresenter::IsPlayerAtRest() const {
+bool PromotionsPresenter::CanOpenPopup() const {
     return !TheShop().PurchaseDelivery.IsUnderWay() &&
            ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
            !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition() && !ui::IsPlayerBusy() &&
-           !ui::IsPlayerSpokenTo() && Ui::Get().IsOpen(Object());
+           !ui::IsTutorialMessageShown() && Ui::Get().IsUnlocked(Object());
 }
 
 /// Presents the popups. It starts a frame late, since other features may react to the same closed popup, and they go
@@ -72,12 +72,12 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
 Routine PromotionsPresenter::PresentInTurn() {
     constexpr double peace = 15, look = 0.25;  // seconds
     const auto isMoment = [this] {
-        return (isArriving_ || HasNews() || HasRested(peace)) && IsPlayerAtRest();
+        return (isArriving_ || HasNews() || IsUntouchedFor(peace)) && CanOpenPopup();
     };
     for (;; co_await Seconds(look)) {
         co_await Until(isMoment);
         co_await NextFrame();
-        co_await Until([this] { return HasRested(breath); });
+        co_await Until([this] { return IsUntouchedFor(breath); });
         if (!isMoment()) continue;
         isArriving_ &= HasNews();  // after news, the other popups follow directly
         while (PresentNext()) {
@@ -85,10 +85,10 @@ Routine PromotionsPresenter::PresentInTurn() {
             Darkness->SetActive(false);
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
             co_await Until([shown] { return !shown || !shown->IsActive(); });
-            Darkness->SetActive(!dueOffers_.empty() && IsPlayerAtRest());
+            Darkness->SetActive(!dueOffers_.empty() && CanOpenPopup());
             co_await NextFrame();
             // Stops if no offer is left, or if the player isn't idle, e.g. because he has bought one.
-            if (dueOffers_.empty() || !IsPlayerAtRest()) break;
+            if (dueOffers_.empty() || !CanOpenPopup()) break;
         }
         Darkness->SetActive(false);
     }
@@ -109,16 +109,16 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// Opens the next popup that is due. False if there is none.
 bool PromotionsPresenter::PresentNext() {
-    if (TheShop().PurchaseNews.Tell()) return true;
+    if (TheShop().PurchaseNews.ShowNews()) return true;
     if (model::ThePlayer().BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;
     }
-    if (scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace) return false;
-    return (*TheShop().IsPlayerBuyer && PresentWares()) || ui::OfferInbox();
+    if (scene::MilitaryBaseLocationSettings::Current().HasNoAutomaticPopups) return false;
+    return (*TheShop().MayAdvertise && PresentOffers()) || ui::QueueInboxIfNew();
 }
 
-bool PromotionsPresenter::PresentWares() {
+bool PromotionsPresenter::PresentOffers() {
     if (ui::IsNeedOfferVip()) {
         ui::UpdateLastOfferDate();
         ui::ShowVipOffer();

@@ -19,11 +19,11 @@ class PromotionsPresenter : public Component {
     void Frame() override;
 
 private:
-    bool HasRested(double seconds) const;  // since the last touch of the screen or the back key
+    bool IsUntouchedFor(double seconds) const;  // since the last touch of the screen or the back key
     Routine PresentInTurn();
-    bool IsPlayerAtRest() const;
+    bool CanOpenPopup() const;
     bool PresentNext();
-    bool PresentWares();
+    bool PresentOffers();
     static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
     /// The player has just entered the base: he hasn't tapped anything, and no popup was presented yet.

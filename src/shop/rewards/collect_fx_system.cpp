@@ -51,12 +51,12 @@ void CollectFXSystem::Play(const Flight& flight) {
         ScaleTo(item, large * size, {.Time = time, .Ease = Ease::OutExpo});
         Tweens::Move(item, swing,
                      {.Name = "Collect", .Time = time, .Ease = Ease::OutExpo, .Done = [this, &item, flight] {
-                          Dive(item, flight);
+                          FlyToTarget(item, flight);
                       }});
     }
 }
 
-void CollectFXSystem::Dive(SceneObject& item, const Flight& flight) const {
+void CollectFXSystem::FlyToTarget(SceneObject& item, const Flight& flight) const {
     const float time = glm::distance(item.World().Position, flight.To) / DiveSpeed * flight.Duration;
     ScaleTo(item, item.Local().Scale.x * 0.4f, {.Time = time, .Delay = Delay, .Ease = Ease::InCubic});
     Tweens::Move(item, flight.To,

@@ -41,7 +41,7 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
     void PlayResource(glm::vec3 from, ResourceType type, int amount, float duration);
 
 private:
-    void Dive(SceneObject& item, const Flight& flight) const;
+    void FlyToTarget(SceneObject& item, const Flight& flight) const;
 };
 
 }  // namespace kestrova::shop

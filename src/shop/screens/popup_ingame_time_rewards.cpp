@@ -60,7 +60,7 @@ void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected
     CollectedHighlight->SetActive(isCollected);
 }
 
-void IngameTimeRewardView::ShowWay(float passed, bool isNext) {
+void IngameTimeRewardView::ShowProgress(float passed, bool isNext) {
     Way->Fill = passed;
     Header->Color = Color::Named(isNext ? "amber" : "cream");
     Light->SetActive(isNext);
@@ -100,7 +100,7 @@ void PopupIngameTimeRewards::ShowRewards() {
             const bool isReached = isCollected || canCollect;
             const bool isNext = !isReached && !std::exchange(isNextKnown, true);
             const double way = (reward.TimeSpent - std::exchange(before, reward.TimeSpent)).TotalSeconds();
-            view.ShowWay(isReached ? 1 : isNext ? float(1 - remaining.TotalSeconds() / way) : 0, isNext);
+            view.ShowProgress(isReached ? 1 : isNext ? float(1 - remaining.TotalSeconds() / way) : 0, isNext);
         },
         [this](IngameTimeRewardView& view) { Listen(view.Selected, &Collect); });
     Next->SetActive(remaining > TimeSpan());

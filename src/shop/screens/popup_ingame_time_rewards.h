@@ -22,7 +22,7 @@ class IngameTimeRewardView : public Component {
 
     void Created() override;
     void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
-    void ShowWay(float passed, bool isNext);  // `passed`: 0 to 1
+    void ShowProgress(float passed, bool isNext);  // `passed`: 0 to 1
 
     const IngameTimeReward& Reward() const { return reward_; }
 

@@ -57,7 +57,7 @@ void PopupShop::Show() {
 /// All cards keep their places if the shop was closed for a few seconds only, e.g. to show what the player has bought.
 void PopupShop::Show(ShopProductType section) {
     constexpr double longestVisit = 12;  // seconds
-    if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
+    if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->ForgetPlaces();
     Enter(section);
     Open(section);
 }
@@ -125,7 +125,7 @@ Routine PopupShop::WaitForStore() {
     co_await Until(
         [end] { return TheShop().Purchases.ArePurchasesInitialized() || GameClock().RealNow > end; });
     Cards->Object().SetActive(true);
-    Cards->Forget();
+    Cards->ForgetPlaces();
     if (!whileShown_) co_return;
     const auto aim = aim_;
     Open(section_);
@@ -201,7 +201,7 @@ void PopupShop::DealCards(int first) const {
     if (!Cards->Object().IsActive()) return;  // hidden by WaitForStore
     float delay = pause * float(-first);
     for (const Handle<ProductCard>& card : Cards->Cards())
-        card->ComeIn(std::max(std::exchange(delay, delay + pause), 0.f));
+        card->FadeIn(std::max(std::exchange(delay, delay + pause), 0.f));
 }
 
 /// Scrolls to a card, which then stands at the left end if enough cards follow it. There is no animation, since the

@@ -78,7 +78,7 @@ void ProductCard::Refresh() {
                                    (!look.Back.empty() || HasInformation(*product_)));
     ShowGoods(look);
     ShowLabels(look);
-    ShowWorth(look);
+    ShowHighlight(look);
     ShowPrice(look);
 }
 
@@ -130,7 +130,7 @@ void ProductCard::ShowLabels(const ProductLook& look) {
 
 /// Popular products and the recommended one get a golden frame. New or discounted products don't, since there are many
 /// of them.
-void ProductCard::ShowWorth(const ProductLook& look) {
+void ProductCard::ShowHighlight(const ProductLook& look) {
     const bool isFavourite = std::ranges::any_of(look.Labels, [](configuration::ShopLabels each) {
         return each == configuration::ShopLabels::Hot || each == configuration::ShopLabels::Popular;
     });
@@ -143,7 +143,7 @@ void ProductCard::ShowWorth(const ProductLook& look) {
 
 void ProductCard::MarkAsNextStep(bool isNext) {
     isNextStep_ = isNext;
-    ShowWorth(product_->Look());
+    ShowHighlight(product_->Look());
 }
 
 void ProductCard::DisableInfoButton() {
@@ -151,7 +151,7 @@ void ProductCard::DisableInfoButton() {
     InfoButton->Object().SetActive(false);
 }
 
-void ProductCard::ComeIn(float delay) {
+void ProductCard::FadeIn(float delay) {
     TurnToFront();
     Widget& all = *Object().Get<Widget>();
     all.Alpha = 0.1f;  // not 0, since invisible widgets take no taps

@@ -70,7 +70,7 @@ class ProductCard : public Component {
     /// Highlights the card in gold, as a recommendation of what to buy next.
     void MarkAsNextStep(bool isNext);
     void DisableInfoButton();  // for popups that describe the product themselves
-    void ComeIn(float delay);
+    void FadeIn(float delay);
     void Turn();
     void HideInfo();
     const std::shared_ptr<ShopProduct>& Product() const { return product_; }
@@ -79,7 +79,7 @@ private:
     void ShowSoldier();
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
-    void ShowWorth(const ProductLook& look);
+    void ShowHighlight(const ProductLook& look);
     void ShowGoods(const ProductLook& look);
     void TurnToFront();  // without an animation
     Routine TurnSides();

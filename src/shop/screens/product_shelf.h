@@ -17,7 +17,7 @@ class ProductShelf : public Component {
 
     /// Shows a section. `sold`: the products that it sells now.
     void Show(ShopProductType section, ShopProducts sold);
-    void Forget() { places_.clear(); }  // the next Show arranges the cards anew
+    void ForgetPlaces() { places_.clear(); }  // the next Show arranges the cards anew
     /// Whether the section neither sells anything nor shows anything that the player has bought.
     bool IsEmpty() const;
     int Count() const { return int(Shown().size()); }

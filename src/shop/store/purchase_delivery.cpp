@@ -73,11 +73,11 @@ bool PurchaseDelivery::IsTold(const ChargedPurchase& purchase) const {
 
 void PurchaseDelivery::Add(ChargedPurchase purchase) {
     charged_.push_back(std::move(purchase));
-    Begin();
+    ConfirmNext();
 }
 
 /// Confirms the first purchase in the queue, if the player is logged in and no confirmation is running.
-void PurchaseDelivery::Begin() {
+void PurchaseDelivery::ConfirmNext() {
     if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
     isConfirming_ = true;
     loginsMeanwhile_ = 0;
@@ -126,7 +126,7 @@ void PurchaseDelivery::Authorization_LoginSucceeded() {
     // Each refusal causes a login. Without a limit, the player could never play.
     constexpr int most = 3;
     if (!std::exchange(hasGameBegun_, true)) Log("Shop. Finish pending purchases.");
-    if (!isConfirming_) return Begin();
+    if (!isConfirming_) return ConfirmNext();
     if (confirmation_) return;  // the request is repeated after this login
     if (++loginsMeanwhile_ > most) return Finish(DeliveryResult::Doubted);
     Log("Send purchase confirmation request after re-login.");  // the login has dropped the request
@@ -159,7 +159,7 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
         // Last: if the game is killed earlier, the store reports the purchase again.
         Close(purchase.Transaction);
     }
-    Begin();
+    ConfirmNext();
 }
 
 std::shared_ptr<model::Soldier> PurchaseDelivery::Newcomer() const {

@@ -53,7 +53,7 @@ public:
 
 private:
     bool IsTold(const ChargedPurchase& purchase) const;
-    void Begin();
+    void ConfirmNext();
     void SendConfirmation();
     void Authorization_LoginSucceeded();
     void Apply(const model::PurchaseConfirmedEventArgs& purchase);

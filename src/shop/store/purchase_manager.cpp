@@ -19,15 +19,15 @@ static void Warn(const std::string& message) { Logger::LogWarning(message, Debug
 static void LogError(const std::string& message) { Logger::LogError(message, DebugGroup::PURCHASE); }
 
 /// Tells the player why his purchase hasn't arrived. `trouble` is the beginning of the text keys.
-static void Explain(const std::string& trouble, const std::string& picture) {
+static void ShowPaymentMessage(const std::string& trouble, const std::string& picture) {
     ui::ShowMessage(ui::Loc::GetTranslation("PopupConfirm", trouble + "Title"),
                     ui::Loc::GetTranslation("PopupConfirm", trouble + "Text"), picture);
 }
-static void ExplainDelay() { Explain("PaymentPending", "PaymentDoubtedSign"); }
-static void ExplainDoubt() { Explain("PaymentDoubted", "PaymentDoubtedSign"); }
+static void ExplainDelay() { ShowPaymentMessage("PaymentPending", "PaymentDoubtedSign"); }
+static void ExplainDoubt() { ShowPaymentMessage("PaymentDoubted", "PaymentDoubtedSign"); }
 
 /// Replaces currency signs that the game's fonts lack with letters.
-static std::string SpellOut(std::string text) {
+static std::string ReplaceCurrencySigns(std::string text) {
     constexpr std::pair<std::string_view, std::string_view> signs[] = {
         {"\u20B4", "UAH"}, {"\u20B8", "KZT"}, {"\u20BD", "RUB"}};
     for (const auto& [sign, letters] : signs)
@@ -45,8 +45,8 @@ PurchaseRepresentationData::PurchaseRepresentationData(const platform::StoreProd
     : Id(product.Id),
       Title(TitleOf(product.Title)),
       Description(product.Description),
-      FormatedPrice(SpellOut(ToText(product.Price) + " " + product.Currency)),
-      CurrencySymbol(SpellOut(product.Currency)) {}
+      FormatedPrice(ReplaceCurrencySigns(ToText(product.Price) + " " + product.Currency)),
+      CurrencySymbol(ReplaceCurrencySigns(product.Currency)) {}
 
 PurchaseManager::PurchaseManager(PurchaseDelivery& delivery) : delivery_(delivery) {
     platform::IStore* const store = Platform::Get().Store.get();
@@ -145,7 +145,7 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
         case PurchaseProblem::ExistingPurchasePending: return ExplainDelay();
         case PurchaseProblem::DuplicateTransaction:
         case PurchaseProblem::SignatureInvalid: return ExplainDoubt();
-        default: Explain("PaymentRefused", "PaymentRefusedSign");
+        default: ShowPaymentMessage("PaymentRefused", "PaymentRefusedSign");
     }
 }
 
@@ -186,7 +186,7 @@ void PurchaseManager::Delivery_Ended(const ChargedPurchase& purchase, DeliveryRe
     if (purchase.Type != TransactionType::NewAcquire) return;
     FinishBuying(result == DeliveryResult::Delivered);
     if (result == DeliveryResult::Untold || result == DeliveryResult::Told)
-        Explain("PaymentKnown", "PurchasesSign");
+        ShowPaymentMessage("PaymentKnown", "PurchasesSign");
     if (result == DeliveryResult::Doubted) ExplainDoubt();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/later.h"
+#include "platform/delayed_calls.h"
 #include "shop/store/purchase_delivery.h"
 
 namespace kestrova::shop {
@@ -59,7 +59,7 @@ private:
     bool isCharged_ = false;
     Ref<IInAppPurchaseContext> context_;  // of boughtProduct_
     std::function<void(bool)> onRestored_;
-    platform::Later later_;
+    platform::DelayedCalls later_;
     Connection links_;
 };
 

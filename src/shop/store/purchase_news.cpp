@@ -18,7 +18,7 @@ PurchaseNews::PurchaseNews(PurchaseDelivery& delivery)
               if (const auto soldier = delivery.Newcomer()) arrivals_.back().SoldierId = soldier->Id();
           })) {}
 
-bool PurchaseNews::Tell() {
+bool PurchaseNews::ShowNews() {
     if (!HasAny()) return false;
     std::vector<std::string> names;
     std::optional<int> newcomer;

@@ -18,7 +18,7 @@ public:
 
     bool HasAny() const { return !arrivals_.empty(); }
     /// Tells the player of all these purchases in one message. False if there are none.
-    bool Tell();
+    bool ShowNews();
 
 private:
     struct Arrival {

@@ -12,17 +12,17 @@ void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
     failed_ = std::move(failed);
     running_ = std::make_shared<int>();
     access_ = {};
-    if (network_.IsLoggedIn()) return Take([this] { AskForPlayer(); });
+    if (network_.IsLoggedIn()) return RunStep([this] { AskForPlayer(); });
     network_.LogIn([this, request = std::weak_ptr(running_)](const std::string& problem) {
         if (request.expired()) return;
-        if (problem.empty()) Take([this] { AskForPlayer(); });
+        if (problem.empty()) RunStep([this] { AskForPlayer(); });
         else failed_({AccessTokenReceiveFailed, problem});
     });
 }
 
 /// Runs a step. If it throws, `failed_` is called, so that the caller doesn't wait for ever. `state` is for its
 /// message.
-void SocialNetworkAccessFlow::Take(const Step& step, std::string_view state) {
+void SocialNetworkAccessFlow::RunStep(const Step& step, std::string_view state) {
     try {
         step();
     } catch (const std::exception& error) {
@@ -34,12 +34,12 @@ void SocialNetworkAccessFlow::Take(const Step& step, std::string_view state) {
 
 /// A callback for the network's answer: calls `next`, or `failed_` if there was a problem. Ignores answers to cancelled
 /// requests.
-platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::Answer(
+platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::MakeCallback(
     platform::SocialNetworkErrorType ifFailed, std::function<void(const std::vector<SocialUser>&)> next) {
     return [this, ifFailed, next = std::move(next), request = std::weak_ptr(running_)](
                const std::string& problem, const std::vector<SocialUser>& users) {
         if (request.expired()) return;
-        if (problem.empty()) Take([&] { next(users); });
+        if (problem.empty()) RunStep([&] { next(users); });
         else failed_({ifFailed, problem});
     };
 }
@@ -48,7 +48,7 @@ void SocialNetworkAccessFlow::AskForPlayer() {
     access_.UserId = network_.UserId();
     access_.AccessToken = network_.AccessToken();
     access_.Identity = network_.Identity();
-    network_.AskForPlayer(Answer(CantReceiveUsers, [this](const std::vector<SocialUser>& users) {
+    network_.AskForPlayer(MakeCallback(CantReceiveUsers, [this](const std::vector<SocialUser>& users) {
         if (!users.empty()) access_.UserName = users[0].FullName();
         AskForFriends();
     }));
@@ -57,9 +57,9 @@ void SocialNetworkAccessFlow::AskForPlayer() {
 void SocialNetworkAccessFlow::AskForFriends() {
     constexpr bool whoPlay = true;
     network_.AskForFriends(whoPlay,
-                           Answer(CantReceiveFriendsList, [this](const std::vector<SocialUser>& users) {
+                           MakeCallback(CantReceiveFriendsList, [this](const std::vector<SocialUser>& users) {
                                for (const SocialUser& each : users) access_.Friends.push_back(each.Id);
-                               Take([this] { successful_(access_); }, "Finished");
+                               RunStep([this] { successful_(access_); }, "Finished");
                            }));
 }
 

@@ -26,10 +26,10 @@ public:
 
 private:
     using Step = std::function<void()>;
-    platform::ISocialNetworkKit::Users Answer(
+    platform::ISocialNetworkKit::Users MakeCallback(
         platform::SocialNetworkErrorType ifFailed,
         std::function<void(const std::vector<platform::SocialUser>&)> next);
-    void Take(const Step& step, std::string_view state = "AccessTokenReceived");
+    void RunStep(const Step& step, std::string_view state = "AccessTokenReceived");
     void AskForPlayer();
     void AskForFriends();
 

@@ -52,11 +52,13 @@ void SocialNetworkAuthorizationController::Warn(const std::string& line) const {
 }
 
 /// The text with this key for this network: "FacebookSocialAccountSwitchOrRelink".
-std::string SocialNetworkAuthorizationController::Say(std::string_view key, const std::string& first,
-                                                      const std::string& second,
-                                                      const std::string& third) const {
-    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), ui::AsTyped(first),
-                                            ui::AsTyped(second), ui::AsTyped(third));
+std::string SocialNetworkAuthorizationController::GetNetworkText(std::string_view key,
+                                                                 const std::string& first,
+                                                                 const std::string& second,
+                                                                 const std::string& third) const {
+    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key),
+                                            ui::EscapeMarkup(first), ui::EscapeMarkup(second),
+                                            ui::EscapeMarkup(third));
 }
 
 void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
@@ -98,7 +100,7 @@ void SocialNetworkAuthorizationController::Send(const Request& request, Succeede
 /// A request to log in or to connect, with the proof of the player's identity: a signature from Game Center, an access
 /// token from other networks.
 template <class Request, class WithToken, class WithSignature>
-static Ref<Request> Identify(SocialNetworkName network, const SocialNetworkAccess& access) {
+static Ref<Request> MakeIdentifiedRequest(SocialNetworkName network, const SocialNetworkAccess& access) {
     Ref<Request> request;
     if (network == SocialNetworkName::GameCenter) {
         const auto made = New<WithSignature>();
@@ -122,7 +124,8 @@ void SocialNetworkAuthorizationController::Login() {
     RequestAccess("login to", [this](const SocialNetworkAccess& access) {
         using namespace networking;
         const auto login =
-            Identify<SocialLoginRequestDTO, OAuthLoginRequestDTO, GameCenterLoginRequestDTO>(Network, access);
+            MakeIdentifiedRequest<SocialLoginRequestDTO, OAuthLoginRequestDTO, GameCenterLoginRequestDTO>(
+                Network, access);
         describe_(*login);
         Send(
             component_.Login(login),
@@ -145,19 +148,19 @@ void SocialNetworkAuthorizationController::Login_Failed(const Failure& failure) 
             return LogOutOnStartScene();
         case AuthorizationFailureReason::InvalidSocialCredentials:
             Warn(Format("Login failed. Invalid Client Credentials Message: {0}.", failure.ErrorMessage));
-            return Explain(Say("InvalidClientAccessToken"));
+            return ShowErrorAndLogOut(GetNetworkText("InvalidClientAccessToken"));
         default:
             Warn(Format("Login failed. ApiFailureReason {0} Message: {1}.", failure.FailureReason,
                         failure.ErrorMessage));
-            Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+            ShowErrorAndLogOut(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
 }
 
 static Ref<networking::SocialConnectRequestDTO> ToRequest(SocialNetworkName network,
                                                           const SocialNetworkAccess& access) {
     using namespace networking;
-    return Identify<SocialConnectRequestDTO, OAuthConnectRequestDTO, GameCenterConnectRequestDTO>(network,
-                                                                                                  access);
+    return MakeIdentifiedRequest<SocialConnectRequestDTO, OAuthConnectRequestDTO,
+                                 GameCenterConnectRequestDTO>(network, access);
 }
 
 void SocialNetworkAuthorizationController::Connect() {
@@ -189,7 +192,9 @@ void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure
             Log(describe("Chose switch or relink account. "));
             return ChooseSwitchOrRelink(failure);
         case AuthorizationFailureReason::InvalidSocialCredentials: return ExplainCredentials(failure);
-        default: Warn(describe("")); Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+        default:
+            Warn(describe(""));
+            ShowErrorAndLogOut(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
 }
 
@@ -198,7 +203,7 @@ void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure
 void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& conflict) {
     ui::ShowOptions(
         ui::Loc::GetTranslation(group, "AuthTitle"),
-        Say("PlayerConnectedToAnotherAccount", conflict.DeviceArmyName, access_.UserName),
+        GetNetworkText("PlayerConnectedToAnotherAccount", conflict.DeviceArmyName, access_.UserName),
         {.Shorthand = ui::Loc::GetTranslation(confirmGroup, "YesButton"),
          .Action = [this, conflict] { ConfirmRelink([this, conflict] { ChooseSkipOrRelink(conflict); }); }},
         {.Shorthand = ui::Loc::GetTranslation(confirmGroup, "NoButton"), .Action = [this] { Logout(); }},
@@ -209,11 +214,11 @@ void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& con
 void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& conflict) {
     ui::ShowOptions(
         ui::Loc::GetTranslation(group, "AuthTitle"),
-        Say("SocialAccountSwitchOrRelink", conflict.DeviceArmyName, access_.UserName,
-            conflict.SocialAccountArmyName),
-        {.Shorthand = ui::AsTyped(conflict.DeviceArmyName),
+        GetNetworkText("SocialAccountSwitchOrRelink", conflict.DeviceArmyName, access_.UserName,
+                       conflict.SocialAccountArmyName),
+        {.Shorthand = ui::EscapeMarkup(conflict.DeviceArmyName),
          .Action = [this, conflict] { ConfirmRelink([this, conflict] { ChooseSwitchOrRelink(conflict); }); }},
-        {.Shorthand = ui::AsTyped(conflict.SocialAccountArmyName),
+        {.Shorthand = ui::EscapeMarkup(conflict.SocialAccountArmyName),
          .Action =
              [this] {
                  SetUndecided(false);
@@ -247,8 +252,8 @@ void SocialNetworkAuthorizationController::Relink() {
                 Log("Re-link social network account successful.");
                 const std::string& army = model::ThePlayer().Name.Value();
                 ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"),
-                                Say("SocialAccountSuccessfulRelink", army, access_.UserName), "AccountSign",
-                                [this, result] { RelinkSuccessful.Raise(result); });
+                                GetNetworkText("SocialAccountSuccessfulRelink", army, access_.UserName),
+                                "AccountSign", [this, result] { RelinkSuccessful.Raise(result); });
             },
             &SocialNetworkAuthorizationController::Relink_Failed);
     });
@@ -263,25 +268,27 @@ void SocialNetworkAuthorizationController::Relink_Failed(const Failure& failure)
         case AuthorizationFailureReason::InvalidSocialCredentials: return ExplainCredentials(failure);
         case AuthorizationFailureReason::SocialAccountRelinkLimitExceeded:
             warn("Social account relink limit exceeded.");
-            return Explain(ui::Loc::GetTranslation(group, "SocialAccountSwitchOrRelinkLimitMessage"));
+            return ShowErrorAndLogOut(
+                ui::Loc::GetTranslation(group, "SocialAccountSwitchOrRelinkLimitMessage"));
         case AuthorizationFailureReason::SocialAccountCanNotBeDisconnected:
             warn("Social Account can not be disconnected.");
-            return Explain(Say("SocialAccountCanNotBeDisconnected", failure.DeviceArmyName, access_.UserName,
-                               failure.SocialAccountArmyName));
+            return ShowErrorAndLogOut(GetNetworkText("SocialAccountCanNotBeDisconnected",
+                                                     failure.DeviceArmyName, access_.UserName,
+                                                     failure.SocialAccountArmyName));
         default:
             Warn(Format("Re-link social network account failed. ApiFailureReason {0} Message: {1}.",
                         failure.FailureReason, failure.ErrorMessage));
-            Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+            ShowErrorAndLogOut(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
 }
 
 void SocialNetworkAuthorizationController::ExplainCredentials(const Failure& failure) {
     Warn(Format("Connect to social network failed. Invalid Social credentials Message: {0}.",
                 failure.ErrorMessage));
-    Explain(Say("InvalidClientAccessToken"));
+    ShowErrorAndLogOut(GetNetworkText("InvalidClientAccessToken"));
 }
 
-void SocialNetworkAuthorizationController::Explain(const std::string& message) {
+void SocialNetworkAuthorizationController::ShowErrorAndLogOut(const std::string& message) {
     ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"), message, "AccountSign",
                     [this] { LogOutOnStartScene(); });
 }
@@ -307,7 +314,7 @@ void SocialNetworkAuthorizationController::Logout() {
 void SocialNetworkAuthorizationController::LogoutWithError() {
     EndRequest();
     Warn("Logout from social network with Error");
-    Explain(ui::Loc::GetTranslation(group, "SocialErrorMessage"));
+    ShowErrorAndLogOut(ui::Loc::GetTranslation(group, "SocialErrorMessage"));
 }
 
 void SocialNetworkAuthorizationController::ForgetRequests() {

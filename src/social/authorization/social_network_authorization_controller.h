@@ -54,11 +54,11 @@ private:
     void ChooseSwitchOrRelink(const Failure& conflict);
     void ConfirmRelink(std::function<void()> onCancel);
     /// Shows a message. When the player closes it, logs out of the network and returns to the start screen.
-    void Explain(const std::string& message);
+    void ShowErrorAndLogOut(const std::string& message);
     void ExplainCredentials(const Failure& failure);
     void LogOutOnStartScene();
-    std::string Say(std::string_view key, const std::string& first = {}, const std::string& second = {},
-                    const std::string& third = {}) const;
+    std::string GetNetworkText(std::string_view key, const std::string& first = {},
+                               const std::string& second = {}, const std::string& third = {}) const;
     void Log(const std::string& line) const;
     void Warn(const std::string& line) const;
 

@@ -31,7 +31,7 @@ void FriendsHelpScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, [this] { Back(); });
     Listen(InviteButton->Click, [] { ui::ShowInviteFriends(); });
-    Listen(SelectButton->Click, &FriendsHelpScreen::CallIn);
+    Listen(SelectButton->Click, &FriendsHelpScreen::UseSelectedSoldier);
     Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
     Listen(Switcher->Moved, [this](const std::string& key) {
         for (const FriendSoldierHelpData& offer : battle_->FriendsHelp()->AvailableSoldiers())
@@ -54,9 +54,9 @@ void FriendsHelpScreen::Show() {
     };
     whileShown_ = help.FriendsSoldiersReceived.Connect(refresh);
     if (auto* const player = GameContext::Find<model::Player>()) {
-        whileShown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
+        whileShown_ += player->SocialConnections.FriendsUpdated.Connect(refresh);
         // A login has dropped the request. Goes back, since opening this screen again repeats it.
-        whileShown_ += model::WhenLost(*player, [&help] {
+        whileShown_ += model::WhenRequestLost(*player, [&help] {
             if (!help.AreSoldiersKnown()) ui::MenuScreensController::Back();
         });
     }
@@ -145,7 +145,7 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
     Showcase->Show(shown.SoldierData);
 }
 
-void FriendsHelpScreen::CallIn() {
+void FriendsHelpScreen::UseSelectedSoldier() {
     battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
     constexpr float fontSize = 20;
     if (!help.CanUseHelp())  // shown at the button, since the usual hint would cover the soldier

@@ -48,7 +48,7 @@ private:
     void ShowList();
     void ShowCard(ui::VisibleChecker& cell, int place);
     void ShowDetails(const model::FriendSoldierHelpData& offer);
-    void CallIn();
+    void UseSelectedSoldier();
 
     std::shared_ptr<battle::Battle> battle_;
     /// The soldier in DetailsView. Empty while the list is shown.

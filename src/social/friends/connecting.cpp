@@ -27,7 +27,7 @@ public:
         });
     }
     void EndsWhenLost(model::Player& player) {
-        ends_ += model::WhenLost(player, [self = shared_from_this()] { self->End(); });
+        ends_ += model::WhenRequestLost(player, [self = shared_from_this()] { self->End(); });
     }
 
 private:

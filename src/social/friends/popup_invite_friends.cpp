@@ -42,7 +42,7 @@ void PopupInviteFriends::ShowExample() {
 
 void PopupInviteFriends::Begin() {
     model::SocialConnections& connections = model::ThePlayer().SocialConnections;
-    RefreshAt(connections.FriendsLearnt);
+    RefreshOn(connections.FriendsUpdated);
     connections.RefreshFriends();
 }
 

@@ -18,7 +18,7 @@ void PopupSocialNetworkGroups::ShowExample() {
 }
 
 void PopupSocialNetworkGroups::Begin() {
-    On(model::ThePlayer().SocialConnections.GroupsChanged, [this] {
+    ListenWhileShown(model::ThePlayer().SocialConnections.GroupsChanged, [this] {
         if (Lines().empty()) Hide();
         else Refresh();
     });

@@ -24,9 +24,9 @@ void PopupSocialNetworkSelect::Begin() {
     Description->Text =
         GetTranslation("Social", isInvite_ ? "InviteFriendsDescription" : "SocialNetworkLoginText");
     model::Player& player = model::ThePlayer();
-    RefreshAt(player.Authorization.LoginSucceeded);
-    On(player.SocialConnections.ConnectSucceeded, [this] { End(true); });
-    On(player.SocialConnections.ConnectFailed, [this] { End(false); });
+    RefreshOn(player.Authorization.LoginSucceeded);
+    ListenWhileShown(player.SocialConnections.ConnectSucceeded, [this] { End(true); });
+    ListenWhileShown(player.SocialConnections.ConnectFailed, [this] { End(false); });
 }
 
 void PopupSocialNetworkSelect::End(bool isConnected) {

@@ -7,7 +7,7 @@
 
 namespace kestrova::social {
 
-static bool IsHere() { return model::SocialConnections::IsConnected(SocialNetworkName::GooglePlay); }
+static bool IsLoggedIn() { return model::SocialConnections::IsConnected(SocialNetworkName::GooglePlay); }
 static platform::IGooglePlayKit& Kit() { return Platform::Get().GooglePlay().Kit; }
 
 /// Logs whether Google Play has accepted a report: "Achievement logged in GooglePlayGames. Success: True".
@@ -20,23 +20,23 @@ static platform::ISocialNetworkKit::Done Log(const std::string& what) {
 LeaderboardsController::LeaderboardsController(model::Player& player)
     : rating_(player.GameRatingUpdated.Connect([&player] {
           const std::string& leaderboard = AppConfiguration::Get().Credentials.GooglePlayLeaderboard;
-          if (IsHere())
+          if (IsLoggedIn())
               Kit().ReportScore(leaderboard, player.GameRating(),
                                 Log("Player score reported to GooglePlayGames leaderboard"));
       })) {}
-bool LeaderboardsController::CanShowLeaderboardsScreen() const { return IsHere(); }
+bool LeaderboardsController::CanShowLeaderboardsScreen() const { return IsLoggedIn(); }
 void LeaderboardsController::ShowLeaderboardsScreen() const {
-    if (IsHere()) Kit().ShowLeaderboard(AppConfiguration::Get().Credentials.GooglePlayLeaderboard);
+    if (IsLoggedIn()) Kit().ShowLeaderboard(AppConfiguration::Get().Credentials.GooglePlayLeaderboard);
 }
 
-bool AchievementsController::CanShowAchievementsScreen() const { return IsHere(); }
+bool AchievementsController::CanShowAchievementsScreen() const { return IsLoggedIn(); }
 void AchievementsController::ShowAchievementsScreen() const {
-    if (IsHere()) Kit().ShowAchievements();
+    if (IsLoggedIn()) Kit().ShowAchievements();
 }
 void AchievementsController::LogPlayerRank(PlayerRank rank) const {
     const auto& achievements = AppConfiguration::Get().Credentials.GooglePlayRankAchievements;
     const int index = int(rank) - int(PlayerRank::LanceCorporal);
-    if (IsHere() && index >= 0 && index < int(achievements.size()))
+    if (IsLoggedIn() && index >= 0 && index < int(achievements.size()))
         Kit().CompleteAchievement(achievements[std::size_t(index)],
                                   Log("Achievement logged in GooglePlayGames"));
 }

@@ -55,14 +55,14 @@ public:
                         ui::ShowLadderResult(ladder.LadderPosition, ladder.LadderAwardedGroupIndex,
                                              ladder.LadderReward, answer);
                     },
-                .IsCalm = true};
+                .HasSteelButton = true};
     }
     ListLine operator()(const model::FriendHelpInboxItemData& help) const {
         PlayerReward reward;
         reward.SkillPoints = help.SkillPointsReward;
-        ListLine line =
-            Collect(help, reward, {Constants::Sprites::STAR_ICON, Format("+{0}", help.SkillPointsReward)},
-                    "FriendHelpRewardCollectedHint");
+        ListLine line = MakeCollectLine(
+            help, reward, {Constants::Sprites::STAR_ICON, Format("+{0}", help.SkillPointsReward)},
+            "FriendHelpRewardCollectedHint");
         const PlayerRank rank = GameConfigProvider().GetPlayerRank(help.FriendGameRating);
         line.Values.insert(line.Values.begin(), {.Icon = EnumName(rank)});
         const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);
@@ -72,7 +72,7 @@ public:
         return line;
     }
     ListLine operator()(const model::SupplyPackPartInboxItemData& part) const {
-        ListLine line = Collect(part, part.PartReward, GoldValue(part.PartReward.Money.Real));
+        ListLine line = MakeCollectLine(part, part.PartReward, GoldValue(part.PartReward.Money.Real));
         line.Icon = "AustriaSupplyPack";
         line.Ground = "campaign";
         line.Text = GetFormattedTranslation("Notifications", "SupplyPackDailyRewardNotification",
@@ -82,22 +82,23 @@ public:
     ListLine operator()(const model::TextMessageInboxItemData& text) const {
         const std::string words = ui::Loc::SelectTranslation(text.Texts),
                           link = text.URLs.empty() ? "" : ui::Loc::SelectTranslation(text.URLs);
-        if (link.empty()) return Read(text, words);
-        return Read(text, words, [link] { Platform::Get().OpenLink(link); }, "InboxPopupReadButton");
+        if (link.empty()) return MakeReadLine(text, words);
+        return MakeReadLine(text, words, [link] { Platform::Get().OpenLink(link); }, "InboxPopupReadButton");
     }
     ListLine operator()(const model::VipCampaignAutoCollectedRewardInboxItemData& letter) const {
-        return Read(letter, GetTranslation("VipCampaign", "VipCampaignAutoCollectedRewardNotification"));
+        return MakeReadLine(letter,
+                            GetTranslation("VipCampaign", "VipCampaignAutoCollectedRewardNotification"));
     }
     ListLine operator()(const model::GirlCharactersUnlockedInboxItemData& letter) const {
-        return Read(letter, GetTranslation("Notifications", "NewGirlsCharacters"), [] {
+        return MakeReadLine(letter, GetTranslation("Notifications", "NewGirlsCharacters"), [] {
             ui::PopupManager::HideActivePopups();
             ui::GoToRecruits();
         });
     }
     ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
         // Closes the inbox afterwards, so that the player sees the base's VIP look.
-        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"),
-                             &ui::PopupManager::HideActivePopups);
+        ListLine line = MakeReadLine(letter, GetTranslation("Notifications", "ServerUpVIPReward"),
+                                     &ui::PopupManager::HideActivePopups);
         line.Icon = "VipPlate";
         line.Ground = "vip-campaign";
         return line;
@@ -114,7 +115,7 @@ public:
                             ui::PopupManager::HideActivePopups();
                         });
                     },
-                .IsCalm = true};
+                .HasSteelButton = true};
     }
 
 private:
@@ -129,8 +130,8 @@ private:
         ui::VisualizeCollect(reward, settings);
     }
 
-    ListLine Collect(const model::InboxItemData& letter, const PlayerReward& reward, ListLine::Value value,
-                     const char* hint = nullptr) const {
+    ListLine MakeCollectLine(const model::InboxItemData& letter, const PlayerReward& reward,
+                             ListLine::Value value, const char* hint = nullptr) const {
         return {.Values = {std::move(value)},
                 .Button = GetTranslation("Social", "InboxCollect"),
                 .Tapped = [answer = Answering(letter), reward, hint](const ListRow& row) {
@@ -142,7 +143,7 @@ private:
     }
     /// A line whose button opens the whole text in a dialog. The dialog's button answers the letter and then calls
     /// `then`.
-    ListLine Read(
+    ListLine MakeReadLine(
         const model::InboxItemData& letter, const std::string& text,
         const std::function<void()>& then = [] {}, const char* button = "InboxPopupRogerButton") const {
         const ui::Question question{.Title = GetTranslation("Social", "INBOX"),
@@ -158,7 +159,7 @@ private:
                             if (result == ui::DialogResult::Yes && answer()) then();
                         });
                     },
-                .IsCalm = true};
+                .HasSteelButton = true};
     }
 
     model::Player& player_;

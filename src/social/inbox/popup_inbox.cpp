@@ -31,16 +31,17 @@ void PopupInbox::Created() {
 void PopupInbox::Begin() {
     isLoaded_ = false;
     model::Player& player = model::ThePlayer();
-    On(player.Inbox.MessagesLoaded, [this] {
+    ListenWhileShown(player.Inbox.MessagesLoaded, [this] {
         again_.Answered();
         isLoaded_ = true;
         Refresh();
     });
-    RefreshAt(player.Inbox.MessagesCountChanged);
-    RefreshAt(player.SocialConnections.FriendsLearnt);
-    RefreshAt(player.SocialConnections.GroupsChanged);
-    On(player.SocialConnections.ConnectSucceeded, &Load);  // there may be letters from friends now
-    On(player.Inbox.RewardsCollected, &Load);
+    RefreshOn(player.Inbox.MessagesCountChanged);
+    RefreshOn(player.SocialConnections.FriendsUpdated);
+    RefreshOn(player.SocialConnections.GroupsChanged);
+    ListenWhileShown(player.SocialConnections.ConnectSucceeded,
+                     &Load);  // there may be letters from friends now
+    ListenWhileShown(player.Inbox.RewardsCollected, &Load);
     whileShown_ += again_.AtLogin(&Load, [this] { Hide(); });
     Load();
 }
@@ -62,7 +63,7 @@ std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(model::ThePlay
 
 void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }
 
-bool kestrova::ui::OfferInbox() {
+bool kestrova::ui::QueueInboxIfNew() {
     static int known = 0;  // number of letters at the last call in this run, for any account
     if (model::FeatureStateReceiver().GetInboxState() != model::FeatureState::Available) return false;
     const int letters = model::ThePlayer().Inbox.NewMessagesCount();

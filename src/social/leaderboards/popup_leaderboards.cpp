@@ -51,7 +51,7 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board 
     } else if (line.IsOwn) line.Text = GetTranslation("Social", "MyArmyName");
     if (line.IsOwn || board != Board::Friends) return line;
     line.Button = GetTranslation("MilitaryBase", "VisitArmy");
-    line.IsCalm = true;
+    line.HasSteelButton = true;
     line.Tapped = [owner](const ListRow&) { ui::ShowFriendArmy(owner); };
     return line;
 }
@@ -108,9 +108,9 @@ void PopupLeaderboards::Begin() {
     ShowBoard();
     auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!storage) return;
-    On(storage->Updated, [this] {
+    ListenWhileShown(storage->Updated, [this] {
         // The list has shown old data until now. Keeps the scroll position if the player has scrolled meanwhile.
-        const bool isScrolled = !List->FitsScreen() && std::abs(List->Goal() - ownPlace_) > 1;
+        const bool isScrolled = !List->FitsScreen() && std::abs(List->GlideTarget() - ownPlace_) > 1;
         ShowBoard();
         if (!isScrolled) GoToOwnLine();
     });
@@ -162,7 +162,7 @@ void PopupLeaderboards::ShowOwnRank(const Player* player) {
     if (!player) return;
     ListLine line = LineOf(player->Rank());
     line.Button = GetTranslation("MilitaryBase", areRanksShown_ ? "MY RANK" : "AllRanks");
-    line.IsCalm = true;
+    line.HasSteelButton = true;
     line.Tapped = [this](const ListRow&) {
         areRanksShown_ = !areRanksShown_;
         ShowBoard();
@@ -201,7 +201,7 @@ void PopupLeaderboards::GoToOwnLine() {
         return each->IsActive() && each->Get<ListRow>()->Own->IsActive();
     });
     if (own != items.end()) ui::ScrollItemToCenter(*List, **own, atOnce);
-    ownPlace_ = List->Goal();
+    ownPlace_ = List->GlideTarget();
 }
 
 }  // namespace kestrova::social

@@ -53,7 +53,7 @@ void EvolutionProgressBlock::ShowProcess(const char* what, const Price& price,
 void EvolutionProgressBlock::Frame() {
     if (!evolution_) return;
     ProgressBar->Set(1 - evolution_->Progress());
-    BuyButton->Follow(evolution_->PriceToComplete());
+    BuyButton->UpdatePrice(evolution_->PriceToComplete());
 }
 
 }  // namespace kestrova::soldier_ui

@@ -80,7 +80,7 @@ Price PopupLevelUp::PriceOfLevel() const {
 }
 
 /// Animates the number of a new level: it shrinks from a large size, with a flash.
-static void LetFall(SceneObject& number) {
+static void AnimateNewLevel(SceneObject& number) {
     constexpr float from = 2.2f;
     ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
     number.SetLocalScale(glm::vec3(from));
@@ -99,7 +99,7 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
     }
     if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) {
         ui::ShowGradeUpPopup(soldier.Id);
-        ui::PopupManager::GetPopup<PopupGradeUp>()->WelcomeLastLevel();
+        ui::PopupManager::GetPopup<PopupGradeUp>()->CelebrateLastLevel();
         hasGrown_ = false;
     }
     Hide();
@@ -108,8 +108,8 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
 /// The animation after a new level. It is short, and the button stays usable, since players often buy several levels.
 Routine PopupLevelUp::Celebrate() {
     constexpr float swells = 1.12f;
-    Soldier->Perform("levelUp");
-    LetFall(Experience->Level->Object());
+    Soldier->PlayAnimation("levelUp");
+    AnimateNewLevel(Experience->Level->Object());
     co_await Seconds(0.15);
     for (const auto& row : {Stats->Health, Stats->Attack, Stats->Defense, Stats->Accuracy}) {
         row->Object().SetLocalScale(glm::vec3(swells));
@@ -161,9 +161,9 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     });
 }
 
-void PopupGradeUp::WelcomeLastLevel() {
+void PopupGradeUp::CelebrateLastLevel() {
     hasGrown_ = true;
-    LetFall(Level->Object());
+    AnimateNewLevel(Level->Object());
 }
 
 void PopupGradeUp::ShowExample() {

@@ -45,7 +45,8 @@ class PopupGradeUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
-    void WelcomeLastLevel();  // the effect for the last level of the grade, which the player has just bought
+    void
+    CelebrateLastLevel();  // the effect for the last level of the grade, which the player has just bought
     void ShowExample() override;
     void Show() override;
     void Hide() override;

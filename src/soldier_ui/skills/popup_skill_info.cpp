@@ -71,7 +71,8 @@ void PopupSkillInfo::Refresh() {
     if (grids_ && (!grids_->Skills() || grids_->Skills()->IsSlotEmpty(slotIndex_))) return Hide();
     if (grids_) {
         const auto before = std::exchange(skill_, grids_->Skills()->GetSlot(slotIndex_).Skill());
-        if (model::ArmyNews::HasRisen(before->Data(), *skill_)) CelebrationEffect.Create(SkillCard->Object());
+        if (model::ArmyNews::HasEvolved(before->Data(), *skill_))
+            CelebrationEffect.Create(SkillCard->Object());
     }
     const int level = skill_->Level();
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());

@@ -25,7 +25,7 @@ static bool IsRoomInReach() {
 
 /// Moves the card to the arsenal. If that is full, offers to enlarge it and moves the card afterwards. Ignores expired
 /// cards, which disappear by themselves.
-static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
+static void MoveToArsenal(const std::shared_ptr<model::TemporarySkill>& item) {
     if (!item->IsInProgress()) return;
     using enum model::CollectTemporarySkillResult;
     const model::CollectTemporarySkillResult result = Storage().TryCollectSkill(item);
@@ -44,7 +44,7 @@ static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
 
 void TemporaryStorageItemView::Created() {
     // A copy, since taking the card may destroy this row.
-    Listen(TakeButton->Click, [this] { Take(std::shared_ptr(item_)); });
+    Listen(TakeButton->Click, [this] { MoveToArsenal(std::shared_ptr(item_)); });
     Listen(Skill->Tapped, [this](const auto&) { ui::ShowSkillInfo(item_->Item); });
 }
 

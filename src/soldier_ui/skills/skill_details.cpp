@@ -24,7 +24,7 @@ REGISTER_COMPONENT(UITrooperClassInfo)
 static constexpr const char* group = "PopupSkillInfo";
 
 /// Converts points of a parameter to the number that the player sees. For health, that's the gain in per cent.
-static int AsSeen(int points, BaseParameter parameter) {
+static int ToDisplayedValue(int points, BaseParameter parameter) {
     if (parameter != BaseParameter::HealthPoints || points == 0) return points;
     const GameConfigProvider rules;
     return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
@@ -61,18 +61,18 @@ std::vector<CardValue> ValuesOf(const Card& card) {
     addStat(card.HasAccuracy, "ParamAccuracy", &Card::GetAccuracy, best.MaxHitChance);
     addStat(card.HasAmmo, "ParamAmmo", &Card::GetAmmo, best.MaxAmmo);
     const auto addGift = [&](BaseParameter parameter, std::string name, const auto& pointsAt) {
-        const auto at = [=](int level) { return AsSeen(pointsAt(level), parameter); };
+        const auto at = [=](int level) { return ToDisplayedValue(pointsAt(level), parameter); };
         if (const int most = at(card.MaxLevel()); most > 0)
             values.push_back(
                 {std::move(name), at, most, parameter == BaseParameter::HealthPoints ? "%" : ""});
     };
     for (const BaseParameter each : EnumValues<BaseParameter>())
         addGift(each, ui::GetBaseParameterName(each),
-                [&card, each](int level) { return card.GetGift(each, level); });
+                [&card, each](int level) { return card.GetBearerBonus(each, level); });
     for (const BaseParameter each : EnumValues<BaseParameter>())
-        if (const auto gift = card.GetAllyGift(each, card.MaxLevel()))
+        if (const auto gift = card.GetAllyBonus(each, card.MaxLevel()))
             addGift(each, NameForAllies(each, gift->AffectedClasses),
-                    [&card, each](int level) { return card.GetAllyGift(each, level)->Amount; });
+                    [&card, each](int level) { return card.GetAllyBonus(each, level)->Amount; });
     return values;
 }
 
@@ -94,7 +94,7 @@ void SkillParametersView::Setup(const Card& skill, int level, bool showsNextLeve
         };
         row.ParameterName->Text = shown.Name;
         row.Value->Text = std::to_string(value) + shown.Unit;
-        if (gain > 0) row.Value->Text += " " + ui::AsGain(std::to_string(gain) + shown.Unit);
+        if (gain > 0) row.Value->Text += " " + ui::FormatBonus(std::to_string(gain) + shown.Unit);
         row.ParameterProgress->Set(inCells(value), inCells(shown.At(last)), cells);
     }
 }

@@ -1,6 +1,6 @@
 #include "soldier_ui/skills/skill_slot_view.h"
 
-#include "engine/input/patience.h"
+#include "engine/input/skippable_pauses.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "ui/popups/popup_manager.h"
@@ -88,7 +88,7 @@ Routine SkillSlotView::Reveal() {
     SlideTo(object, besideGridsMiddle - glm::vec2(Object().Local().Position),
             {.Time = grows, .Ease = Ease::OutCubic});
     ScaleTo(object, large, {.Time = grows, .Ease = Ease::OutCubic});
-    const Patience patience;
+    const SkippablePauses patience;
     co_await patience.Pause(grows + lookAtIt);
     if (!shown) co_return;
     SlideTo(object, {0, 0}, {.Time = returns});
@@ -124,7 +124,7 @@ void SkillSlotView::SetWaiting(bool isWaiting, bool isInstant) {
     else if (wasWaiting && !isWaiting) Doors->Open();
 }
 
-void SkillSlotView::Missed() {
+void SkillSlotView::TapIgnored() {
     if (!isLocked_ && !isWaiting_) TappedTooEarly.Raise();
 }
 

@@ -52,7 +52,7 @@ class SkillSlotView : public Component, public PointerEvents {
     bool IsWaiting() const { return isWaiting_; }
     bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
     void Clicked(Pointer&) override { Selected.Raise(*this); }
-    void Missed() override;
+    void TapIgnored() override;
 
 private:
     Routine Reveal();

@@ -35,7 +35,7 @@ void SkillsGridView::Created() {
     for (const auto& slot : ActiveSlots) Add(*slot, index++);
     for (const auto& slot : Slots()) {
         slot->Object().Get<Hitbox>()->SetPrice("Stars");
-        Listen(slot->TappedTooEarly, [this] { NewSkill->Missed(); });
+        Listen(slot->TappedTooEarly, [this] { NewSkill->TapIgnored(); });
     }
 }
 

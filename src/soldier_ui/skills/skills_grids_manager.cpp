@@ -146,7 +146,7 @@ Handle<SkillSlotView> SkillsGridsManager::FindSlot(int slotIndex) const {
     return slot ? slot : ArsenalGrid->FindSlot(slotIndex);
 }
 
-bool SkillsGridsManager::Shows(const model::SkillPointer& card) const {
+bool SkillsGridsManager::IsCardVisible(const model::SkillPointer& card) const {
     return std::ranges::any_of(Slots(), [&](const auto& slot) {
         return slot->Card && slot->Card->Skill() == card && slot->Object().IsActive();
     });
@@ -169,7 +169,7 @@ void SkillsGridsManager::ShowCards() {
         slot->Card = std::exchange(cards[skill.get()], {});
         const bool isNew = !slot->Card;
         ShowCard(*slot, skill);
-        if (isNew && model::ArmyNews::HasRisen(before[slot->SlotIndex], *skill)) slot->Celebrate();
+        if (isNew && model::ArmyNews::HasEvolved(before[slot->SlotIndex], *skill)) slot->Celebrate();
     }
     for (const auto& [skill, card] : cards)
         if (card) card->Object().Destroy();
@@ -198,9 +198,9 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
 Handle<ui::SkillView> SkillsGridsManager::CreateCard(SkillSlotView& slot) {
     const Handle<ui::SkillView> card = Card.Create<ui::SkillView>(slot.Object());
     card->IsDraggable = true;
-    Listen(card->Selected, [this](ui::SkillView& selected) { Carry(selected); });
+    Listen(card->Selected, [this](ui::SkillView& selected) { SetDraggedCard(selected); });
     Listen(card->Tapped, [this](const ui::SkillView& tapped) {
-        Carry({});
+        SetDraggedCard({});
         ShowSkillInfo(*this, tapped.Skill()->Slot()->Index);
     });
     Listen(card->Dropped, &SkillsGridsManager::Drop);
@@ -220,7 +220,7 @@ bool SkillsGridsManager::IsMarked(const SkillSlotView& slot) const {
     return carried_ != slot.Card && slot.Card->Skill()->CanMerge(*carried_->Skill());
 }
 
-void SkillsGridsManager::Carry(const Handle<ui::SkillView>& card) {
+void SkillsGridsManager::SetDraggedCard(const Handle<ui::SkillView>& card) {
     carried_ = card;
     newCards_.clear();
     for (const auto& slot : Slots())
@@ -252,13 +252,13 @@ static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop
 }
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
-    Carry({});
+    SetDraggedCard({});
     // While a bought card is still missing here, the server would reject the new arrangement, since it lacks that card.
     if (!facade_->GetSlotsWaitingForSkills().empty()) return ShowCards();
     const SkillDrop drop = FindDrop(card);
     Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
-        return OfferSale(card);
+        return AskToSell(card);
     if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card, drop.SlotIndex);
     if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
     facade_->Synchronize();  // otherwise the next answer that contains the army would undo the change
@@ -299,7 +299,7 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
     }
     const bool isDroppedHeavier =
         std::pair(dropped->Weight(), dropped->Grade()) > std::pair(other->Weight(), other->Grade());
-    OfferEvolution(card, isDroppedHeavier ? *dropped : *other);
+    AskToEvolve(card, isDroppedHeavier ? *dropped : *other);
 }
 
 void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore) {
@@ -319,14 +319,14 @@ void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore)
             "paper", 0.15f);
 }
 
-void SkillsGridsManager::OfferEvolution(ui::SkillView& card, const model::Skill& evolving) {
-    SetAside(card);
+void SkillsGridsManager::AskToEvolve(ui::SkillView& card, const model::Skill& evolving) {
+    HideDuringQuestion(card);
     const GameConfigProvider rules;
     ShowSkillEvolutionConfirmationDialog(
         rules.GetGradeUpTime(evolving.Grade()), Price::FromMoney(rules.GetGradeUpPrice(evolving.Grade())),
         [self = Handle(this), slot = evolving.Slot()->Index](SkillEvolutionChoice choice) {
             if (!self || !self->facade_) return;
-            self->BringBack();
+            self->ShowHiddenCard();
             if (choice == SkillEvolutionChoice::Instant) {
                 self->facade_->SkillInstantEvolutionRequest(slot);
                 ui::WaitForAnswer();
@@ -336,8 +336,8 @@ void SkillsGridsManager::OfferEvolution(ui::SkillView& card, const model::Skill&
         });
 }
 
-void SkillsGridsManager::OfferSale(ui::SkillView& card) {
-    SetAside(card);
+void SkillsGridsManager::AskToSell(ui::SkillView& card) {
+    HideDuringQuestion(card);
     const model::Skill& skill = *card.Skill();
     ui::ShowActionConfirmationDialog(
         {.Title = GetTranslation("PopupConfirm", "SellStatTitle"),
@@ -349,7 +349,7 @@ void SkillsGridsManager::OfferSale(ui::SkillView& card) {
         [self = Handle(this), slot = skill.Slot()->Index](ui::DialogResult result) {
             if (!self || !self->facade_) return;
             if (result == ui::DialogResult::Yes && !self->facade_->IsSlotEmpty(slot)) self->Sell(slot);
-            else self->BringBack();
+            else self->ShowHiddenCard();
         });
 }
 
@@ -364,12 +364,12 @@ void SkillsGridsManager::Sell(int slotIndex) {
     ui::WaitForAnswer();
 }
 
-void SkillsGridsManager::SetAside(ui::SkillView& card) {
+void SkillsGridsManager::HideDuringQuestion(ui::SkillView& card) {
     aside_ = card;
     card.Object().SetActive(false);
 }
 
-void SkillsGridsManager::BringBack() {
+void SkillsGridsManager::ShowHiddenCard() {
     if (const auto card = std::exchange(aside_, {})) card->Object().SetActive(true);
     ShowCards();
 }

@@ -31,8 +31,8 @@ class SkillsGridsManager : public Component {
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void Clear();  // also sends the arrangement of the cards to the server
 
-    Handle<SkillSlotView> FindSlot(int slotIndex) const;  // null if no grid shows it
-    bool Shows(const model::SkillPointer& card) const;    // whether the player can see the card
+    Handle<SkillSlotView> FindSlot(int slotIndex) const;        // null if no grid shows it
+    bool IsCardVisible(const model::SkillPointer& card) const;  // whether the player can see the card
     /// Null before Setup and after Clear.
     model::SkillsCollectionsFacade* Skills() { return facade_ ? &*facade_ : nullptr; }
 
@@ -46,18 +46,18 @@ private:
     bool HasCard(const SkillSlotView& slot) const;
     void TakeNewCards();
     bool IsMarked(const SkillSlotView& slot) const;
-    void Carry(const Handle<ui::SkillView>& card);  // null: the player has released the card
+    void SetDraggedCard(const Handle<ui::SkillView>& card);  // null: the player has released the card
 
     void Drop(ui::SkillView& card);
     void DropToSlot(ui::SkillView& card, int destination);
     void DropToSkill(ui::SkillView& card, int destination);
     void ShowMerged(const model::Skill& merged, int levelBefore);
-    void OfferEvolution(ui::SkillView& card, const model::Skill& evolving);
-    void OfferSale(ui::SkillView& card);
+    void AskToEvolve(ui::SkillView& card, const model::Skill& evolving);
+    void AskToSell(ui::SkillView& card);
     void Sell(int slotIndex);
     void Buy(int slotIndex);
-    void SetAside(ui::SkillView& card);
-    void BringBack();
+    void HideDuringQuestion(ui::SkillView& card);
+    void ShowHiddenCard();
 
     bool IsAvailable(SkillName skill) const;
     void ShowUnavailableHint(SkillName skill) const;

@@ -60,7 +60,7 @@ void SoldierInfoPresenter::Refresh() const {
     const model::SoldierData& soldier = soldier_->Data();
     Identity->Show(soldier);
     const GameConfigProvider rules;
-    const bool canGrow = CanGrow(*soldier_);
+    const bool canGrow = CanTrainOrLevelUp(*soldier_);
     TrainingButton->Object().SetActive(canGrow);
     LevelingButton->Object().SetActive(canGrow);
     TrainingButton->Object().Get<Sprite>()->IsGrey = soldier_->IsTrainingMaxLevel();

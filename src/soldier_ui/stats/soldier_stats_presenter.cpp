@@ -103,7 +103,7 @@ static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighte
     return fighter;
 }
 
-void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& fighter, const Cards& squad) {
+void SoldierStatsPresenter::ShowBattleSoldier(const model::AbstractSoldierData& fighter, const Cards& squad) {
     const model::AbstractSoldierData soldier = WithoutGifts(fighter);
     ResetSoldier();
     lastShown_ = 0;

@@ -42,7 +42,7 @@ class SoldierStatsPresenter : public Component {
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier, std::optional<Cards> squad = {});
     void ResetSoldier();
     /// Shows a soldier from the result of a battle, without any buttons.
-    void ShowStranger(const model::AbstractSoldierData& fighter, const Cards& squad = {});
+    void ShowBattleSoldier(const model::AbstractSoldierData& fighter, const Cards& squad = {});
 
 private:
     using Change = ui::UISoldierParameterControl::Change;

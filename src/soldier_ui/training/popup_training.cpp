@@ -53,7 +53,7 @@ void PopupTraining::Created() {
     Popup::Created();
     for (const auto& row : Parameters) Listen(row->Increased, &PopupTraining::Spend);
     Listen(ResetButton->Click, [this] {
-        RemoveWeights();
+        RemoveFlyingPoints();
         points_->Reset();
     });
     Listen(StartButton->Click, &PopupTraining::TryStart);
@@ -65,7 +65,7 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     whileShown_ = soldier->StatusChanged.Connect([this] { Hide(); });
     whileShown_ += soldier->FreeTrainingUsed.Connect([this] {
         if (soldier_->IsTrainingMaxLevel()) Hide();
-        else BeginAnew();
+        else ResetPoints();
     });
     // The gym may have a free place now.
     whileShown_ += PlayersArmy().SoldierStatusChanged.Connect([this] { Refresh(); });
@@ -76,13 +76,13 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
             if (same && same->State() == state) Setup(same);
             else Hide();
         });
-    BeginAnew();
+    ResetPoints();
 }
 
 void PopupTraining::Show() {
     Popup::Show();
     if (soldier_) Trainee->Show(soldier_->Data());
-    if (points_) FlyPreset();
+    if (points_) AnimatePreset();
 }
 
 void PopupTraining::ShowExample() {
@@ -93,13 +93,13 @@ void PopupTraining::ShowExample() {
 }
 
 void PopupTraining::Hide() {
-    RemoveWeights();
+    RemoveFlyingPoints();
     Trainee->Hide();
     Popup::Hide();
 }
 
 /// Starts with the points of the last training, if this one has enough points for it.
-void PopupTraining::BeginAnew() {
+void PopupTraining::ResetPoints() {
     const model::Training& training = *soldier_->Data().Training;
     const int available = GameConfigProvider().GetTrainingPointAvailable(training.NextTrainingLevel());
     int asBefore = 0;
@@ -114,7 +114,7 @@ void PopupTraining::BeginAnew() {
 }
 
 /// The duration of a training. The gym's sound system shortens it.
-static TimeSpan TimeOf(int training) {
+static TimeSpan TrainingDuration(int training) {
     const GameConfigProvider rules;
     constexpr auto music = RoomImprovementName::SoundSystem;
     const double speed = rules.GetImprovementParameter(music, RoomImprovementParameterName::SpeedFactor,
@@ -133,7 +133,7 @@ void PopupTraining::ShowInfo() const {
         GetFormattedTranslation("PopupTraining", "FreeTrainingsCount", soldier_->Data().FreeTrainingsCount);
     TrainingPrice->Show(isFree ? kestrova::Price::FromMoney({}) : rules.GetTrainingPrice(next));
     Duration->Text =
-        ToFormattedString(TimeOf(next), ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
+        ToFormattedString(TrainingDuration(next), ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
 }
 
 void PopupTraining::Refresh() const {
@@ -161,12 +161,12 @@ void PopupTraining::Spend(UISoldierParameterTrainView& row) {
     const BaseParameter parameter = row.TrainedParameter();
     if (!points_->CanIncreaseParameter(parameter)) return ui::ShowHint("Hint26");
     const int before = points_->GetTrainPointsUsedForParameter(parameter);
-    FlyWeights(points_->GetParameterIncreaseValue(parameter) + 1, row, before);
+    AnimatePoints(points_->GetParameterIncreaseValue(parameter) + 1, row, before);
     points_->IncrementParameterIncreaseValue(parameter);
 }
 
 /// Animates spent points: they fly from PointsLeft to the parameter's bar, one after the other.
-void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) {
+void PopupTraining::AnimatePoints(int count, const UISoldierParameterTrainView& row, int firstCell) {
     constexpr float time = 0.4f, delay = 0.15f, finalScale = 0.3f;
     const std::vector<SceneObject*> weights = PointsLeft->Object().Children();
     for (int i = 0; i < std::min(count, int(weights.size())); ++i) {
@@ -183,17 +183,17 @@ void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row
     }
 }
 
-void PopupTraining::RemoveWeights() {
+void PopupTraining::RemoveFlyingPoints() {
     for (const Handle<SceneObject>& each : std::exchange(weights_, {}))
         if (each) each->Destroy();
 }
 
 /// Animates the points that were distributed as in the last training, so that the player only has to tap StartButton.
-void PopupTraining::FlyPreset() {
+void PopupTraining::AnimatePreset() {
     const int all = points_->MaxTrainingPointsAvailable, left = all - points_->TrainingPointsUsed();
     PointsLeft->Set(all, all);
     for (const auto& row : Parameters)
-        FlyWeights(points_->GetTrainPointsUsedForParameter(row->TrainedParameter()), *row, 0);
+        AnimatePoints(points_->GetTrainPointsUsedForParameter(row->TrainedParameter()), *row, 0);
     PointsLeft->Set(left, left);
 }
 

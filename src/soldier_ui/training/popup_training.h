@@ -51,13 +51,13 @@ class PopupTraining : public ui::Popup {
     void Hide() override;
 
 private:
-    void BeginAnew();
-    void FlyPreset();
+    void ResetPoints();
+    void AnimatePreset();
     void ShowInfo() const;
     void Refresh() const;
     void Spend(UISoldierParameterTrainView& row);
-    void FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell);
-    void RemoveWeights();
+    void AnimatePoints(int count, const UISoldierParameterTrainView& row, int firstCell);
+    void RemoveFlyingPoints();
     void TryStart();
 
     std::shared_ptr<model::Soldier> soldier_;

@@ -58,7 +58,7 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
 void UISoldierStateControl::Frame() {
     if (!process_) return;
     Progress->Set(1 - process_->Progress());
-    BuyButton->Follow(process_->PriceToComplete());
+    BuyButton->UpdatePrice(process_->PriceToComplete());
 }
 
 void TroopersListRow::Created() {
@@ -99,7 +99,7 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     KillsCount->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", data.KillsCount);
     TrainingLevel->Text = std::to_string(data.Training->CurrentTrainingLevel);
     Experience->UpdateView(data.Experience, data.Grade);
-    const bool canGrow = CanGrow(*soldier);
+    const bool canGrow = CanTrainOrLevelUp(*soldier);
     LevelingBadge->SetActive(canGrow && model::SoldierUtils::CanBuyNextLevel(data));
     ShowSkills();
     evolution_ = GetRunningEvolution(data.Id);

@@ -96,7 +96,7 @@ void ShowTroopersList() { ShowTroopers(TroopersListPreviewMode::ShowOfForce); }
 void ShowSoldiersToTrain() { ShowTroopers(TroopersListPreviewMode::SelectForTraining); }
 bool HasSoldiersToTrain() {
     return std::ranges::any_of(model::ThePlayer().Army.Soldiers(), [](const auto& soldier) {
-        return soldier_ui::CanGrow(*soldier) && !soldier->IsTrainingMaxLevel();
+        return soldier_ui::CanTrainOrLevelUp(*soldier) && !soldier->IsTrainingMaxLevel();
     });
 }
 

@@ -72,7 +72,7 @@ void AuthorizationController::TellLoginFailed(const AuthorizationFailedEventArgs
 }
 
 template <class Request, class Succeeded, class Failed>
-void AuthorizationController::Await(const Request& request, Succeeded succeeded, Failed failed) {
+void AuthorizationController::SendRequest(const Request& request, Succeeded succeeded, Failed failed) {
     isInProgress_ = true;
     answers_ = request->Succeeded.Once([this, succeeded](const auto& result) {
         isInProgress_ = false;
@@ -88,7 +88,7 @@ void AuthorizationController::Await(const Request& request, Succeeded succeeded,
 void AuthorizationController::LoginWithDevice() {
     const auto login = New<networking::LoginRequestDTO>();
     describe_(*login);
-    Await(
+    SendRequest(
         device_.Login(login),
         [this](const model::LoginSucceededEventArgs& result) {
             LogInfo("Device Login operation has succeeded.");
@@ -110,7 +110,7 @@ void AuthorizationController::RegisterWithDevice(const std::string& armyName) {
     describe_(*registration);
     registration->ArmyName = armyName;
     registration->Country = Platform::Get().Device.CountryOrDefault();
-    Await(
+    SendRequest(
         device_.Registration(registration),
         [this](const model::RegistrationSucceededEventArgs& result) {
             LogInfo("Device Registration operation has succeeded.");

@@ -29,7 +29,7 @@ public:
 
 private:
     template <class Request, class Succeeded, class Failed>
-    void Await(const Request& request, Succeeded succeeded, Failed failed);
+    void SendRequest(const Request& request, Succeeded succeeded, Failed failed);
     void Device_LoginFailed(const model::AuthorizationFailedEventArgs& failure);
     void TellLoginSucceeded(const model::LoginSucceededEventArgs& result);
     void TellLoginFailed(const model::AuthorizationFailedEventArgs& failure);

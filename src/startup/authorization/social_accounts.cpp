@@ -45,7 +45,7 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
         links_ +=
             account.ErrorOccurred.Connect([failed, &account](const platform::SocialNetworkError& error) {
                 failed();
-                model::SocialConnections::Report(error.Type, error.Message);
+                model::SocialConnections::LogNetworkError(error.Type, error.Message);
                 ui::ProgressHUD::Instance()->Hide();
                 ui::LoadingScreen::Instance()->Hide();
                 // The next login then uses the device. Otherwise the player couldn't log in while his social network

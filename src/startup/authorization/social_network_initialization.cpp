@@ -13,7 +13,7 @@ REGISTER_COMPONENT(SocialNetworkInitialization)
 
 void SocialNetworkInitialization::Initialize() {
     if (!model::SocialConnections::IsSocialNetworkAvailable(Network)) return End();
-    StartRoutine(LosePatience());
+    StartRoutine(EndAfterTimeout());
     Platform::Get()
         .SocialNetwork(EnumName(Network))
         .Initialize([self = Handle(*this), network = Network](const std::string& problem) {
@@ -25,7 +25,7 @@ void SocialNetworkInitialization::Initialize() {
 }
 
 /// Ends the initialization after a timeout, because the game can start without this network.
-Routine SocialNetworkInitialization::LosePatience() {
+Routine SocialNetworkInitialization::EndAfterTimeout() {
     constexpr double patience = 10;
     co_await Seconds(patience);
     End();

@@ -16,7 +16,7 @@ class SocialNetworkInitialization : public Component, public IGameInitComponent 
     void Initialize() override;
 
 private:
-    Routine LosePatience();
+    Routine EndAfterTimeout();
     void End();
 
     bool isInitialized_ = false;

@@ -1,7 +1,7 @@
 #include "tutorial/story/cutscene_squad.h"
 
 #include "battle/squads/battle_soldier.h"
-#include "scene/soldiers/stranger.h"
+#include "scene/soldiers/random_soldier.h"
 
 namespace kestrova::tutorial {
 
@@ -23,7 +23,7 @@ CutsceneSquad::CutsceneSquad(const ui::StorySquad& battleSoldiers,
         return std::pair(fought(each), each.Experience);
     });
     if (soldiers_.size() > avatarsCount) soldiers_.resize(avatarsCount);
-    while (soldiers_.size() < avatarsCount) soldiers_.push_back(scene::MakeUpSoldier(random));
+    while (soldiers_.size() < avatarsCount) soldiers_.push_back(scene::CreateRandomSoldier(random));
 }
 
 }  // namespace kestrova::tutorial

@@ -64,7 +64,7 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
     return {};
 }
 
-Routine GameOpening::Tell() {
+Routine GameOpening::Play() {
     const auto parts = configuration::ReadAuthored<std::vector<TutorialPartConfig>>("GameOpening");
     for (const TutorialPartConfig& config : parts) {
         // The player may start the battle before the opening asks him to, and win it. Then only the last part is shown.

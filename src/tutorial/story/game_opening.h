@@ -10,7 +10,7 @@ namespace kestrova::tutorial {
 class GameOpening {
 public:
     /// Plays the whole opening. Repeats a part until the player has completed it.
-    Routine Tell();
+    Routine Play();
 
 private:
     TutorialPart::Beginnings BeginningsOf(const std::string& part);

@@ -25,7 +25,7 @@ public:
     void LeaveBattle() override {}  // there is no server to inform
     networking::IBattlePreparationComponent* Preparation() override { return &preparation_; }
     /// True in the game's opening, which decides what follows the battle.
-    bool GoOn() override { return battle_.IsStory; }
+    bool HasFollowUp() override { return battle_.IsStory; }
 
     std::shared_ptr<const model::BattleData> FightWave(int wave) const;
 

@@ -16,7 +16,7 @@ using enum SceneName;
 static scene::MilitaryBaseLocationSettings PlaceAfterwards() {
     using enum scene::MilitaryBaseCameraAnchorId;
     auto place = scene::MilitaryBaseLocationSettings::Default();
-    place.IsLeftInPeace = true;
+    place.HasNoAutomaticPopups = true;
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const Handle<ui::MenuScreen> screen = ui::MenuScreensController::CurrentScreen();
     if (!cameras || !cameras->IsAt(Map) || !screen) return place;
@@ -29,14 +29,14 @@ static scene::MilitaryBaseLocationSettings PlaceAfterwards() {
 void StoryManager::Show(const Chapter& chapter, const ui::StorySquad& soldiers) {
     StopCurrentStoryChapter();
     Platform::Get().KeepScreenOn(true);
-    telling_ = StartRoutine(Tell(chapter, soldiers, PlaceAfterwards()));
+    telling_ = StartRoutine(PlayChapter(chapter, soldiers, PlaceAfterwards()));
 }
 
 void StoryManager::ShowGameOpening(std::function<void()> onOver) {
     StopCurrentStoryChapter();
     telling_ = StartRoutine([this, onOver]() -> Routine {
         try {
-            co_await opening_.Tell();
+            co_await opening_.Play();
         } catch (const std::exception&) { EngineLog::WriteCurrentError("the game's opening"); }
         onOver();
     });
@@ -48,8 +48,8 @@ static void ReportCutscene(SceneName cutscene) {
     if (cutscene == Cutscene2) AnalyticLogger::LogCutScenePlayed(2);
 }
 
-Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers,
-                           scene::MilitaryBaseLocationSettings afterwards) {
+Routine StoryManager::PlayChapter(Chapter chapter, ui::StorySquad soldiers,
+                                  scene::MilitaryBaseLocationSettings afterwards) {
     auto& game = GameContext::Get<model::IGame>();
     for (const SceneName cutscene : chapter.Cutscenes) {
         Raised shown(scene::SceneLoadingController::Instance()->SceneLoaded);

@@ -24,7 +24,8 @@ public:
     void StopCurrentStoryChapter() { telling_.Stop(); }
 
 private:
-    Routine Tell(Chapter chapter, ui::StorySquad soldiers, scene::MilitaryBaseLocationSettings afterwards);
+    Routine PlayChapter(Chapter chapter, ui::StorySquad soldiers,
+                        scene::MilitaryBaseLocationSettings afterwards);
 
     GameOpening opening_;
     RoutineHandle telling_;

@@ -42,7 +42,7 @@ void UICompletableProgressControl::LateFrame() {
     BuyoutDescription->Object().SetActive(isUnderWay);
     if (!isUnderWay) return;
     ShowProgress();
-    BuyoutPrice->Follow(settings_.CompletableTimer->PriceToComplete());
+    BuyoutPrice->UpdatePrice(settings_.CompletableTimer->PriceToComplete());
 }
 
 void UICompletableProgressControl::ShowProgress() {
@@ -53,11 +53,11 @@ void UICompletableProgressControl::ShowVideoOffer() {
     const bool isOffered =
         SecondsLeft() > settings_.VideoAdButtonDontShowInterval && CanShowVideoAd(settings_.Placement);
     VideoAdButton->Object().SetActive(isOffered);
-    if (isOffered) ShowVideoGain();
-    Lay(isOffered);
+    if (isOffered) ShowVideoReward();
+    PlaceButtons(isOffered);
 }
 
-void UICompletableProgressControl::ShowVideoGain() {
+void UICompletableProgressControl::ShowVideoReward() {
     const model::AdRewards& rewards = model::ThePlayer().AdRewards;
     if (!rewards.HasAvailableAdRewardTickets()) {
         VideoAdButton->ShowDisabled();
@@ -77,7 +77,7 @@ void UICompletableProgressControl::ShowVideoGain() {
 
 /// Without a video offer, the buyout also fills the video button's place. But not if a video has been offered before: a
 /// tap meant for the next video would cost gold. If both buttons have the same caption, it is shown once.
-void UICompletableProgressControl::Lay(bool isVideoOffered) {
+void UICompletableProgressControl::PlaceButtons(bool isVideoOffered) {
     hasOfferedVideo_ |= isVideoOffered;
     const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);

@@ -41,8 +41,8 @@ class UICompletableProgressControl : public Component {
 private:
     void ShowProgress();
     void ShowVideoOffer();
-    void ShowVideoGain();
-    void Lay(bool isVideoOffered);
+    void ShowVideoReward();
+    void PlaceButtons(bool isVideoOffered);
     double SecondsLeft() const { return settings_.CompletableTimer->TimeRemaining().TotalSeconds(); }
 
     CompletableProgressControlSettings settings_;

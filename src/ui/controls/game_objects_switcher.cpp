@@ -27,8 +27,8 @@ void SwitcherArrows::Enabled() {
         if (isTaken_ || IsAnyPopupOpen()) return;
         const SwipeDirection direction = DirectionOf(swipe.Travel);
         // A tutorial lesson that locks an arrow also locks swipes in its direction.
-        if (direction == SwipeDirection::Right && Ui::Get().IsOpen(LeftArrow->Object())) MoveBackward();
-        if (direction == SwipeDirection::Left && Ui::Get().IsOpen(RightArrow->Object())) MoveForward();
+        if (direction == SwipeDirection::Right && Ui::Get().IsUnlocked(LeftArrow->Object())) MoveBackward();
+        if (direction == SwipeDirection::Left && Ui::Get().IsUnlocked(RightArrow->Object())) MoveForward();
     });
 }
 

@@ -26,11 +26,11 @@ private:
 
 /// The argument of SwitcherOf::Moved: the object behind a Handle, or the entity itself for other types.
 template <class T>
-const T& Shown(const T& entity) {
+const T& EventArgument(const T& entity) {
     return entity;
 }
 template <class T>
-T& Shown(const Handle<T>& object) {
+T& EventArgument(const Handle<T>& object) {
     return *object;
 }
 
@@ -38,7 +38,7 @@ T& Shown(const Handle<T>& object) {
 template <class T>
 class SwitcherOf : public SwitcherArrows {
 public:
-    Event<decltype(Shown(std::declval<const T&>()))> Moved;  // the player has stepped to this entity
+    Event<decltype(EventArgument(std::declval<const T&>()))> Moved;  // the player has stepped to this entity
 
     /// Sets the list. Call SetCurrentObject afterwards.
     void Initialize(std::vector<T> entities) { row_ = EntitySwitcher<T>(std::move(entities)); }
@@ -49,19 +49,19 @@ public:
     T CurrentObject() const { return row_.CurrentEntity().value_or(T()); }
 
 protected:
-    void MoveBackward() override { Tell(row_.MoveBackward()); }
-    void MoveForward() override { Tell(row_.MoveForward()); }
+    void MoveBackward() override { NotifyIfMoved(row_.MoveBackward()); }
+    void MoveForward() override { NotifyIfMoved(row_.MoveForward()); }
 
 private:
     void ShowArrows() {
         LeftArrow->IsInteractable = row_.CanMoveBackward();
         RightArrow->IsInteractable = row_.CanMoveForward();
     }
-    void Tell(bool hasMoved) {
+    void NotifyIfMoved(bool hasMoved) {
         if (!hasMoved) return;
         ShowArrows();
         const T current = CurrentObject();
-        Moved.Raise(Shown(current));
+        Moved.Raise(EventArgument(current));
     }
 
     EntitySwitcher<T> row_;

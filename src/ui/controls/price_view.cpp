@@ -46,14 +46,14 @@ void PriceView::ShowWhetherCovered() const {
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
 }
 
-void PriceView::Follow(const Price& now) {
+void PriceView::UpdatePrice(const Price& now) {
     const Decimal before = price_.Amount;
     if (now.Amount > before || (now.Amount < before && before > Decimal(1))) Show(now);
 }
 
 void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1)); }
 
-void PriceView::Missed() { Leap(*Amount->Object().Parent()); }
+void PriceView::TapIgnored() { Leap(*Amount->Object().Parent()); }
 
 void TapGuard::Created() { Object().Get<Hitbox>()->SetPrice(Meaning); }
 
@@ -61,7 +61,7 @@ void TapGuard::Enabled() {
     for (SceneObject* const each : Object().Children()) each->SetLocalScale(glm::vec3(1));
 }
 
-void TapGuard::Missed() {
+void TapGuard::TapIgnored() {
     for (SceneObject* const each : Object().Children()) Leap(*each);
     TappedTooEarly.Raise();
 }

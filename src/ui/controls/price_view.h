@@ -20,10 +20,10 @@ class PriceView : public Component, public PointerEvents {
     void Show(const Price& price);
     /// Updates a price that falls with time, e.g. for ending a training now. It never falls from 1 to 0, so that the
     /// player doesn't wait until it is free.
-    void Follow(const Price& now);
+    void UpdatePrice(const Price& now);
     const Price& Shown() const { return price_; }
     void Enabled() override;  // resets the scale, because hiding may have interrupted a jump
-    void Missed() override;
+    void TapIgnored() override;
 
 private:
     void ShowWhetherCovered() const;
@@ -42,7 +42,7 @@ class TapGuard : public Component, public PointerEvents {
 
     void Created() override;
     void Enabled() override;
-    void Missed() override;
+    void TapIgnored() override;
 };
 
 /// Makes a price jump, to show that a tap was ignored because it came too early. Does nothing if the last jump began

@@ -49,7 +49,7 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
 void UIEventButton::Clicked(Pointer& pointer) {
     const double now = GameClock().RealNow;
     if (!IsInteractable) return;
-    if (now - clickTime_ <= ClickDelay) return pointer.Miss();
+    if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
     clickTime_ = now;
     AudioController::PlayUISfx(OnClickSound);
     Button::Clicked(pointer);

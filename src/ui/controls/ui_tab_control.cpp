@@ -28,7 +28,7 @@ void UITabControl::SetPagesUp(int selectedIndex) {
 }
 
 /// Sets the shape of the tab's background, which depends on its place in the row.
-static void ShowPlace(UITabButton& button, int index, int count) {
+static void SetTabShape(UITabButton& button, int index, int count) {
     if (index == 0) button.SetLeftSideBackground();
     else if (index == count - 1) button.SetRightSideBackground();
     else button.SetMiddleBackground();
@@ -41,7 +41,7 @@ void UITabControl::BindTabButton(int index) {
         TabButtons.back()->Setup(page.Name, page.IconName);
     }
     UITabButton& button = *TabButtons[std::size_t(index)];
-    ShowPlace(button, index, int(Pages.size()));
+    SetTabShape(button, index, int(Pages.size()));
     button.SetIndex(index);
     clicks_ += button.Clicked.Connect(this, &UITabControl::TabButton_Clicked);
 }

@@ -13,7 +13,7 @@ void VideoAdsButton::Created() {
 }
 
 void VideoAdsButton::ShowContent(const std::string& content) {
-    ShowPale(false);
+    SetGrey(false);
     Text->Object().SetActive(!content.empty());
     if (Text->Text == content) return;
     Text->Text = content;
@@ -27,9 +27,9 @@ void VideoAdsButton::ShowContent(const std::string& content) {
 
 void VideoAdsButton::ShowDisabled(const std::string& reasonText) {
     ShowContent(reasonText);
-    ShowPale(true);
+    SetGrey(true);
 }
 
-void VideoAdsButton::ShowPale(bool isPale) const { WatchButton->Object().Get<Sprite>()->IsGrey = isPale; }
+void VideoAdsButton::SetGrey(bool isPale) const { WatchButton->Object().Get<Sprite>()->IsGrey = isPale; }
 
 }  // namespace kestrova::ui

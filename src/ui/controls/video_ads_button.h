@@ -21,7 +21,7 @@ class VideoAdsButton : public Component {
     void ShowDisabled(const std::string& reasonText = {});
 
 private:
-    void ShowPale(bool isPale) const;
+    void SetGrey(bool isPale) const;
 };
 
 }  // namespace kestrova::ui

@@ -9,16 +9,17 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(MotionGallery)
 
-static std::shared_ptr<const model::CompletableTimer> Take(TimeSpan duration) {
+static std::shared_ptr<const model::CompletableTimer> StartTimer(TimeSpan duration) {
     const auto timer = New<QuickTimer>();
     timer->Start(duration);
     return std::make_shared<model::CompletableTimer>(timer);
 }
 
 void MotionGallery::FirstFrame() {
-    wound_ = Take(TimeSpan::Minutes(64));
+    wound_ = StartTimer(TimeSpan::Minutes(64));
     const auto count = [](const SceneObject& where, TimeSpan duration) {
-        where.GetBelow<TimerView>()->Show(Take(duration), TimeSpanStringFormat::ShortCoupleTimeComponent);
+        where.GetBelow<TimerView>()->Show(StartTimer(duration),
+                                          TimeSpanStringFormat::ShortCoupleTimeComponent);
     };
     count(*Short, TimeSpan::Seconds(42));
     count(*Long, TimeSpan::Hours(7));

@@ -3,7 +3,7 @@
 #include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 
 namespace kestrova::ui {
 

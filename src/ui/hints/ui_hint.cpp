@@ -60,17 +60,17 @@ void UIHint::Leave() {
 void UIHint::StandAbove(const UIHint* newer) {
     if (newer && newer->words_.From == words_.From)
         height_ = std::max(height_, newer->height_ + words_.Spacing);
-    Stand(height_);
+    MoveToHeight(height_);
 }
 
 void UIHint::StandBelow(const UIHint* older) {
     constexpr float speed = 300;  // units per second, to move up when the older hint has gone
     ceiling_ = older ? older->standing_ - words_.Spacing
                      : std::min(ceiling_ + speed * GameClock().Delta, words_.Height);
-    Stand(std::min(height_, ceiling_));
+    MoveToHeight(std::min(height_, ceiling_));
 }
 
-void UIHint::Stand(float height) {
+void UIHint::MoveToHeight(float height) {
     standing_ = height;
     Object().SetPosition({words_.From + glm::vec2(0, height), Object().World().Position.z});
     // Resizes the background in each call, because the text gets its size only in the first layout.

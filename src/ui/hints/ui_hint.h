@@ -9,10 +9,10 @@ namespace kestrova::ui {
 struct UIHintWords {
     std::string Text;
     Color TextColor;
-    glm::vec2 From{0};            // where the hint starts to rise
-    float Height = 0;             // how far it rises
-    float Spacing = 0;            // distance to the next older hint
-    bool IsUnderCeiling = false;  // newer hints appear below it instead of pushing it up
+    glm::vec2 From{0};      // where the hint starts to rise
+    float Height = 0;       // how far it rises
+    float Spacing = 0;      // distance to the next older hint
+    bool IsPinned = false;  // newer hints appear below it instead of pushing it up
     float FontSize = 0;
     float AppearingTime = 0;
     float DisappearingTime = 0;
@@ -38,14 +38,14 @@ class UIHint : public Component {
     void StandAbove(const UIHint* newer);
     /// Updates the position of a rising hint. It stays below `older`, if there is one.
     void StandBelow(const UIHint* older);
-    bool IsUnderCeiling() const { return words_.IsUnderCeiling; }
+    bool IsPinned() const { return words_.IsPinned; }
     bool IsLeaving() const { return isLeaving_; }
     void Leave();  // fades out now, before its time has ended
 
 private:
     Routine Play();
     void Fade(float alpha, const Tween& how) const;
-    void Stand(float height);
+    void MoveToHeight(float height);
 
     UIHintWords words_;
     double shownAt_ = 0;

@@ -3,7 +3,7 @@
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "ui/popups/open_popups.h"
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/progress.h"
@@ -16,7 +16,7 @@ REGISTER_COMPONENT(UIHintController)
 constexpr float usualFontSize = 22;
 
 /// True if there is room for only one message below the top bar, because a popup or a full screen begins there.
-static bool IsAlone() {
+static bool HasRoomForOneMessage() {
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     return IsAnyPopupOpen() || (screen && !screen->IsGestureNavigationEnabled);
 }
@@ -28,9 +28,9 @@ void UIHintController::Created() {
     Listen(Input::Back, touch);
 }
 
-glm::vec2 UIHintController::Start() const { return Place() - glm::vec2(0, FinalHintHeightOffset); }
+glm::vec2 UIHintController::Start() const { return MessagePosition() - glm::vec2(0, FinalHintHeightOffset); }
 
-glm::vec2 UIHintController::Place() const {
+glm::vec2 UIHintController::MessagePosition() const {
     constexpr float belowHeader = 19;  // units: half a line and a gap
     const glm::vec3 home = Object().World().Position;
     return {home.x, std::min(home.y + FinalHintHeightOffset, Header::Bottom() - belowHeader)};
@@ -39,41 +39,41 @@ glm::vec2 UIHintController::Place() const {
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();
     if (!hints) return;
-    const auto isSame = [&](const UIHintWords& each) { return each.IsUnderCeiling && each.Text == message; };
+    const auto isSame = [&](const UIHintWords& each) { return each.IsPinned && each.Text == message; };
     std::erase_if(hints->waiting_, isSame);  // a repeated message replaces the previous one
     for (const Handle<UIHint>& each : hints->active_)
         if (isSame(each->Words())) each->Leave();
-    hints->Say({.Text = message,
-                .TextColor = color,
-                .Height = hints->FinalHintHeightOffset,
-                .Spacing = hints->MinOffsetBetweenHints,
-                .IsUnderCeiling = true,
-                .FontSize = usualFontSize,
-                .AppearingTime = UIHint::AppearingTime,
-                .DisappearingTime = UIHint::DisappearingTime});
+    hints->Enqueue({.Text = message,
+                    .TextColor = color,
+                    .Height = hints->FinalHintHeightOffset,
+                    .Spacing = hints->MinOffsetBetweenHints,
+                    .IsPinned = true,
+                    .FontSize = usualFontSize,
+                    .AppearingTime = UIHint::AppearingTime,
+                    .DisappearingTime = UIHint::DisappearingTime});
 }
 
 void UIHintController::ShowHint(SceneObject& above, const std::string& message, const Color& color,
                                 float fontSize, float appearingTime, float disappearingTime) {
     if (const Handle<UIHintController> hints = Instance())
-        hints->Say({.Text = message,
-                    .TextColor = color,
-                    .From = above.World().Position,
-                    .Height = 47,
-                    .Spacing = 38,
-                    .FontSize = fontSize,
-                    .AppearingTime = appearingTime,
-                    .DisappearingTime = disappearingTime});
+        hints->Enqueue({.Text = message,
+                        .TextColor = color,
+                        .From = above.World().Position,
+                        .Height = 47,
+                        .Spacing = 38,
+                        .FontSize = fontSize,
+                        .AppearingTime = appearingTime,
+                        .DisappearingTime = disappearingTime});
 }
 
-void UIHintController::Say(UIHintWords words) {
+void UIHintController::Enqueue(UIHintWords words) {
     if (!words.Text.empty()) waiting_.push_back(std::move(words));
 }
 
 void UIHintController::Show(UIHintWords words) {
     constexpr float delayBetweenHints = 0.2f;
     nextAt_ = GameClock().Now + delayBetweenHints;
-    if (words.IsUnderCeiling) words.From = Start();
+    if (words.IsPinned) words.From = Start();
     const Handle<UIHint> hint = idle_->GetObject(Object());
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](UIHint& done) { Finish(done); });
@@ -88,31 +88,32 @@ void UIHintController::Finish(UIHint& hint) {
 void UIHintController::LateFrame() {
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
-        if ((*each)->IsUnderCeiling()) continue;
+        if ((*each)->IsPinned()) continue;
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
     int stays = 0;
     UIHint *older = nullptr, *oldest = nullptr;  // the oldest is at the top, the newest at the bottom
     for (const Handle<UIHint>& each : active_) {
-        if (!each->IsUnderCeiling()) continue;
+        if (!each->IsPinned()) continue;
         each->StandBelow(older);
         if (each->IsLeaving()) continue;
         older = each.Get();
         if (!stays++) oldest = older;
     }
-    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // e.g. if many soldiers recover at once
+    const int mostAtATime = AreDotsShown()           ? 0
+                            : HasRoomForOneMessage() ? 1
+                                                     : 4;  // e.g. if many soldiers recover at once
     if (stays > mostAtATime) MakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
-    KeepAttentionToWhatIsNew();
+    DelayPopupsWhileUnread();
 }
 
 /// Delays popups that open by themselves, because they would cover a new message. Ends when the player has had time to
 /// read the message, or touches the screen.
-void UIHintController::KeepAttentionToWhatIsNew() {
+void UIHintController::DelayPopupsWhileUnread() {
     const bool isNew = std::ranges::any_of(active_, [this](const Handle<UIHint>& each) {
-        return each->IsUnderCeiling() && !each->IsLeaving() && each->ShownAt() > touchedAt_ &&
-               !each->WasRead();
+        return each->IsPinned() && !each->IsLeaving() && each->ShownAt() > touchedAt_ && !each->WasRead();
     });
     if (!isNew) attention_.reset();
     else if (!attention_) attention_ = KeepAttention();
@@ -129,11 +130,10 @@ void UIHintController::MakeRoom(UIHint& hint) {
 /// comes first, and replaces messages from before that touch at once.
 void UIHintController::ShowNext(int room, UIHint* oldest) {
     const auto isAnswer = [this](const UIHintWords& each) { return each.SaidAt >= touchedAt_; };
-    const auto next = std::ranges::min_element(waiting_, {}, [&](const UIHintWords& each) {
-        return std::pair(each.IsUnderCeiling, !isAnswer(each));
-    });
+    const auto next = std::ranges::min_element(
+        waiting_, {}, [&](const UIHintWords& each) { return std::pair(each.IsPinned, !isAnswer(each)); });
     if (next == waiting_.end() || GameClock().Now < nextAt_) return;
-    if (room > 0 || !next->IsUnderCeiling) {
+    if (room > 0 || !next->IsPinned) {
         const UIHintWords words = *next;
         waiting_.erase(next);
         Show(words);

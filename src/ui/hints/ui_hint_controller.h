@@ -24,19 +24,19 @@ class UIHintController : public Singleton<UIHintController> {
                          float appearingTime = UIHint::AppearingTime,
                          float disappearingTime = UIHint::DisappearingTime);
 
-    glm::vec2 Place() const;  // of a single message; screens keep this place free
+    glm::vec2 MessagePosition() const;  // of a single message; screens keep this place free
 
     void Created() override;
     void LateFrame() override;
 
 private:
     glm::vec2 Start() const;  // from where messages rise
-    void Say(UIHintWords words);
+    void Enqueue(UIHintWords words);
     void Show(UIHintWords words);
     void MakeRoom(UIHint& hint);
     void ShowNext(int room, UIHint* oldest);  // `oldest`: the oldest message on the screen, or null
     void Finish(UIHint& hint);
-    void KeepAttentionToWhatIsNew();
+    void DelayPopupsWhileUnread();
 
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last

@@ -53,12 +53,12 @@ void ListRow::Show(ListLine line) {
     }
     ActionButton->Object().SetActive(!line_.Button.empty());
     ActionCaption->Text = line_.Button;
-    ActionButton->Object().Get<Sprite>()->Image = line_.IsCalm ? CalmButton : greenButton_;
+    ActionButton->Object().Get<Sprite>()->Image = line_.HasSteelButton ? CalmButton : greenButton_;
     Own->SetActive(line_.IsOwn);
-    if (Heads) ShowSize(Object(), *Heads, line_.IsOwn);
+    if (Heads) ScaleRow(Object(), *Heads, line_.IsOwn);
 }
 
-void ShowSize(SceneObject& row, SceneObject& heads, bool isOwn) {
+void ScaleRow(SceneObject& row, SceneObject& heads, bool isOwn) {
     const float size = isOwn ? 1.4f : 1, before = heads.Local().Scale.x;
     heads.SetLocalScale(glm::vec3(size));
     row.Get<Widget>()->Height *= size / before;

@@ -19,13 +19,13 @@ struct ListLine {
     std::vector<Value> Values{};  // up to two
     std::string Button{};
     std::function<void(const ListRow&)> Tapped{};
-    bool IsCalm = false;  // a steel button instead of a green one, for links to other screens
-    bool IsOwn = false;   // highlights and enlarges the player's own row
+    bool HasSteelButton = false;  // a steel button instead of a green one, for links to other screens
+    bool IsOwn = false;           // highlights and enlarges the player's own row
 };
 
 /// Enlarges the player's own row in a leaderboard, so that he finds it at once. `heads` contains the pictures and the
 /// name.
-void ShowSize(SceneObject& row, SceneObject& heads, bool isOwn);
+void ScaleRow(SceneObject& row, SceneObject& heads, bool isOwn);
 
 /// The row that all lists of players, messages, groups and ranks share.
 class ListRow : public Component {

@@ -48,7 +48,7 @@ void RowContentSlideController::Created() {
 void RowContentSlideController::FirstFrame() {
     Ui::Get().Arrange();  // places the columns first
     ResetPosition();
-    ShowWay(HiddenCells(*List, *Content));
+    UpdateArrowsAndBar(HiddenCells(*List, *Content));
 }
 
 void RowContentSlideController::Disabled() {
@@ -73,17 +73,17 @@ bool RowContentSlideController::Release() {
 
 /// How far to scroll for one column, in units. At both ends of the list the columns are flush with the window, so the
 /// whole way is divided evenly.
-float RowContentSlideController::Column(ScrollView::Ends hidden) const {
+float RowContentSlideController::ScrollPerColumn(ScrollView::Ends hidden) const {
     constexpr float unseen = 0.1f;  // of a column
     return hidden.All() / std::max(std::floor(hidden.All() / Content->Cell.x + unseen), 1.f);
 }
 
 void RowContentSlideController::MoveBy(float columns) {
-    const float column = Column(HiddenCells(*List, *Content));
+    const float column = ScrollPerColumn(HiddenCells(*List, *Content));
     if (column == 0) return;
     constexpr float rounding = 0.01f;
     // Starts at the goal of the present glide, so that quick taps add up.
-    const float first = std::floor(List->Goal() / column + rounding);
+    const float first = std::floor(List->GlideTarget() / column + rounding);
     List->GlideTo((first + direction_ * columns) * column, strength);
 }
 
@@ -94,10 +94,10 @@ void RowContentSlideController::Frame() {
     }
     const ScrollView::Ends hidden = HiddenCells(*List, *Content);
     if (isSliding_) Slide(hidden);
-    ShowWay(hidden);
+    UpdateArrowsAndBar(hidden);
 }
 
-void RowContentSlideController::ShowWay(ScrollView::Ends hidden) const {
+void RowContentSlideController::UpdateArrowsAndBar(ScrollView::Ends hidden) const {
     constexpr float unseen = 0.5f;  // units
     const bool fits = hidden.All() < unseen;
     const float share = fits ? 0 : glm::clamp(hidden.Before / hidden.All(), 0.f, 1.f);
@@ -110,7 +110,7 @@ void RowContentSlideController::ShowWay(ScrollView::Ends hidden) const {
 /// Scrolls through the whole list in one second, but slows down over the last two columns.
 void RowContentSlideController::Slide(ScrollView::Ends hidden) {
     const bool isRight = direction_ > 0;
-    if ((isRight ? hidden.After : hidden.Before) > 2 * Column(hidden))
+    if ((isRight ? hidden.After : hidden.Before) > 2 * ScrollPerColumn(hidden))
         return List->SetDragAmount(hidden.Before / hidden.All() + direction_ * GameClock().Delta);
     isSliding_ = false;
     List->GlideTo(isRight ? hidden.All() : 0, strength);

@@ -29,8 +29,8 @@ private:
     bool Release();  // true: it was a tap, too short to start continuous scrolling
     void MoveBy(float columns);
     void Slide(ScrollView::Ends hidden);
-    void ShowWay(ScrollView::Ends hidden) const;
-    float Column(ScrollView::Ends hidden) const;
+    void UpdateArrowsAndBar(ScrollView::Ends hidden) const;
+    float ScrollPerColumn(ScrollView::Ends hidden) const;
 
     float heldTime_ = -1;  // seconds since the press; -1: not pressed, or already scrolling
     bool isSliding_ = false;

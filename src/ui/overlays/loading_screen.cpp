@@ -20,7 +20,7 @@ void LoadingScreen::Show() {
     UiRoot& root = *Object().Get<UiRoot>();
     root.TakesInput = true;
     Cover::Layer = root.Layer;
-    haste_.emplace();
+    fastForward_.emplace();
     Logger::Log("Loading screen setting active: True", DebugGroup::UI);
     Tip->Text = GetGameTip();
     shownAt_ = GameClock().RealNow;
@@ -32,7 +32,7 @@ void LoadingScreen::Hide() {
     Object().Get<UiRoot>()->TakesInput = false;  // taps reach the scene, even if the picture stays
     if (!isPictureKept_) ClosePicture();
     Cover::Layer = Cover::None;
-    haste_.reset();
+    fastForward_.reset();
     Logger::Log("Loading screen setting active: False", DebugGroup::UI);
     bar_.Stop();
 }
@@ -44,7 +44,7 @@ void LoadingScreen::Dissolve(float seconds) {
 
 void LoadingScreen::ClosePicture() {
     View->SetActive(false);
-    CountGameTip(GameClock().RealNow - shownAt_);
+    AddGameTipTime(GameClock().RealNow - shownAt_);
 }
 
 /// Fills the bar quickly at first, then more slowly, and never completely, as the loading time is unknown.

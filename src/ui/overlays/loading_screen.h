@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
-#include "engine/haste.h"
+#include "engine/fast_forward.h"
 #include "engine/ui/controls.h"
 
 namespace kestrova::ui {
@@ -32,7 +32,7 @@ private:
     bool isVisible_ = false, isPictureKept_ = false;
     double shownAt_ = 0;  // real time in seconds
     RoutineHandle bar_;
-    std::optional<Haste> haste_;
+    std::optional<FastForward> fastForward_;
 };
 
 }  // namespace kestrova::ui

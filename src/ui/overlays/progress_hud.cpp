@@ -38,7 +38,7 @@ void ProgressHUD::WaitForAnswer() {
     if (!client) return;
     const auto isAwaited = [request = client->NewestRequest()] {
         const auto* const asked = GameContext::Find<networking::RestClient>();
-        return asked && !asked->IsOver(request);
+        return asked && !asked->AreDoneUpTo(request);
     };
     if (isAwaited()) Add(isAwaited, DefaultViewAppearDelay);
 }
@@ -91,7 +91,7 @@ Routine ProgressHUD::ShowDots() {
     const Tween fade{.Time = FadeTime, .IsRealTime = true};
     View->SetActive(true);
     const Handle<UIHintController> messages = UIHintController::Instance();
-    View->SetPosition(glm::vec3(messages ? messages->Place() : glm::vec2(0), 0));
+    View->SetPosition(glm::vec3(messages ? messages->MessagePosition() : glm::vec2(0), 0));
     const Handle<Rect> all = RectOf(*View);
     all->Alpha = 0;
     FadeTo(*all, 1, fade);

@@ -11,7 +11,7 @@ void ScreenFreeser::Freeze() {
     if (IsFrozen()) return Logger::LogWarning("Screen is already freezed.", DebugGroup::UI);
     capture_ = Engine::Get().Draw.Once([this] {
         shown_ = Template{"frozen_screen"}.Create<Picture>(Object());
-        shown_->Texture = Texture::Of(Rendering::Get().Screenshot());
+        shown_->Texture = Texture::FromImage(Rendering::Get().Screenshot());
     });
 }
 

@@ -13,7 +13,7 @@ Waiting StartWaiting() {
     return waiting;
 }
 
-Waiting HoldFingers() {
+Waiting BlockInputDuringAnimation() {
     constexpr float dotsAfter = 2.6f;  // seconds, longer than the animations that callers show
     auto waiting = std::make_shared<const bool>(true);
     if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting, dotsAfter);

@@ -13,7 +13,7 @@ void WhenAffordable(const Price& price, std::function<void()> action) {
     ShowCannotCoverPriceDialog(price, std::move(action));
 }
 
-std::string AskToPay(const std::string& what, const Price& price) {
+std::string GetPaymentQuestion(const std::string& what, const Price& price) {
     const char* const question = price.Type == PriceType::Cash    ? "DefaultBuyMessageCash"
                                  : price.Type == PriceType::Stars ? "DefaultBuyMessageStars"
                                                                   : "DefaultBuyMessage";

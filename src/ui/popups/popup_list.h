@@ -25,12 +25,12 @@ protected:
     virtual void Refresh();
     /// Subscribes until the popup closes.
     template <class Action, class... Arguments>
-    void On(Event<Arguments...>& event, Action action) {
+    void ListenWhileShown(Event<Arguments...>& event, Action action) {
         whileShown_ += event.Connect(std::move(action));
     }
     template <class... Arguments>
-    void RefreshAt(Event<Arguments...>& event) {
-        On(event, [this] { Refresh(); });
+    void RefreshOn(Event<Arguments...>& event) {
+        ListenWhileShown(event, [this] { Refresh(); });
     }
 };
 

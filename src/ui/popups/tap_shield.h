@@ -11,10 +11,10 @@ class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds
 
-    void Enabled() override { StartRoutine(Rest()); }
+    void Enabled() override { StartRoutine(BlockTaps()); }
 
 private:
-    Routine Rest() {
+    Routine BlockTaps() {
         Cover(true);
         co_await RealSeconds(Lasts);  // a popup may stop the game clock
         Cover(false);

@@ -78,7 +78,7 @@ void MenuScreensController::Back() {
     if (!screens || screens->history_.empty()) return;
     const auto wayBack = std::make_shared<const bool>(true);
     screens->wayBack_ = wayBack;
-    const Left last = std::move(screens->history_.back());
+    const HistoryEntry last = std::move(screens->history_.back());
     screens->history_.pop_back();
     screens->SwitchTo(*last.Screen, History::Forgets);
     for (const Handle<Popup>& window : std::views::reverse(last.Windows))
@@ -108,7 +108,8 @@ void MenuScreensController::Hide(MenuScreen& screen, History history) {
 /// Adds the screen to the end of the history. If it was there already, it is removed with all later ones, so that Back
 /// never leads through the same screens twice.
 void MenuScreensController::Remember(MenuScreen& screen) {
-    history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen), &Left::Screen), history_.end());
+    history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen), &HistoryEntry::Screen),
+                   history_.end());
     history_.push_back({screen});
 }
 

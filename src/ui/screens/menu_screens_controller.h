@@ -58,7 +58,7 @@ class MenuScreensController : public Singleton<MenuScreensController> {
 
 private:
     enum class History { Remembers, Forgets };
-    struct Left {
+    struct HistoryEntry {
         Handle<MenuScreen> Screen;
         std::vector<Handle<Popup>> Windows{};  // the topmost first
     };
@@ -70,7 +70,7 @@ private:
 
     std::map<std::type_index, Handle<MenuScreen>> screens_;
     Handle<MenuScreen> current_;
-    std::vector<Left> history_;          // the previous screen is the last element
+    std::vector<HistoryEntry> history_;  // the previous screen is the last element
     std::weak_ptr<const bool> wayBack_;  // exists while Back runs
 };
 

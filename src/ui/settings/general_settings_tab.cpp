@@ -13,7 +13,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(GeneralSettingsTab)
 
 /// Reports to analytics when a setting is turned off for the first time on this device.
-static void CountOnce(bool isEnabled, const char* key, void (*log)()) {
+static void LogFirstTurnOff(bool isEnabled, const char* key, void (*log)()) {
     platform::Preferences& preferences = *Platform::Get().Preferences;
     if (isEnabled || preferences.GetBool(key)) return;
     log();
@@ -34,15 +34,15 @@ void GeneralSettingsTab::Enabled() {
     NotificationsCheckbox->Set(NotificationsController::NotificationsEnabled());
     ListenWhileEnabled(SoundCheckbox->Changed, [](bool isOn) {
         AudioController::SetSoundEnabled(isOn);
-        CountOnce(isOn, "LogSoundFxLogged", AnalyticLogger::LogSoundFxOff);
+        LogFirstTurnOff(isOn, "LogSoundFxLogged", AnalyticLogger::LogSoundFxOff);
     });
     ListenWhileEnabled(MusicCheckbox->Changed, [](bool isOn) {
         AudioController::SetMusicEnabled(isOn);
-        CountOnce(isOn, "LogMusicOffLogged", AnalyticLogger::LogMusicOff);
+        LogFirstTurnOff(isOn, "LogMusicOffLogged", AnalyticLogger::LogMusicOff);
     });
     ListenWhileEnabled(NotificationsCheckbox->Changed, [](bool isOn) {
         NotificationsController::SetNotificationsEnabled(isOn);
-        CountOnce(isOn, "LogNotificationsLogged", AnalyticLogger::LogNotificationsOff);
+        LogFirstTurnOff(isOn, "LogNotificationsLogged", AnalyticLogger::LogNotificationsOff);
     });
     for (const Handle<Toggle>& each : {SoundCheckbox, MusicCheckbox, NotificationsCheckbox})
         ListenWhileEnabled(each->Changed,

@@ -16,9 +16,9 @@ REGISTER_COMPONENT(LanguagesView)
 
 /// Logs in again and reloads the scene, because its texts are in the old language. First waits for the answers to open
 /// requests: a login would discard them.
-static Routine BuildPlaceAnew() {
+static Routine ReloadScene() {
     const Waiting waiting = StartWaiting();  // blocks input: closing the popup would stop this routine
-    co_await Until([] { return !model::IsAnythingOnItsWay() && !IsCommonPopupOpen(); });
+    co_await Until([] { return !model::IsAnyRequestPending() && !IsCommonPopupOpen(); });
     model::IGame* const game = GameContext::Find<model::IGame>();
     const auto place = FindEnum<SceneName>(Engine::Get().SceneName());
     if (!game || !place) co_return;  // no game to reload, only a developer's test screen
@@ -31,7 +31,7 @@ void LanguageCell::Created() {
         if (language_ == Loc::Language()) return;
         Loc::SetLanguage(language_);
         Platform::Get().Preferences->SetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE, language_);
-        StartRoutine(BuildPlaceAnew());
+        StartRoutine(ReloadScene());
     });
 }
 

@@ -67,7 +67,7 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const Money price = model::ThePlayer().Name.NameChangePrice();
     ShowPriceConfirmationDialog(
         {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
-         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", AsTyped(name)),
+         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", EscapeMarkup(name)),
          .ButtonText = Loc::GetTranslation(questions, "YesButton"),
          .Picture = "AccountSign"},
         Price::FromMoney(price), [name, price](DialogResult agreed) {

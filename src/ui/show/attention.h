@@ -8,7 +8,7 @@ namespace kestrova::ui {
 /// True while the player should watch something, e.g. a moving camera or a reward that flies to his resources.
 bool IsPlayerBusy();
 /// True while a tutorial message is shown.
-bool IsPlayerSpokenTo();
+bool IsTutorialMessageShown();
 
 /// IsPlayerBusy is true as long as an Attention exists. In a template, add the component "KeepsAttention": {} instead.
 using Attention = std::shared_ptr<const void>;

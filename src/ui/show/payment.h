@@ -12,6 +12,6 @@ bool CanPay(const Price& price);
 /// Runs `action` if the player can pay the price. Otherwise offers him what he lacks, see ShowCannotCoverPriceDialog.
 void WhenAffordable(const Price& price, std::function<void()> action);
 /// Returns the text of a question, with the price's currency: "Healing: pay 120 gold?"
-std::string AskToPay(const std::string& what, const Price& price);
+std::string GetPaymentQuestion(const std::string& what, const Price& price);
 
 }  // namespace kestrova::ui

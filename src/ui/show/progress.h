@@ -14,7 +14,7 @@ void WaitForAnswer();
 using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
 /// Like StartWaiting, but for the time of an animation: the loading dots appear later, so that they don't cover it.
-[[nodiscard]] Waiting HoldFingers();
+[[nodiscard]] Waiting BlockInputDuringAnimation();
 /// True while the loading dots are shown. Short messages wait until then, because they appear in the same place.
 bool AreDotsShown();
 

@@ -10,7 +10,7 @@ namespace kestrova::ui {
 
 /// Opens the screen of a soldier of the player's army.
 void ShowSoldier(int soldierId);
-bool IsSoldierShown();
+bool IsSoldierScreenOpen();
 /// Open the list of the player's soldiers: the first only to look at them, the second to choose one for training.
 void ShowTroopersList();
 void ShowSoldiersToTrain();

@@ -28,7 +28,7 @@ void UISoldierParameterControl::Created() {
 
 void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change change) {
     Value->Text = InGroupsOfThree(value);
-    if (bonus > 0) Value->Text += " " + AsGain(std::to_string(bonus));
+    if (bonus > 0) Value->Text += " " + FormatBonus(std::to_string(bonus));
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
     const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);
     if (change == Change::Quiet || !hasGrown || !Object().IsActive()) return;

@@ -5,7 +5,7 @@
 #include "foundation/json/json.h"
 #include "foundation/json/reader.h"
 #include "foundation/logger.h"
-#include "foundation/number_marks.h"
+#include "foundation/number_separators.h"
 #include "foundation/text_utils.h"
 
 #include <unordered_map>
@@ -178,7 +178,7 @@ int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate) {
 }
 
 /// Numbers below 1000 are not converted to text, so that placeholders such as {1:00} can format them.
-FormatArgument AsRead(int number) {
+FormatArgument WithSeparators(int number) {
     return std::abs(number) < 1000 ? FormatArgument(number) : FormatArgument(InGroupsOfThree(number));
 }
 

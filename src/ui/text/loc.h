@@ -47,9 +47,9 @@ std::string GetFormattedTranslation(std::string_view group, std::string_view key
 
 void LogWrongFormat(std::size_t valuesCount, std::string_view text);
 
-FormatArgument AsRead(int number);
+FormatArgument WithSeparators(int number);
 template <class T>
-const T& AsRead(const T& value) {
+const T& WithSeparators(const T& value) {
     return value;
 }
 
@@ -57,7 +57,7 @@ template <class... Args>
 std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values) {
     const std::string text = GetTranslation(group, key);
     try {
-        return Format(text, AsRead(values)...);
+        return Format(text, WithSeparators(values)...);
     } catch (const FormatError&) {
         LogWrongFormat(sizeof...(values), text);
         return {};

@@ -9,13 +9,13 @@
 
 namespace kestrova::ui {
 
-std::string AsTyped(std::string_view name) {
+std::string EscapeMarkup(std::string_view name) {
     std::string text;
     for (const char each : name) text += each == '[' ? std::string("[]") : std::string(1, each);
     return text;
 }
 
-std::string AsGain(std::string_view more) { return Format("[A6DE5A]+{0}[-]", more); }
+std::string FormatBonus(std::string_view more) { return Format("[A6DE5A]+{0}[-]", more); }
 
 // The game configuration contains the English names. In translations, the skill's number is the key.
 std::string GetSkillName(SkillName skill) {

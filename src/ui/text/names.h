@@ -20,9 +20,9 @@ struct SkillImprovementConfig;
 namespace kestrova::ui {
 
 /// Escapes the brackets in a text that a player has typed. Otherwise labels would read them as markup.
-std::string AsTyped(std::string_view name);
+std::string EscapeMarkup(std::string_view name);
 /// Returns a green "+5", which is shown behind a number, e.g. for the bonus of a card.
-std::string AsGain(std::string_view more);
+std::string FormatBonus(std::string_view more);
 std::string GetSkillName(SkillName skill);
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement, int skillLevel);
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,

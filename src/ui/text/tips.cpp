@@ -1,6 +1,6 @@
 #include "ui/text/tips.h"
 
-#include "foundation/turns.h"
+#include "foundation/shuffled_numbers.h"
 #include "platform/platform.h"
 #include "ui/text/loc.h"
 #include "ui/text/reading_time.h"
@@ -12,7 +12,7 @@ int TipsIndexer::GetNextTipIndex() const {
     platform::Preferences& kept = *Platform::Get().Preferences;
     const auto turn = std::uint32_t(kept.GetInt(key_)) % std::uint32_t(count_);
     kept.SetInt(key_, int(turn + 1));
-    return NumberAtTurn(turn, count_);
+    return ShuffledNumberAt(turn, count_);
 }
 
 constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor = "GameTipMilliseconds";
@@ -32,7 +32,7 @@ std::string GetGameTip() {
     return Loc::GetFormattedTranslation(group, "Tip: {0}", tip);
 }
 
-void CountGameTip(double seconds) {
+void AddGameTipTime(double seconds) {
     platform::Preferences& kept = *Platform::Get().Preferences;
     const double passed = std::max(kept.GetInt(readFor), 0) + seconds * 1000;
     if (passed < SecondsToRead(GetGameTip()) * 1000) kept.SetInt(readFor, int(passed));

@@ -19,6 +19,6 @@ private:
 /// A tip for the loading screen: "Tip: Rest heals, but a medic heals faster." The same tip is returned, even after a
 /// restart of the game, until it has been shown for long enough to be read.
 std::string GetGameTip();
-void CountGameTip(double seconds);  // adds the time for which the tip was shown
+void AddGameTipTime(double seconds);  // adds the time for which the tip was shown
 
 }  // namespace kestrova::ui

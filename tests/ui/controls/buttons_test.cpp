@@ -23,37 +23,37 @@ protected:
 
 TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsIgnoredAndThePriceReacts) {
     struct Price : Component, PointerEvents {
-        void Missed() override { ++Leaps; }
+        void TapIgnored() override { ++Leaps; }
         int Leaps = 0;
     };
     const Price& price = Button->Object().Add<Price>();
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(price.Leaps, 0);
     Step(0.3);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(Clicks, 1);
     EXPECT_EQ(price.Leaps, 1);
     Step(0.6);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(Clicks, 2);
 }
 
 TEST_F(UIEventButtonTest, WorksWhileTheGameStandsStill) {
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     GameClock().Scale = 0;
     Step(0.6);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(Clicks, 2);
 }
 
 TEST_F(UIEventButtonTest, AFingerThatDriftsALittleStillClicks) {
     const Box before = Button->Object().Get<Hitbox>()->LocalBox();
-    Hand.Drag(At({95, 0}), At({125, 0}), 0.1);
+    Hand.Drag(ToWindowPixels({95, 0}), ToWindowPixels({125, 0}), 0.1);
     EXPECT_EQ(Clicks, 1);
     Step(0.6);
-    Hand.Drag(At({95, 0}), At({135, 0}), 0.1);
+    Hand.Drag(ToWindowPixels({95, 0}), ToWindowPixels({135, 0}), 0.1);
     EXPECT_EQ(Clicks, 1);
-    Hand.Tap(At({125, 0}));
+    Hand.Tap(ToWindowPixels({125, 0}));
     EXPECT_EQ(Clicks, 1) << "the area is larger only for a finger that came from inside";
     EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
 }
@@ -61,7 +61,7 @@ TEST_F(UIEventButtonTest, AFingerThatDriftsALittleStillClicks) {
 TEST_F(UIEventButtonTest, KeepsItsTouchAreaWhenItWasHiddenDuringATouch) {
     const Box before = Button->Object().Get<Hitbox>()->LocalBox();
     Connections += Button->Press.Connect([this] { Button->Object().SetActive(false); });
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     Button->Object().SetActive(true);
     EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
 }
@@ -72,16 +72,16 @@ TEST_F(UIEventButtonTest, TheSkipControlPlaysItsSoundOnlyWhenHeldLongEnough) {
     Connections += Template{"skip_control"}.Create<CinematicSkipControl>(Root)->Skipped.Connect(
         [&] { isHeard = sounds.IsPlaying("ButtonClick"); });
     Step();
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_FALSE(sounds.IsPlaying("ButtonClick"));
-    Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = ToWindowPixels({0, 0})});
     Step();
-    Input::Put({.What = InputEvent::Kind::Move, .Position = At({300, 0})});
+    Input::QueueEvent({.What = InputEvent::Kind::Move, .Position = ToWindowPixels({300, 0})});
     for (int i = 0; i < 10; ++i) Step();
     EXPECT_FALSE(sounds.IsPlaying("ButtonClick")) << "the finger has slid off";
-    Input::Put({.What = InputEvent::Kind::Up, .Position = At({300, 0})});
+    Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = ToWindowPixels({300, 0})});
     Step();
-    Hand.Hold(At({0, 0}), 0.7);
+    Hand.Hold(ToWindowPixels({0, 0}), 0.7);
     EXPECT_TRUE(isHeard);
 }
 
@@ -92,7 +92,7 @@ TEST_F(UIEventButtonTest, ADisabledButtonStillReportsTapsSoThatAHintCanExplainWh
     control.SetState(UIEventButtonState::DisabledInteractive);
     EXPECT_FALSE(control.IsEnabled());
     EXPECT_EQ(Button->NormalColor, control.DisabledButtonColor);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(taps, 1);
     control.SetState(UIEventButtonState::Enabled);
     EXPECT_EQ(Button->NormalColor, control.EnabledButtonColor);
@@ -105,13 +105,13 @@ TEST_F(UIEventButtonTest, ATransparentButtonAboveTakesTapsOnlyWhileItIsEnabled) 
     int taps = 0;
     Connections += area.Click.Connect([&] { ++taps; });
     Step();
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(Clicks, 0);
     area.SetEnabled(false);
     EXPECT_FALSE(area.IsEnabled());
     Step(1);
-    Hand.Tap(At({0, 0}));
+    Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(Clicks, 1);
 }
@@ -140,13 +140,13 @@ TEST_F(UIEventButtonTest, ASwitchFollowsTheFingerAndChangesWhereItIsReleased) {
     const Connection changes = toggle->Changed.Connect([&](bool isOn) { heard += isOn ? "on " : "off "; });
     const auto slide = [&](std::initializer_list<float> places, double seconds) {
         heard.clear();
-        Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+        Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = ToWindowPixels({0, 0})});
         Step(0.02);
         for (const float x : places) {
-            Input::Put({.What = InputEvent::Kind::Move, .Position = At({x, 0})});
+            Input::QueueEvent({.What = InputEvent::Kind::Move, .Position = ToWindowPixels({x, 0})});
             Step(seconds / double(places.size()));
         }
-        Input::Put({.What = InputEvent::Kind::Up, .Position = Input::Touches()[0].Position});
+        Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = Input::Touches()[0].Position});
         Step(0.02);
         Step(1);
         return heard;

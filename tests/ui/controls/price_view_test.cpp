@@ -14,7 +14,7 @@ protected:
         prepare(*thing);
         Step();
         const auto leaps = [&] {
-            Hand.Tap(At(glm::vec2(thing->GetBelow<Hitbox>()->Object().World().Position)));
+            Hand.Tap(ToWindowPixels(glm::vec2(thing->GetBelow<Hitbox>()->Object().World().Position)));
             return std::ranges::any_of(thing->GetAllBelow<Label>(), [](const Handle<Label>& each) {
                 return each->Object().World().Scale.x > 1;
             });
@@ -25,7 +25,7 @@ protected:
         Step();
         const bool later = leaps();
         thing->Destroy();
-        Hand.Tap(At({600, 300}));
+        Hand.Tap(ToWindowPixels({600, 300}));
         return {atOnce, later};
     }
 };

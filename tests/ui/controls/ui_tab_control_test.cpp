@@ -47,11 +47,11 @@ TEST_F(UITabControlTest, ShowsOnePageOfSeveral) {
     Tap(2);
     EXPECT_EQ(Shown(), "--C");
     EXPECT_EQ(Control->CurrentPage()->Name, "C");
-    EXPECT_EQ(Take(), (Lines{"selected B", "selected C"}));
+    EXPECT_EQ(TakeJournal(), (Lines{"selected B", "selected C"}));
     Tap(2);
-    EXPECT_EQ(Take(), Lines()) << "it is there already";
+    EXPECT_EQ(TakeJournal(), Lines()) << "it is there already";
     Control->SetSelectedCurrent();
-    EXPECT_EQ(Take(), Lines{"selected C"});
+    EXPECT_EQ(TakeJournal(), Lines{"selected C"});
 }
 
 TEST_F(UITabControlTest, SelectsTheLastPageForAnIndexBeyondIt) {
@@ -71,9 +71,9 @@ TEST_F(UITabControlTest, NewPagesTakeThePlaceOfTheOldOnes) {
     EXPECT_EQ(Shown(), "A-");
     EXPECT_EQ(Control->TabButtonsContainer->Object().ChildCount(), 2);
     Control->Clear();
-    Take();
+    TakeJournal();
     Control->SetSelectedCurrent();
-    EXPECT_EQ(Take(), Lines());
+    EXPECT_EQ(TakeJournal(), Lines());
 }
 
 TEST_F(UITabControlTest, PagesAreDrawnAboveThePanelsAroundThem) {

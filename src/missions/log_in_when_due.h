@@ -8,6 +8,6 @@ namespace kestrova::missions {
 
 /// Waits until `isDue` returns true and the player is idle, then logs in again: the new profile has new leagues and VIP
 /// stages.
-Routine HearOfNext(std::function<bool()> isDue);
+Routine LogInWhenDue(std::function<bool()> isDue);
 
 }  // namespace kestrova::missions

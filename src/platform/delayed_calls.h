@@ -8,9 +8,9 @@
 namespace kestrova::platform {
 
 /// Calls functions after a delay in real seconds. They run in the input step, like answers to requests.
-class Later {
+class DelayedCalls {
 public:
-    Later() {
+    DelayedCalls() {
         frame_ = Engine::Get().Input.Connect([this] { Advance(); });
     }
     void Call(double seconds, std::function<void()> action) {

@@ -23,12 +23,13 @@ inline std::string Receipt(const std::string& product, int transaction,
 }
 
 /// A client that calls its server directly. The server's clock stands still until the test changes `Now`.
-struct Visitor {
-    explicit Visitor(StartPreset start = StartPreset::Fresh, const Ref<ClientConfig>& document = Document())
+struct DirectClient {
+    explicit DirectClient(StartPreset start = StartPreset::Fresh,
+                          const Ref<ClientConfig>& document = Document())
         : Host({.Start = start,
                 .Clock = [this] { return Now; },
                 .Document = document,
-                .HasDeveloperDoor = true}) {
+                .AcceptsDeveloperRequests = true}) {
         Token = Register().Player->AuthToken;
     }
 
@@ -49,7 +50,7 @@ struct Visitor {
         return FromJson<networking::ResponseOk<T>>(answer.Body).Content;
     }
     /// The error code of a refused request, 0 otherwise.
-    int Refusal(const std::string& verb, const std::string& path, const std::string& body = {}) {
+    int ErrorCodeOf(const std::string& verb, const std::string& path, const std::string& body = {}) {
         const Answer answer = Ask(verb, path, body);
         return answer.Status == 409 ? int(FromJson<networking::ResponseError>(answer.Body).Code) : 0;
     }

@@ -1,4 +1,4 @@
-#include "foundation/json/text_place.h"
+#include "foundation/json/describe_place.h"
 
 #include <algorithm>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "foundation/turns.h"
+#include "foundation/shuffled_numbers.h"
 
 #include <gmock/gmock.h>
 
@@ -11,11 +11,11 @@ TEST(Turns, NoNumberComesAgainBeforeAllOthers) {
         for (const std::uint32_t first : {0u, 7u, 1'000u}) {
             std::set<int> numbers;
             for (int turn = 0; turn < count; ++turn)
-                numbers.insert(NumberAtTurn(first + std::uint32_t(turn), count));
+                numbers.insert(ShuffledNumberAt(first + std::uint32_t(turn), count));
             EXPECT_EQ(int(numbers.size()), count) << "from turn " << first;
             EXPECT_EQ(*numbers.rbegin(), count - 1);
         }
-    EXPECT_EQ(NumberAtTurn(3, 0), 0);
+    EXPECT_EQ(ShuffledNumberAt(3, 0), 0);
 }
 
 }  // namespace kestrova

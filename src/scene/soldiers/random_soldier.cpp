@@ -1,11 +1,11 @@
-#include "scene/soldiers/stranger.h"
+#include "scene/soldiers/random_soldier.h"
 
 #include "configuration/game_config_provider.h"
 #include "configuration/random_genome.h"
 
 namespace kestrova::scene {
 
-model::AbstractSoldierData MakeUpSoldier(Random& random) {
+model::AbstractSoldierData CreateRandomSoldier(Random& random) {
     std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
     std::erase_if(classes, IsPlayerSoldierGirl);
     model::AbstractSoldierData soldier;

@@ -1,4 +1,4 @@
-#include "missions/hear_of_next.h"
+#include "missions/log_in_when_due.h"
 
 #include "model/game.h"
 #include "model/game_context.h"
@@ -9,10 +9,10 @@
 
 namespace kestrova::missions {
 
-Routine HearOfNext(std::function<bool()> isDue) {
+Routine LogInWhenDue(std::function<bool()> isDue) {
     co_await Until([&] {
-        return isDue() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo() &&
-               !model::IsAnythingOnItsWay();
+        return isDue() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsTutorialMessageShown() &&
+               !model::IsAnyRequestPending();
     });
     Raised isKnown(model::ThePlayer().Updated);
     GameContext::Get<model::IGame>().RefreshState();

@@ -6,6 +6,6 @@
 namespace kestrova::scene {
 
 /// Creates a random soldier. Cutscenes and taunts use him if a squad has too few soldiers.
-model::AbstractSoldierData MakeUpSoldier(Random& random);
+model::AbstractSoldierData CreateRandomSoldier(Random& random);
 
 }  // namespace kestrova::scene

@@ -1,4 +1,4 @@
-#include "foundation/turns.h"
+#include "foundation/shuffled_numbers.h"
 
 #include "foundation/collections.h"
 
@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-int NumberAtTurn(std::uint32_t turn, int count) {
+int ShuffledNumberAt(std::uint32_t turn, int count) {
     if (count <= 0) return 0;
     std::vector<int> numbers(std::size_t(count), 0);
     std::iota(numbers.begin(), numbers.end(), 0);

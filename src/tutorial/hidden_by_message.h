@@ -5,10 +5,11 @@
 namespace kestrova::tutorial {
 
 /// Hides the unimportant objects (ui::GivesWay) that a tutorial message would overlap.
-class RoomForWords {
+class HiddenByMessage {
 public:
-    void Make(const Rect& words);  // hides what overlaps `words`, which must be at its final position
-    void GiveBack();
+    void HideOverlapped(
+        const Rect& words);  // hides what overlaps `words`, which must be at its final position
+    void ShowAgain();
 
 private:
     struct Hidden {

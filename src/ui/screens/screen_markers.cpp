@@ -1,4 +1,4 @@
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"

@@ -6,13 +6,13 @@
 namespace kestrova {
 
 /// Pauses that the player can skip, e.g. while results are shown. A tap ends the present pause and all later ones.
-class Patience {
+class SkippablePauses {
 public:
-    Patience() = default;
-    Patience(const Patience&) = delete;
-    Patience& operator=(const Patience&) = delete;
+    SkippablePauses() = default;
+    SkippablePauses(const SkippablePauses&) = delete;
+    SkippablePauses& operator=(const SkippablePauses&) = delete;
 
-    bool IsOver() const { return isOver_; }
+    bool IsSkipped() const { return isOver_; }
     Routine Pause(double seconds) const {
         const double end = GameClock().Now + seconds;
         co_await Until([this, end] { return isOver_ || GameClock().Now >= end; });

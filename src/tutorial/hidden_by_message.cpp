@@ -1,7 +1,7 @@
-#include "tutorial/room_for_words.h"
+#include "tutorial/hidden_by_message.h"
 
 #include "tutorial/spot.h"
-#include "ui/screens/marks.h"
+#include "ui/screens/screen_markers.h"
 
 namespace kestrova::tutorial {
 
@@ -11,7 +11,7 @@ static Spot SpotOf(const Rect& rect) {
     return {place(box.Center()), glm::abs(place(box.Max) - place(box.Min)) * 0.5f};
 }
 
-void RoomForWords::Make(const Rect& words) {
+void HiddenByMessage::HideOverlapped(const Rect& words) {
     const Spot room = SpotOf(words);
     for (const Handle<ui::GivesWay>& each : Engine::Get().FindAll<ui::GivesWay>()) {
         const Handle<Rect> rect = RectOf(each->Object());
@@ -19,7 +19,7 @@ void RoomForWords::Make(const Rect& words) {
     }
 }
 
-void RoomForWords::GiveBack() {
+void HiddenByMessage::ShowAgain() {
     for (const Hidden& each : std::exchange(hidden_, {}))
         if (each.What) each.What->Alpha = each.Alpha;
 }

@@ -8,9 +8,9 @@
 namespace kestrova {
 
 /// An audio output that records its calls.
-class Ears : public AudioOutput {
+class RecordingAudioOutput : public AudioOutput {
 public:
-    explicit Ears(Lines& heard) : heard_(heard) {}
+    explicit RecordingAudioOutput(Lines& heard) : heard_(heard) {}
     void Load(const std::string& name, const Sound&) override { heard_.push_back("load " + name); }
     void Start(int, const std::string& sound, const Voice& how) override {
         heard_.push_back("start " + sound);
@@ -26,7 +26,7 @@ private:
     Lines& heard_;
 };
 
-inline std::future<std::unique_ptr<AudioOutput>> Ready(std::unique_ptr<AudioOutput> output) {
+inline std::future<std::unique_ptr<AudioOutput>> OpenedOutput(std::unique_ptr<AudioOutput> output) {
     std::promise<std::unique_ptr<AudioOutput>> opened;
     opened.set_value(std::move(output));
     return opened.get_future();

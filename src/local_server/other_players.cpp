@@ -1,9 +1,9 @@
-#include "local_server/people.h"
+#include "local_server/other_players.h"
 
 #include "configuration/document/mission_config.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
-#include "foundation/turns.h"
+#include "foundation/shuffled_numbers.h"
 #include "local_server/call.h"
 #include "local_server/soldiers.h"
 
@@ -35,19 +35,19 @@ std::string ArmyName(std::uint32_t number, std::string_view taken) {
                                          "Grey", "Wild", "Last",   "Cold", "Night"};
     static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
                                           "Boots",  "Owls",  "Riders", "Bears"};
-    const auto name = std::size_t(NumberAtTurn(number, int(first.size() * second.size())));
+    const auto name = std::size_t(ShuffledNumberAt(number, int(first.size() * second.size())));
     const std::string own = Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
     return own == taken ? "Lucky Dogs" : own;
 }
 
-std::vector<Ref<SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
-                                      const GameConfigProvider& rules) {
-    Random random(SeedOf(personId));
+std::vector<Ref<SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
+                                            const GameConfigProvider& rules) {
+    Random random(HashText(personId));
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
         const SoldierClass drawn = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
         const int own = std::clamp(level + random.Range(-1, 2), 1, rules.MaxSoldierLevel());
-        army.push_back(DrawSoldier(drawn, SoldierGrade::Common, own, id, random, rules));
+        army.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, own, id, random, rules));
         army.back()->IsFighter = true;
         army.back()->FightingSquadIndex = id - 1;
     }
@@ -59,7 +59,7 @@ std::string RivalId(int number, int gameRating, int level, int prize) {
     return prize == 0 ? id : Format("{0}_{1}", id, prize);
 }
 
-Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules) {
+Ref<RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& rules) {
     std::vector<int> numbers = NumbersIn(id);
     if (numbers.size() == 3) numbers.push_back(0);
     if (numbers.size() != 4 || id != RivalId(numbers[0], numbers[1], numbers[2], numbers[3]))
@@ -69,13 +69,15 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     rival->Id = id;
     rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
-    rival->Soldiers = DrawArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+    rival->Soldiers =
+        MakeRandomArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;
     rival->PossibleReward.GameRating = numbers[3];
     constexpr std::uint32_t oneInSoMany = 7;
-    rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // as if another player had just raided him
+    rival->HasShield =
+        HashText(id + "/shield") % oneInSoMany == 0;  // as if another player had just raided him
     return rival;
 }
 
@@ -96,7 +98,7 @@ PlayerStatsDTO StatsOf(const std::string& personId, int gameRating) {
     PlayerStatsDTO stats;
     stats.PlayerId = personId;
     stats.PlayerName = ArmyName(std::uint32_t(NumbersIn(personId).at(0)));
-    stats.Country = countries[SeedOf(personId) / 7 % countries.size()];
+    stats.Country = countries[HashText(personId) / 7 % countries.size()];
     stats.BattlesWon = gameRating / 8;
     stats.GameRating = gameRating;
     return stats;

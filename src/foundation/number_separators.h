@@ -6,12 +6,12 @@
 namespace kestrova {
 
 /// The separators in numbers that the player reads. Requests and the log use ToText, which has none.
-struct NumberMarks {
+struct NumberSeparators {
     std::string_view Thousands, Decimals;
 };
 
-const NumberMarks& ShownNumberMarks();
+const NumberSeparators& CurrentNumberSeparators();
 void SetNumberLanguage(std::string_view code);
-std::string WithShownDecimals(std::string number);  // "4.99" is "4,99" in German
+std::string LocalizeDecimalPoint(std::string number);  // "4.99" is "4,99" in German
 
 }  // namespace kestrova

@@ -8,18 +8,18 @@ namespace kestrova {
 
 /// A cached value that expires after `lifetime`, by the server's clock.
 template <class T>
-class Remembered {
+class TimedCache {
 public:
-    explicit Remembered(TimeSpan lifetime) : lifetime_(lifetime) {}
+    explicit TimedCache(TimeSpan lifetime) : lifetime_(lifetime) {}
 
     T Value{};  // still readable after it has expired
 
     bool IsFresh() const { return takenAt_ && ServerTime::UtcNow() - *takenAt_ < lifetime_; }
-    void Take(T value) {
+    void Store(T value) {
         Value = std::move(value);
         takenAt_ = ServerTime::UtcNow();
     }
-    void Forget() {
+    void Clear() {
         Value = {};
         takenAt_.reset();
     }

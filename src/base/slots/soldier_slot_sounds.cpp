@@ -1,4 +1,4 @@
-#include "base/slots/soldier_slot_companions.h"
+#include "base/slots/soldier_slot_sounds.h"
 
 #include "engine/templates/register_component.h"
 #include "foundation/game/soldier_class.h"

@@ -10,13 +10,13 @@ namespace kestrova::local_server {
 
 /// The army's name for this number. 90 consecutive numbers have 90 different names, and none of them is `taken`.
 std::string ArmyName(std::uint32_t number, std::string_view taken = {});
-std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
-                                                  const GameConfigProvider& rules);
+std::vector<Ref<networking::SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
+                                                        const GameConfigProvider& rules);
 
 /// A rival's id, which contains his strength: "Rival_71_250_12" has the rating 250 and soldiers of level 12. For raids
 /// it ends with the rating that the player gains by a victory: "Rival_71_250_12_14".
 std::string RivalId(int number, int gameRating, int level, int prize = 0);
-Ref<networking::RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules);
+Ref<networking::RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& rules);
 
 struct Friend {
     std::string Id;

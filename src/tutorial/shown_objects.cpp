@@ -1,4 +1,4 @@
-#include "tutorial/on_show.h"
+#include "tutorial/shown_objects.h"
 
 #include "model/player/player.h"
 #include "scene/slots/soldier_slot.h"
@@ -8,7 +8,7 @@
 namespace kestrova::tutorial {
 
 std::shared_ptr<model::Soldier> SoldierOnShow() {
-    if (!ui::IsSoldierShown()) return nullptr;
+    if (!ui::IsSoldierScreenOpen()) return nullptr;
     const auto switcher = FindTagged<ui::GameObjectsSwitcher>(scene::SceneObjectTagName::SoldierSwitcher);
     const Handle<SceneObject> current = switcher ? switcher->CurrentObject() : nullptr;
     const Handle<scene::SoldierSlot> slot = current ? current->Get<scene::SoldierSlot>() : nullptr;
