@@ -24,10 +24,9 @@ class PriceView : public Component, public PointerEvents {
     void Missed() override;
 
 private:
-    void ShowWhetherCovered() const;
+    void ShowWhetherCovered();
 
     Price price_;
-    Connection balances_;
 };
 
 /// On a button without a price that comes where another one lay. It leaps, too, when a tap came too early.

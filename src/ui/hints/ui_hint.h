@@ -34,6 +34,7 @@ class UIHint : public Component {
     double ShownAt() const { return shownAt_; }
     bool WasRead() const;  // there was time enough
     float Height() const { return standing_; }
+    void RiseFrom(glm::vec2 place) { words_.From = place; }
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
     /// Stands where it has risen to, or below an older hint that is still read.

@@ -96,6 +96,7 @@ void UIHintController::LateFrame() {
     UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
     for (const Handle<UIHint>& each : active_) {
         if (!each->IsUnderCeiling()) continue;
+        each->RiseFrom(older ? older->Words().From : Start());  // a title may have come since
         each->StandBelow(older);
         if (each->IsLeaving()) continue;
         older = each.Get();

@@ -25,6 +25,7 @@ class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     void ShowRateUsPopup() { RateMe->Show(); }
     void ShowGDPRConsent(std::function<void()> onAccepted);
     bool IsActiveAtLeastOne() const;
+    Handle<Popup> TopPopup() const { return depths_->TopPopup(); }
     /// All but the pause of a battle, a consent that somebody waits for, and what the player must not miss.
     void CloseActivePopups();
 
