@@ -19,6 +19,7 @@
 #include "tests/platform/scripted_http.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/ui/layout_faults.h"
+#include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
@@ -42,6 +43,8 @@ void ExpectLayoutFits(Ui& screen, const std::vector<std::string>& names, Open op
             screen.SetScreen(pixels, pixels.x == 2400 ? glm::vec4(90, 0, 0, 30) : glm::vec4(0));
             for (const std::string& name : names) {
                 const Handle<SceneObject> copy = open(name);
+                if (const Handle<ui::Popup> other = ui::TopPopup())
+                    FAIL() << other->Object().Path() << " lies over " << name;
                 for (const Handle<Label>& label : copy->GetAllBelow<Label>())
                     if (label->Object().Name == "Message") label->Text = longMessage;
                 for (int i = 0; i < 4; ++i)

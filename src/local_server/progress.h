@@ -19,7 +19,7 @@ void RemoveMission(networking::MissionSummaries& missions, const std::string& id
 /// all other lists stay as they were, since the client does not get these lists now.
 template <class Progress>
 Ref<Progress> GetProgressForClient(Call& call, Ref<Progress> networking::PlayerDTO::* progress,
-                       std::int64_t MissionVersions::* held, std::int64_t version) {
+                                   std::int64_t MissionVersions::* held, std::int64_t version) {
     const MissionVersions before = call.Profile.Held;
     call.Profile.Held.*held = version;
     const Ref<Progress> shown = (*call.MakePlayerAnswer()).*progress;

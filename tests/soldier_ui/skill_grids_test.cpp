@@ -427,6 +427,8 @@ TEST_F(SkillGrids, ThePriceOfTheNextLevelTurnsPaleWithTheStarsThatCoveredIt) {
     answer.SkillPoints = 1;
     Answer(answer);
     EXPECT_NE(price->Amount->Color, covered);
+    price->Object().Destroy();
+    EXPECT_NO_THROW(Player->Resources.Add({.SkillPoints = 1})) << "in the same frame";
 }
 
 TEST_F(SkillGrids, ACardsPopupShowsWhatTheNextLevelWillAdd) {

@@ -188,8 +188,23 @@ TEST_F(Hints, AppearBelowAScreensHeaderUnlessAPopupCoversIt) {
     plate.Object().Add<Header>();
     plate.Object().SetPosition({usual, 0});
     EXPECT_LT(hints.MessagePosition().y, usual.y - plate.Height / 2);
-    PopupManager::GetPopup<PopupConfirm>()->Show();
+    PopupConfirm& window = *PopupManager::GetPopup<PopupConfirm>();
+    window.Show();
     EXPECT_EQ(hints.MessagePosition(), usual) << "its title stands there";
+    plate.Object().SetParent(window.Object(), Keep::World);
+    EXPECT_LT(hints.MessagePosition().y, usual.y - plate.Height / 2) << "the window has a header of its own";
+}
+
+TEST_F(Hints, GiveWayToAHeaderThatComesLater) {
+    UIHintController::ShowHint("Promoted");
+    Wait(1);
+    const UIHint& hint = *Game.FindAll<UIHint>().front();
+    const glm::vec2 usual = hint.Object().World().Position;
+    Widget& plate = Make<Widget>();
+    plate.Object().Add<Header>();
+    plate.Object().SetPosition({usual, 0});
+    Step();
+    EXPECT_LT(hint.Object().World().Position.y, usual.y - plate.Height / 2);
 }
 
 TEST_F(Hints, AreReused) {

@@ -88,11 +88,11 @@ RecordInfo& MakeInfo() {
     }
 
 #define REGISTER_RECORD(Type) REGISTER_RECORD_IN(RecordSpace, Type)
-#define REGISTER_RECORD_IN(Space, Type)                                                     \
-    const ::kestrova::RecordInfo& Type::Info() {                                            \
+#define REGISTER_RECORD_IN(Space, Type)                                                        \
+    const ::kestrova::RecordInfo& Type::Info() {                                               \
         static const auto& info = ::kestrova::record_detail::MakeInfo<Type>().Register(Space); \
-        return info;                                                                        \
-    }                                                                                       \
+        return info;                                                                           \
+    }                                                                                          \
     [[maybe_unused]] static const auto& registered##Type = Type::Info();
 
 }  // namespace kestrova

@@ -41,12 +41,12 @@ FeatureState FeatureStateReceiver::GetBattleReportsState() const {
 FeatureState FeatureStateReceiver::GetArsenalState() const { return AvailableIf(IsLessonCompleted("6_Map")); }
 FeatureState FeatureStateReceiver::GetTrooperListState() const {
     return AvailableIf(player_.Army.Soldiers().size() >= soldiersForAList ||
-                     IsMissionCompleted(troopersMission));
+                       IsMissionCompleted(troopersMission));
 }
 /// Recruiting is unavailable between the lesson about the second recruit and the last lesson.
 FeatureState FeatureStateReceiver::GetRecruitSoldiersState() const {
     return AvailableIf(IsLessonCompleted("16_Conclusion") || !IsLessonCompleted("5_2ndRecruit"),
-                     FeatureState::Unavailable);
+                       FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetRecruitsRerollState() const {
     return AvailableIf(IsMissionCompleted(improvementsMission));
@@ -62,11 +62,11 @@ FeatureState FeatureStateReceiver::GetFriendsHelpState() const {
 }
 FeatureState FeatureStateReceiver::GetLeaderboardsState() const {
     return AvailableIf(IsMissionCompleted(roomsMission) || player_.PvPBattles() >= 1,
-                     FeatureState::Unavailable);
+                       FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetVipSubscriptionState() const {
     return AvailableIf(player_.Profile().IsStartedPackPurchased || IsReturning() ||
-                     IsMissionCompleted(inboxMission));
+                       IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetIngameTimeRewardsState() const {
     return AvailableIf(IsMissionCompleted(inboxMission), FeatureState::Unavailable);
@@ -76,7 +76,7 @@ FeatureState FeatureStateReceiver::GetTrainingState() const {
 }
 FeatureState FeatureStateReceiver::GetFirstAidKitInBattleState() const {
     return AvailableIf(player_.IsLoggedIn() &&
-                     (IsMissionCompleted(medicMission) || IsLessonCompleted("6_Map")));
+                       (IsMissionCompleted(medicMission) || IsLessonCompleted("6_Map")));
 }
 FeatureState FeatureStateReceiver::GetLockableRoomsState() const {
     return AvailableIf(IsMissionCompleted(roomsMission), FeatureState::Unavailable);

@@ -32,15 +32,9 @@ void PriceView::Show(const Price& price) {
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
     ShowWhetherCovered();
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return;
-    model::PlayerResources& resources = player->Resources;
-    balances_ = resources.MoneyUpdated.Connect([this] { ShowWhetherCovered(); });
-    balances_ += resources.SkillPointsUpdated.Connect([this] { ShowWhetherCovered(); });
-    balances_ += resources.SoldierExperienceUpdated.Connect([this] { ShowWhetherCovered(); });
 }
 
-void PriceView::ShowWhetherCovered() const {
+void PriceView::ShowWhetherCovered() {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isCovered = !player || player->Resources.CanCoverPrice(price_);
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
@@ -51,7 +45,16 @@ void PriceView::UpdatePrice(const Price& now) {
     if (now.Amount > before || (now.Amount < before && before > Decimal(1))) Show(now);
 }
 
-void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1)); }
+void PriceView::Enabled() {
+    Amount->Object().Parent()->SetLocalScale(glm::vec3(1));
+    ShowWhetherCovered();
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    model::PlayerResources& resources = player->Resources;
+    ListenWhileEnabled(resources.MoneyUpdated, &PriceView::ShowWhetherCovered);
+    ListenWhileEnabled(resources.SkillPointsUpdated, &PriceView::ShowWhetherCovered);
+    ListenWhileEnabled(resources.SoldierExperienceUpdated, &PriceView::ShowWhetherCovered);
+}
 
 void PriceView::TapIgnored() { Leap(*Amount->Object().Parent()); }
 

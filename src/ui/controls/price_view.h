@@ -26,10 +26,9 @@ class PriceView : public Component, public PointerEvents {
     void TapIgnored() override;
 
 private:
-    void ShowWhetherCovered() const;
+    void ShowWhetherCovered();
 
     Price price_;
-    Connection balances_;
 };
 
 /// Protects a button without a price that appears in the place of another button: taps that come too early are ignored,

@@ -96,6 +96,8 @@ void UIHintController::LateFrame() {
     UIHint *older = nullptr, *oldest = nullptr;  // the oldest is at the top, the newest at the bottom
     for (const Handle<UIHint>& each : active_) {
         if (!each->IsPinned()) continue;
+        each->RiseFrom(older ? older->Words().From
+                             : Start());  // a header may have appeared since the hint was shown
         each->StandBelow(older);
         if (each->IsLeaving()) continue;
         older = each.Get();

@@ -25,6 +25,7 @@ class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     void ShowRateUsPopup() { RateMe->Show(); }
     void ShowGDPRConsent(std::function<void()> onAccepted);
     bool IsActiveAtLeastOne() const;
+    Handle<Popup> TopPopup() const { return depths_->TopPopup(); }
     /// Closes all but the battle's pause, the GDPR consent and mandatory notices.
     void CloseActivePopups();
 

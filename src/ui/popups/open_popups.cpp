@@ -14,4 +14,10 @@ bool IsAnyPopupOpen() {
     return IsCommonPopupOpen() || (PopupManager::Instance() && PopupManager::IsActiveAtLeastOne());
 }
 
+Handle<Popup> TopPopup() {
+    const Handle<CommonPopupManager> common = CommonPopupManager::Instance();
+    if (const Handle<Popup> top = common ? common->TopPopup() : nullptr) return top;
+    return PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
+}
+
 }  // namespace kestrova::ui

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup.h"
 #include "ui/show/rewards.h"
 
 namespace kestrova::ui {
@@ -25,8 +26,10 @@ bool IsPlayerBusy() { return !attention.expired() || IsRewardFlying(); }
 float Header::Bottom() {
     Ui::Get().Arrange();  // a header may have appeared in this frame
     float lowest = Ui::Get().Screen().Max.y;
-    if (IsAnyPopupOpen()) return lowest;  // popups leave the top of the screen free
+    const Handle<Popup> window = TopPopup();
     for (const Handle<Header>& each : Engine::Get().FindAll<Header>()) {
+        // If a popup is open, only its own headers count. Those behind it are dimmed.
+        if (window && each->Object().GetAbove<Popup>() != window) continue;
         const Rect& rect = *RectOf(each->Object());
         lowest = std::min(lowest, Affine(each->Object().World())(rect.LocalBox().Min).y);
     }
