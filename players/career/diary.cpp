@@ -95,7 +95,7 @@ Diary::Memories Diary::LookBack(const Account& me) const {
     remember("  that said the very opposite", OfHundred(all.Opposite, all.Told));
     static constexpr const char* sayings[] = {"nothing to fear", "a fair fight", "much stronger"};
     for (const auto& [threat, word] : words_)
-        remember(fmt::format("  \"{}\": he wins", sayings[int(threat)]),
+        remember(fmt::format("  \"{}\": the player wins", sayings[int(threat)]),
                  fmt::format("{} ({})", OfHundred(word.Chances, word.Told), word.Told));
 
     Score battles;

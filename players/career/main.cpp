@@ -21,7 +21,7 @@ constexpr const char* help =
     "           idler    the same, but only recruits and heals\n"
     "           seldom   a reader who comes twice a day\n"
     "           patient  a reader who waits where the campaign's enemies are much stronger\n"
-    "           regular  fights only what he would win: he rehearses it\n"
+    "           regular  fights only battles won in a rehearsal\n"
     "           spender  the same, with five purchases in 22 days\n"
     "           eager    the same, with six visits of twenty minutes a day\n"
     "  DAYS     how long (30)\n"

@@ -25,7 +25,7 @@ constexpr const char* help =
     "  --processes N              so many players at once (1)\n"
     "  --seed N                   the first one's seed; the others have the next ones\n"
     "  --players N                so many in all, however long it takes\n"
-    "  --deeds N                  what each does in his life (500)\n"
+    "  --deeds N                  the number of deeds of each player (500)\n"
     "  --start fresh|army|late    what they own at first (one after the other)\n"
     "  --as desktop|android|iphone\n"
     "  --way FILE                 does again what stands there, one deed a line\n";

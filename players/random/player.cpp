@@ -224,7 +224,7 @@ void Player::Do(const std::string& deed) {
     else if (deed == "hurry") isInHurry_ = true;
     else if (deed == "take time") isInHurry_ = false;
     else if (deed == "restart") hasLeft_ = true;
-    else throw ArgumentError("Nobody can " + deed + ".");
+    else throw ArgumentError("There is no deed " + deed + ".");
     Pass(isInHurry_ ? 0.05 : 0.3);
 }
 
@@ -460,7 +460,7 @@ void Player::ComeHome() {
     }
     if (hasLeft_) return;
     hasCausedFault_ = false;
-    if (!IsTutorialActive() && Reachable().empty()) complain_("nothing answers him at home");
+    if (!IsTutorialActive() && Reachable().empty()) complain_("nothing in the base reacts to taps");
     const auto difference = [this] { return FindDifference(AsTheGameSays(), AsTheServerSays(Server)); };
     // A timer that has just ended is synchronized a little later: slow answers delay the game's server time.
     if (!difference().empty()) Pass(2 * slowest);

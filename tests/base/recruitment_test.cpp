@@ -131,7 +131,7 @@ TEST_F(Recruitment, ARecruitsScreenClosesWhenTheRecruitIsReplaced) {
         EXPECT_EQ(Screen(), looksAtCards ? "SoldierPresentationScreen" : "SoldierRecruitmentScreen");
         const std::string reads = Screen();
         Player->RecruitmentField.NewRookiesGenerated.Raise();
-        EXPECT_EQ(Screen(), reads) << "he is still there";
+        EXPECT_EQ(Screen(), reads) << "the recruit was not replaced";
         Player->RecruitmentField.InitializeTrainingField(Others());
         EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
     }
@@ -187,10 +187,11 @@ TEST_F(Recruitment, ADoubleTapOnTheRecruitsButtonDoesNotReplaceTheRecruits) {
     ASSERT_EQ(Screen(), "RecruitmentFieldScreen");
     hand.Tap(way);
     const auto& field = ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>();
-    EXPECT_GT(field.FreeCounter->Object().Local().Scale.x, 1) << "it says that it has heard him";
+    EXPECT_GT(field.FreeCounter->Object().Local().Scale.x, 1)
+        << "the counter shows that the button ignored a tap";
     EXPECT_FALSE(isAnythingAsked());
     Wait(3);
-    EXPECT_TRUE(isAnythingAsked()) << "he has seen what it does";
+    EXPECT_TRUE(isAnythingAsked()) << "the player has had time to see the new recruits";
 }
 
 TEST_F(Recruitment, AcceptingAnOldWarningDoesNotReplaceNewRecruits) {
@@ -265,7 +266,7 @@ TEST_F(Recruitment, ANewSoldierWalksInAndThenHisScreenOpens) {
     Open(2);
     HireSoldier7();
     EXPECT_EQ(SoldierRecruitmentController::Instance()->OccupiedSlots().size(), 2u)
-        << "he is no longer for sale";
+        << "a hired recruit leaves his slot";
     const auto slot = PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(7);
     ASSERT_TRUE(slot);
     const glm::vec3 home = slot->Avatar()->World().Position;
@@ -273,13 +274,13 @@ TEST_F(Recruitment, ANewSoldierWalksInAndThenHisScreenOpens) {
         Step(0.05);
         EXPECT_EQ(Screen(), "EmptyScreen");
         const bool isHome = glm::distance(slot->Avatar()->World().Position, home) < 0.01f;
-        if (isHome) EXPECT_FALSE(slot->Avatar()->IsActive()) << "he is still to arrive";
+        if (isHome) EXPECT_FALSE(slot->Avatar()->IsActive()) << "the new soldier has not arrived yet";
     }
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Warehouse));
     for (double time = 0; time < 3 && Screen() == "EmptyScreen"; time += 0.05) Step(0.05);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
-        << "he is seen at once";
+        << "the camera already shows the soldier";
 }
 
 TEST_F(Recruitment, ANewSoldiersScreenOpensEvenIfHeJoinsTheSquadMeanwhile) {

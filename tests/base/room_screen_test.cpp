@@ -64,7 +64,7 @@ TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
     const auto isCounted = [&] { return button->Counter->Object().IsActiveSelf(); };
     ui::MenuScreensController::CurrentScreen()->Back();
     Wait(1);
-    ASSERT_FALSE(button->Object().IsActive()) << "he is elsewhere";
+    ASSERT_FALSE(button->Object().IsActive()) << "the button is hidden in other rooms";
     Game.FindAll<RoomSigns>().at(0)->Signs.at(std::size_t(RoomName::Headquarters))->Click.Raise();
     Wait(2);
     EXPECT_FALSE(isCounted());
@@ -119,7 +119,7 @@ TEST_F(RoomScreenTest, OnlyTheButtonOfTheMostUsefulNextStepPulses) {
     EXPECT_EQ(moving(), "AttackButton");
     Player->Army.Soldiers()[0]->SendChangeFighterStatusRequest(false);
     Wait(1.1);
-    EXPECT_EQ(moving(), "TroopersListButton") << "before his eyes";
+    EXPECT_EQ(moving(), "TroopersListButton") << "the button changes while the screen is shown";
 }
 
 TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyIfASoldierCanTrain) {

@@ -42,7 +42,7 @@ TEST_F(Rooms, ABoughtImprovementAppearsAndUnlocksItsSlot) {
     EXPECT_TRUE(Treadmill()->Object().IsActive());
     EXPECT_EQ(Treadmill()->Object().Local().Scale, glm::vec3(1));
     EXPECT_EQ(OpenPlacesInTheGym(), 3u);
-    EXPECT_EQ(Screen(), "RoomScreen") << "nobody was taken out of a shop";
+    EXPECT_EQ(Screen(), "RoomScreen") << "the improvement was not bought in the shop, so none opens";
 }
 
 TEST_F(Rooms, EveryImprovementOnSaleHasAVisiblePart) {
@@ -61,7 +61,7 @@ TEST_F(Rooms, EveryImprovementOnSaleHasAVisiblePart) {
 
 TEST_F(Rooms, TheCameraDoesNotMoveForAnImprovementWithoutAVisiblePart) {
     Open(1);
-    ui::ShowMessage("", "He looks at something else.", "");
+    ui::ShowMessage("", "The player reads a message.", "");
     Player->MilitaryBase.RoomUpgraded.Raise({RoomImprovementName::LandingParachutes, 1});
     Wait(6);
     EXPECT_EQ(Screen(), "RoomScreen");

@@ -163,7 +163,8 @@ TEST_F(SoldierNavigation, TheCameraFollowsASoldierWhoIsSentToRestIntoTheWarehous
     EXPECT_FALSE(IsCameraUnderWay());
     ui::MenuScreensController::CurrentScreen()->Back();
     Wait(1.5);
-    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::CommandCenter)) << "where he was met";
+    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::CommandCenter))
+        << "Back leads to the room where the player tapped the soldier";
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 

@@ -99,7 +99,7 @@ TEST_F(UpgradeEndToEnd, BuildingTheArsenalForACardAlsoTakesTheCard) {
     EXPECT_TRUE(RunsUntil([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
     EXPECT_EQ(army.Arsenal.SkillsCollection.Skills().size(), 1);
     EXPECT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>(); }));
-    EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
+    EXPECT_FALSE(ui::IsShopShown()) << "the player did not come from the shop";
 }
 
 TEST_F(UpgradeEndToEnd, ACardCannotBeTakenWhileTheArsenalNeedsAnotherRoomsUpgrade) {

@@ -43,7 +43,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places - look->Trainers.size());
     player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
     EXPECT_TRUE(RunsUntil(isLuxurious)) << "the camera goes round and shows it";
-    EXPECT_FALSE(IsPlayerInBase()) << "a chest that he opened now would be taken from him";
+    EXPECT_FALSE(IsPlayerInBase()) << "a chest opened during the presentation would be closed by it";
     EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
 }
@@ -61,10 +61,10 @@ TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturn
         player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
         if (isOnCampaign) ui::GoToMap();
         for (int frame = 0; frame < 40; ++frame) Step(0.05);
-        EXPECT_FALSE(flags.IsActive()) << "he has something else to do";
+        EXPECT_FALSE(flags.IsActive()) << "the presentation waits until the player returns to the base";
         ui::GoToRoom();
         EXPECT_TRUE(RunsUntil([&] { return flags.IsActive(); }));
-        EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
+        EXPECT_FALSE(IsPlayerInBase()) << "the player counts as busy during the presentation";
         EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     }
 }
@@ -119,11 +119,11 @@ TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromElsewhereIsShownOnceWhenThePlaye
     for (int battle = 0; battle < 2; ++battle) {
         ASSERT_TRUE(comesBackToMap());
         waitsAWhile();
-        EXPECT_FALSE(areFlagsUp()) << "he looks for his next battle";
+        EXPECT_FALSE(areFlagsUp()) << "no presentation on the map";
     }
     ui::GoToRoom();
     EXPECT_TRUE(RunsUntil(areFlagsUp));
-    EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
+    EXPECT_FALSE(IsPlayerInBase()) << "the player counts as busy during the presentation";
     EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     ASSERT_TRUE(comesBackToMap());
     EXPECT_TRUE(areFlagsUp()) << "once is enough";

@@ -148,7 +148,7 @@ TEST_F(BattleTest, OrdersOutliveANewLogin) {
     Fought.Preparation()->SetTarget(Healthy, Foe);
     LogInAgain(Prepared(0, Wave(0, {100, 100}, 0)));
     EXPECT_THAT(Fought.Preparation()->AttackerVictimPairs(), ElementsAre(Pair(Healthy, Foe)));
-    EXPECT_FALSE(Fought.Preparation()->CanHeal()) << "he used the aid kit elsewhere";
+    EXPECT_FALSE(Fought.Preparation()->CanHeal()) << "the aid kit was used on another device";
 }
 
 TEST_F(BattleTest, ALoginThatFindsAnotherWaveOrNoneLeavesTheBattle) {
@@ -162,7 +162,7 @@ TEST_F(BattleTest, ALoginThatFindsAnotherWaveOrNoneLeavesTheBattle) {
     LogInAgain(nullptr);  // a login during the replay: the next wave's time has run out on the server
     EXPECT_TRUE(Fought.IsLastOrSingleBattle());
     EXPECT_EQ(Fought.Result.PlayerBattleResult, BattleResult::Lost);
-    EXPECT_EQ(Fought.Result.Reward.SkillPoints, 7) << "what he has won is shown";
+    EXPECT_EQ(Fought.Result.Reward.SkillPoints, 7) << "the reward of the won waves is shown";
     EXPECT_EQ(begunAnew.size(), 2u);
 }
 
@@ -171,7 +171,7 @@ TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
     int elapsed = 0;
     SquadPreparation& preparation = *Fought.Preparation();
     const Connection link = preparation.PreparationTimeElapsed.Connect([&] { ++elapsed; });
-    EXPECT_TRUE(preparation.GetRunnables().empty()) << "this mission lets him think";
+    EXPECT_TRUE(preparation.GetRunnables().empty()) << "this mission has no time limit";
     const Ref<QuickTimer> deadline = New<QuickTimer>();
     deadline->Start(TimeSpan::Seconds(60));
     const auto pass = [&](int seconds) {
@@ -189,7 +189,8 @@ TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
     const Ref<QuickTimer> later = New<QuickTimer>();
     later->Start(TimeSpan::Seconds(60), clock.Now + TimeSpan::Minutes(5));
     preparation.SetTimer(later);
-    EXPECT_EQ(preparation.Timer()->TimeRemaining(), TimeSpan::Seconds(55)) << "he was quick to come here";
+    EXPECT_EQ(preparation.Timer()->TimeRemaining(), TimeSpan::Seconds(55))
+        << "a timer that starts in the future counts as full";
 }
 
 TEST(Loot, TheLootOfAllEnemiesEqualsTheWavesReward) {

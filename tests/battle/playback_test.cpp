@@ -70,7 +70,7 @@ protected:
         for (int frame = 0; frame < 150; ++frame) Step(1 / 30.0);
         EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
         for (const Handle<BattleSoldierView>& each : Game.FindAll<BattleSoldierView>())
-            EXPECT_FALSE(each->Object().Name.ends_with("_Dead_Dead")) << "nobody falls twice";
+            EXPECT_FALSE(each->Object().Name.ends_with("_Dead_Dead")) << "a soldier died twice";
         Crowded += CountCrowded();
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
@@ -150,7 +150,7 @@ TEST_F(PlaybackTest, APlayedBattleEndsWithTheSurvivorsAndHealthOfTheServersBattl
         EXPECT_EQ(Show(before, wave.Log), fought) << "battle " << number;
         EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
     }
-    EXPECT_LT(Crowded, 3) << "of hundreds; where no room is left, somebody may";
+    EXPECT_LT(Crowded, 3) << "few of hundreds of bodies may overlap, where no room is left";
 }
 
 TEST_F(PlaybackTest, NoCellOfABattlefieldTouchesAnObstacle) {
@@ -299,7 +299,7 @@ TEST_F(PlaybackTest, ReflectedDamageHurtsTheShooterEvenIfAnEarlierShotKilledTheT
     };
     const int health = before.GetSoldier(marksman)->Health;
     EXPECT_EQ(costs(7).at(marksman), health - 7);
-    EXPECT_FALSE(costs(health).contains(marksman)) << "he falls";
+    EXPECT_FALSE(costs(health).contains(marksman)) << "the shooter dies";
 }
 
 TEST_F(PlaybackTest, AnAttackWithAnUnknownWeaponIsShownAsShots) {

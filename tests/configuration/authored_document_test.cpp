@@ -63,7 +63,9 @@ TEST_F(AuthoredDocument, HasPricesForEveryRecruitLevelAndTraining) {
                 const Money refund = Rules.GetSoldierSellRefund(grade, level, training, dayIncome);
                 EXPECT_GT(price.Real + price.Virtual, 0);
                 EXPECT_GT(refund.Virtual, 0);
-                if (price.Virtual > 0) EXPECT_LT(refund.Virtual, price.Virtual) << "nobody earns by selling";
+                if (price.Virtual > 0)
+                    EXPECT_LT(refund.Virtual, price.Virtual)
+                        << "selling a soldier must not bring more than his price";
             }
     }
     for (int training = 1; training <= Rules.GetMaxTrainingNumber(Rules.MaxSoldierLevel()); ++training) {
@@ -110,7 +112,7 @@ TEST_F(AuthoredDocument, DescribesAndPricesEverySkillAtEveryLevel) {
         EXPECT_EQ(Rules.GetLevel(grade, points), level);
         EXPECT_GT(Rules.GetSellPrice(grade, points), 0);
         EXPECT_LT(Rules.GetSellPrice(grade, 1 + points), Rules.NewSkillPrice() * (1 + points))
-            << "nobody earns by buying cards and selling them";
+            << "selling a card must not bring more than its price";
         if (level < Rules.MaxLevel()) EXPECT_GT(Rules.GetLevelUpPrice(grade, points), 0);
         EXPECT_GE(Rules.GetGradeUpTime(grade), TimeSpan());
         EXPECT_EQ(Rules.GetGradeUpPrice(grade).Real > 0, !IsLast(grade));
@@ -176,7 +178,8 @@ TEST(AuthoredSkills, ValuesBetweenTheNamedLevelsAreInterpolated) {
     EXPECT_THROW(improvement({}, {}), SerializationError);
     EXPECT_THROW(improvement({2, 25}, {"6%"}), SerializationError);
     EXPECT_THROW(improvement({25, 2}, {"6%", "29%"}), SerializationError) << "it would stay locked";
-    EXPECT_THROW(improvement({2, 2'000'000'000}, {"6%", "29%"}), SerializationError) << "nobody gets there";
+    EXPECT_THROW(improvement({2, 2'000'000'000}, {"6%", "29%"}), SerializationError)
+        << "no card reaches this level";
     EXPECT_THROW(improvement({2, 25}, {"+6%", "+29%"}), SerializationError) << "it would do nothing";
 }
 

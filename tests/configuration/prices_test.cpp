@@ -66,7 +66,7 @@ TEST(Prices, OverflowsAndEmptyTablesThrow) {
     BasicPricesConfig prices;
     prices.DayExpenseGold = 300;
     prices.CashGoldConfigs = {{1, 1000, 0, 0}};
-    EXPECT_THROW(prices.GetGoldPriceInCash(500, 0), OverflowError) << "nobody earns nothing";
+    EXPECT_THROW(prices.GetGoldPriceInCash(500, 0), OverflowError) << "a daily income of 0";
     EXPECT_THROW(prices.GetTimePriceInGold({}), InvalidOperationError) << "an empty table";
     prices.TimeGoldConfigs = {{0, 1, 0, 2'000'000'000}};
     EXPECT_THROW(prices.GetTimePriceInGold(TimeSpan::Seconds(2)), OverflowError);

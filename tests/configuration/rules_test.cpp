@@ -76,7 +76,7 @@ TEST(SoldierRules, ALegendGetsTheLevelAndTrainingsOfTheArmyWithinHisLimits) {
         return std::tuple(profile.InitialStats.Experience, profile.InitialStats.TrainingsCount,
                           profile.InitialStats.Attack, profile.InitialStats.Speed);
     };
-    EXPECT_EQ(stats(1, 0), std::tuple(10, 0, 6, 7)) << "his least level";
+    EXPECT_EQ(stats(1, 0), std::tuple(10, 0, 6, 7)) << "the legend's lowest level";
     EXPECT_EQ(stats(50, 5), std::tuple(20, 4, 49, 7)) << "the grade's last level; 4.5 trainings are 4";
     EXPECT_EQ(ErrorOf([&] { rules.GenerateLegendarySoldierProfile(SoldierClass::Sniper, 1, 1); }),
               "Invalid value of argument");

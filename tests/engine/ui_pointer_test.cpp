@@ -116,11 +116,11 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     Step(0.5);
     EXPECT_TRUE(isHeard({5, 0}));
     Step(0.5);
-    EXPECT_TRUE(isHeard({5, 0})) << "he goes on";
+    EXPECT_TRUE(isHeard({5, 0})) << "later taps at the same price count";
     price.Object().Get<Hitbox>()->SetPrice("Cash");
     Step(0.5);
     EXPECT_FALSE(isHeard({65, 0})) << "it costs something else";
-    EXPECT_TRUE(isHeard({-105, 0})) << "he has looked for it";
+    EXPECT_TRUE(isHeard({-105, 0})) << "the tap is far from the last one";
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
@@ -142,10 +142,10 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     Spy* const dearer = add(true);
     EXPECT_FALSE(isHeard(dearer, {0, 0}));
     EXPECT_FALSE(isHeard(dearer, {0, 0}));
-    EXPECT_TRUE(isHeard(dearer, {0, 0})) << "he has had three seconds to see it";
+    EXPECT_TRUE(isHeard(dearer, {0, 0})) << "the price has been visible for three seconds";
     Hand.Tap(ToWindowPixels({300, 0}));
     EXPECT_TRUE(isHeard(add(false), {0, 0}));
-    EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
+    EXPECT_TRUE(isHeard(add(true), {0, 0})) << "the last tap was elsewhere";
 }
 
 /// For example a player who buys levels until the promotion opens, which costs gold or time.
@@ -167,7 +167,7 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAPriceThatOpensLater) 
     add(true);
     EXPECT_FALSE(isHeard());
     EXPECT_FALSE(isHeard());
-    EXPECT_TRUE(isHeard()) << "he has had three seconds to see it";
+    EXPECT_TRUE(isHeard()) << "the price has been visible for three seconds";
 }
 
 /// For example a purchase in a popup over the shop, which closes the popup.
@@ -409,7 +409,8 @@ TEST_F(UiScrollTest, ATapThatStopsAScrollingListDoesNotClick) {
     heard();
     Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_EQ(heard(), "");
-    for (const Spy* const card : Cards) EXPECT_EQ(card->Misses, 0) << "he wants nothing but to stop it";
+    for (const Spy* const card : Cards)
+        EXPECT_EQ(card->Misses, 0) << "a tap that stops a list is not a missed click";
     const float place = Place();
     Step(0.5);
     EXPECT_NEAR(Place(), place, 0.1);

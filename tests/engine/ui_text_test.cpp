@@ -60,7 +60,7 @@ TEST_F(UiTextTest, FindsLinksAndDrawsUnknownBracketsAsText) {
     const float typed = label.PrintedSize().x;
     label.HasMarkup = true;
     label.Text = "[]FF0000]?";
-    EXPECT_EQ(label.PrintedSize().x, typed) << "somebody has written it";
+    EXPECT_EQ(label.PrintedSize().x, typed) << "an escaped bracket is drawn as text";
     label.Text = "[b]?";
     label.HasMarkup = false;
     EXPECT_GT(label.PrintedSize().x, plain);

@@ -33,7 +33,7 @@ TEST(LocalServerArmy, TheFirstSoldierCanBeRecruitedWithoutMoney) {
     EXPECT_EQ(recruited.Balance.Virtual, 0);
     EXPECT_TRUE(recruited.Soldier->IsFighter);
     EXPECT_THAT(visitor.Player()->RecruitingField->Rookies, SizeIs(2));
-    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/recruit/0"), 70) << "only the first soldier is free";
 }
 
 TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
@@ -178,7 +178,7 @@ TEST(LocalServerArmy, TheIdOfASoldSoldierIsNotUsedAgain) {
     const int last = visitor.Player()->Army->Soldiers.back()->Id;
     visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", last));
     const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/0");
-    EXPECT_GT(recruited.Soldier->Id, last) << "another device still shows him";
+    EXPECT_GT(recruited.Soldier->Id, last) << "another device may still use the sold soldier's id";
 }
 
 TEST(LocalServerArmy, ASoldierReturnsFromTrainingToTheEndOfTheSquad) {
@@ -189,7 +189,8 @@ TEST(LocalServerArmy, ASoldierReturnsFromTrainingToTheEndOfTheSquad) {
     visitor.Ask("POST", "/api/army/squad/synchronize", "[2,1,3,4,5,6]");
     Ask(visitor, "PUT", "/api/soldiers/2/training/reset");
     Ask(visitor, "PUT", "/api/soldiers/2/training/free", R"({"Attack":1})");
-    EXPECT_THAT(Squad(visitor), ElementsAre(2, 1, 3, 4, 5, 6)) << "he has not been away";
+    EXPECT_THAT(Squad(visitor), ElementsAre(2, 1, 3, 4, 5, 6))
+        << "the free training takes no time, so the soldier keeps his place";
 }
 
 TEST(LocalServerArmy, SoldiersInTrainingHealingOrEvolutionCanBeSold) {
@@ -201,7 +202,7 @@ TEST(LocalServerArmy, SoldiersInTrainingHealingOrEvolutionCanBeSold) {
         const auto sold = visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", id));
         EXPECT_GT(sold.Balance.Virtual, cash) << id;
     }
-    EXPECT_EQ(visitor.ErrorCodeOf("POST", evolve), 0) << "nobody evolves any more";
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", evolve), 0) << "the evolution ended with the sale";
 }
 
 TEST(LocalServerArmy, OthersMayTakeTheSquadPlacesOfBusySoldiers) {
@@ -213,14 +214,15 @@ TEST(LocalServerArmy, OthersMayTakeTheSquadPlacesOfBusySoldiers) {
     EXPECT_EQ(visitor.ErrorCodeOf("PUT", join), 121) << "six are ready";
     const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/1/training/start", R"({"Attack":1})");
     EXPECT_EQ(visitor.ErrorCodeOf("PUT", join), 0);
-    EXPECT_TRUE(isFighter(1)) << "his place may be free again when he comes back";
+    EXPECT_TRUE(isFighter(1)) << "the soldier's place may be free again when he returns";
     visitor.Now = training.Training->Timer->CompleteTime();
-    EXPECT_FALSE(isFighter(1)) << "the squad is full without him";
+    EXPECT_FALSE(isFighter(1)) << "the squad is full when the soldier returns";
     EXPECT_TRUE(isFighter(9));
 
     const SoldierDTO next = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
     visitor.Now = next.Training->Timer->CompleteTime();
-    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/1/fighterstatus/True"), 0) << "he sees a free place";
+    EXPECT_EQ(visitor.ErrorCodeOf("PUT", "/api/soldiers/1/fighterstatus/True"), 0)
+        << "the player sees a free place";
     EXPECT_FALSE(isFighter(2));
 }
 
@@ -355,7 +357,7 @@ TEST(LocalServerArmy, ASoldierCarriesOnlyWhatHisClassAllows) {
     EditProfile(player.Host, [&](ServerProfile& profile) {  // from the time when he could use it
         FindSlot(profile.Player->Army->Soldiers[0]->SkillSlots, 4)->Entity = forbidden;
     });
-    EXPECT_EQ(player.TellCards({forbidden}), 0) << "he keeps what he has";
+    EXPECT_EQ(player.TellCards({forbidden}), 0) << "the soldier keeps a card that he already carries";
 }
 
 TEST(LocalServerArmy, ACardCanBeMovedBeforeTheClientHearsThatItsEvolutionEnded) {

@@ -83,7 +83,8 @@ TEST(Battle, TheTutorialBattlesAreValidAndThePlayersSquadSurvives) {
                 each->Health = each->MaxHealth;
             }
         EXPECT_THAT(CheckBattleLog(before, wave), IsEmpty()) << name;
-        EXPECT_THAT(wave.BattleInfo->AttackerSquad().GetDeadSoldiers(), IsEmpty()) << "nobody falls";
+        EXPECT_THAT(wave.BattleInfo->AttackerSquad().GetDeadSoldiers(), IsEmpty())
+            << "a soldier of the player died";
     }
 }
 

@@ -302,8 +302,10 @@ TEST(LocalServerMissions, AMissionThatBarsAClassIsRatedForTheSoldiersWhoMayGo) {
         };
         return std::pair(word(MissionSquadSize), word(MissionSquadSize - 1));
     };
-    EXPECT_EQ(words(isSniper), std::pair(Threat::Overwhelming, Threat::Overwhelming)) << "he stays at home";
-    EXPECT_EQ(words(isReserve), std::pair(Threat::None, Threat::None)) << "somebody good goes for him";
+    EXPECT_EQ(words(isSniper), std::pair(Threat::Overwhelming, Threat::Overwhelming))
+        << "the mission bars the sniper, the only strong soldier";
+    EXPECT_EQ(words(isReserve), std::pair(Threat::None, Threat::None))
+        << "a strong soldier of the reserve replaces the sniper";
 }
 
 /// The client does not ask for a new rating when a soldier joins.
@@ -315,7 +317,7 @@ TEST(LocalServerMissions, TheSecondMissionIsRatedWithTheSoldierWhomTheTutorialAd
     };
     visitor.Ask("POST", "/api/army/recruit/0");
     ASSERT_TRUE(IsWon(Fight(visitor, "campaign", "/initiate")));
-    EXPECT_EQ(word(), Threat::None) << "as he hears it after the first victory";
+    EXPECT_EQ(word(), Threat::None) << "the threat shown after the first victory";
     visitor.Token = visitor.LogIn().Player->AuthToken;
     visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
     EXPECT_EQ(word(), Threat::None) << "as it is";
@@ -343,7 +345,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
         return HealthOfNextEnemy(commander);
     };
     const auto whole = HealthOfNextEnemy(commander);
-    EXPECT_EQ(wait(48), whole) << "waiting alone hurts nobody";
+    EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
     commander.Change([](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
     });
@@ -353,7 +355,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     EXPECT_LT(nextDay, whole);
     EXPECT_LE(lose(), nextDay) << "another defeat takes nothing back";
     EXPECT_LT(wait(12), nextDay);
-    EXPECT_GT(wait(24 * 365).second, 0) << "whoever comes back after a year still has somebody to fight";
+    EXPECT_GT(wait(24 * 365).second, 0) << "after a year the enemies are still alive";
 
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
@@ -362,7 +364,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     commander.Ask("POST", "/api/battles/campaign/initiate");
     commander.Ask("POST", "/api/battles/campaign/continue", noTargets);
     EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
-    EXPECT_EQ(wait(48), next) << "who runs away after a won wave has hurt nobody";
+    EXPECT_EQ(wait(48), next) << "leaving after a won wave does not weaken the enemies";
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId =
             CampaignMissionIds(DirectClient::Rules()).at(FirstDayMissions - 1);
@@ -429,7 +431,7 @@ TEST(LocalServerMissions, AMissionAdmitsOnlyTheClassesThatItNames) {
         refused += commander.ErrorCodeOf("POST", "/api/battles/farm/initiate/" + each->Id) != 0;
         commander.Ask("POST", "/api/battles/leave");
     }
-    EXPECT_EQ(refused, 1) << "he is wanted there";
+    EXPECT_EQ(refused, 1) << "only the mission that requires a sniper refuses the squad";
 }
 
 /// Other answers must not mark the new missions as sent.
@@ -471,7 +473,7 @@ TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     LoginRequestDTO held;
     held.FarmMissionsVersion = left->MissionsVersion;
     EXPECT_TRUE(commander.LogIn(held).Player->FarmProgress->Missions)
-        << "he may have left before he heard of his victory";
+        << "the client may have quit before the answer about its victory";
     commander.Now = commander.Now + TimeSpan::Hours(4);
     const std::string path = "/api/players/farm/synchronize/" + std::to_string(left->MissionsVersion);
     const auto next = commander.Get<Ref<FarmProgressDTO>>("PUT", path);
@@ -486,7 +488,7 @@ TEST(LocalServerMissions, ABossAppearsAfterEnoughVictoriesAndLeavesAfterHisTime)
     Fight(commander, "boss", "/initiate/" + bosses[0]->Mission->Id);
     EXPECT_EQ(commander.ErrorCodeOf("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
     commander.Rest();
-    EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
+    EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "the boss's time has run out";
 }
 
 /// Even for a player who only fights in the campaign.
@@ -784,16 +786,16 @@ TEST(LocalServerMissions, ALeagueEndsWithAMessageAboutItsResult) {
     const std::string start = "/api/battles/ladder/initiate/" + ladder->LadderId;
     commander.Ask("POST", start);
     commander.Ask("POST", "/api/battles/leave");
-    EXPECT_EQ(battles(), 1) << "whoever runs away has not fought";
+    EXPECT_EQ(battles(), 1) << "a battle that the player left does not count";
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
     commander.Change([](PlayerDTO& player) { (*player.LadderProgress->Missions)[0]->BattlesCount = 1'000; });
     commander.Now = commander.Now + TimeSpan::Days(3);
-    EXPECT_EQ(commander.ErrorCodeOf("GET", board), 0) << "he has not heard of the next ones";
+    EXPECT_EQ(commander.ErrorCodeOf("GET", board), 0) << "the client does not know the next leagues yet";
     commander.Rest();
     const auto results = LettersOf<LadderResultNotificationDTO>(commander);
     ASSERT_EQ(std::ssize(results), messages + 1);
     EXPECT_EQ(results.back()->LadderReward.Money, table.LadderRewardGroups.front().second.Money)
-        << "nobody has fought more";
+        << "the player has the most battles";
     EXPECT_EQ(commander.ErrorCodeOf("GET", board), 213);
 }
 
@@ -956,7 +958,7 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     using New = VipCampaignStageUnlockedNotificationDTO;
     EXPECT_EQ(CountLetters<New>(commander), 1);
     commander.Win("vipcampaign", "/initiate/" + missions[0]->Id);
-    EXPECT_EQ(CountLetters<New>(commander), 0) << "whoever has fought there knows of it";
+    EXPECT_EQ(CountLetters<New>(commander), 0) << "the message disappears after a battle in this stage";
     const std::string start = "/api/battles/vipcampaign/initiate/";
     EXPECT_EQ(commander.ErrorCodeOf("POST", start + missions[0]->Id), 150) << "it is won";
     EXPECT_EQ(commander.Ask("POST", start + missions[1]->Id).Status, 200) << "a VIP plays the others, too";
@@ -989,7 +991,8 @@ TEST(LocalServerMissions, TheLastChestOfAVipCampaignCanStillBeOpenedAfterMidnigh
     const std::string collect =
         Format("/api/battles/vipcampaign/{0}/collect/{1}", campaign.Id, campaign.Stages.back()->Id);
     EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
-    EXPECT_EQ(CountLetters<Gift>(commander), gifts + 1) << "a login brings those that he has left";
+    EXPECT_EQ(CountLetters<Gift>(commander), gifts + 1)
+        << "a login delivers the rewards that were not collected";
 }
 
 TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruits) {
@@ -1009,10 +1012,10 @@ TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruit
         const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
         commander.Win("vipcampaign", "/initiate/" + missions.front()->Id);
     }
-    EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "until he is hired";
+    EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "the legend stays until the player recruits him";
 
     EXPECT_EQ(CountLetters<VipCampaignAutoCollectedRewardNotificationDTO>(commander), 2)
-        << "nobody has opened the chests, and another campaign begins";
+        << "the next campaign delivers the unopened chests";
 }
 
 TEST(LocalServerMissions, TheClassesOfTheNextStageComeToTheRecruitsBeforeItsChestIsTaken) {
@@ -1181,7 +1184,8 @@ TEST(LocalServerMissions, AnOpponentWhoHasJustReplacedAnotherCannotBeReplacedYet
     };
     const std::string exchange = "/api/players/opponent/reroll/";
     const auto next = commander.Get<Ref<RaidOpponentDTO>>("PUT", exchange + rivals()[0]->Id);
-    EXPECT_EQ(rivals()[0]->RerollRemainingTime, next->RerollRemainingTime) << "also when he is listed again";
+    EXPECT_EQ(rivals()[0]->RerollRemainingTime, next->RerollRemainingTime)
+        << "the time also stands in the list of opponents";
     EXPECT_EQ(commander.ErrorCodeOf("PUT", exchange + next->Id), 42);
     EXPECT_EQ(rivals()[1]->RerollRemainingTime, TimeSpan());
     EXPECT_EQ(commander.ErrorCodeOf("PUT", exchange + rivals()[1]->Id), 0);
@@ -1208,7 +1212,8 @@ TEST(LocalServerMissions, MissionsAndOpponentsOnTheMapStayValidUntilTheClientAsk
 TEST(LocalServerMissions, HealingAirStrikesAndRefillsArePossibleAsOftenAsAllowed) {
     Commander commander;
     const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
-    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/soldier/1/heal"), 154) << "he is healthy";
+    EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/soldier/1/heal"), 154)
+        << "the soldier is not wounded";
     EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/soldier/1/resurrect"), 155);
     EXPECT_EQ(commander.Ask("PUT", "/api/battles/target/1/airstrike").Status, 200);
     EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/target/2/airstrike"), 158) << "a target is there";

@@ -26,7 +26,7 @@ TEST(LocalServer, ANewPlayerHasMoneyRecruitsRoomsAndTheCampaign) {
     DirectClient visitor;
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
-    EXPECT_EQ(*player->Money, (Money{60, 7'000})) << "with what he has won in the opening";
+    EXPECT_EQ(*player->Money, (Money{60, 7'000})) << "with the reward of the opening battle";
     EXPECT_THAT(player->Army->Soldiers, IsEmpty());
     EXPECT_THAT(player->RecruitingField->Rookies, SizeIs(3));
     EXPECT_TRUE(player->RecruitingField->Timer->IsStarted());
@@ -165,7 +165,7 @@ TEST(LocalServer, ARepeatedPurchaseRequestIsPaidOnceEvenAfterARestart) {
     server.Running->AdvanceClock(TimeSpan::Days(3));
     server.LogIn("device");
     buyCash();
-    EXPECT_EQ(server.LogIn("device")->Money->Real, rest) << "nor when his game stood open for days";
+    EXPECT_EQ(server.LogIn("device")->Money->Real, rest) << "nor if the game was open for days";
 
     server.Token = "nobody";
     EXPECT_EQ(buy("first").Status, 401) << "the answer is the player's alone";
@@ -369,7 +369,7 @@ TEST(LocalServer, WithADamagedDatabaseThePlayerCanRegisterAgain) {
         server.Register("device");
         server.Running.reset();
         damage(server.File);
-        EXPECT_FALSE(server.LogIn("device")) << "he is not known any more";
+        EXPECT_FALSE(server.LogIn("device")) << "the damaged database has lost the player";
         EXPECT_EQ(server.Register("device").Status, 200);
         EXPECT_TRUE(server.LogIn("device"));
     }
@@ -425,7 +425,8 @@ TEST(LocalServer, AFullDiskStopsThePlayerOnlyUntilThereIsRoom) {
     const int price = before->Money->Real - gold(buy());
     EXPECT_GT(price, 0);
     server.Running.reset();
-    EXPECT_EQ(server.LogIn("device")->Money->Real, before->Money->Real - price) << "he has paid once";
+    EXPECT_EQ(server.LogIn("device")->Money->Real, before->Money->Real - price)
+        << "the purchase was paid once";
 }
 
 TEST(LocalServer, LostMissionsAreReplacedAndTheArmyIsKept) {
@@ -454,7 +455,7 @@ TEST(LocalServer, ADamagedProfileIsRemovedCompletelyOrNotAtAll) {
     EXPECT_THROW(server.LogIn("device"), InputOutputError);
     RunSql(server.File, "DROP TRIGGER full");
     EXPECT_FALSE(server.LogIn("device"));
-    EXPECT_EQ(server.Register("device").Status, 200) << "his account belongs to nobody any more";
+    EXPECT_EQ(server.Register("device").Status, 200) << "the device has no account any more";
 }
 
 TEST(LocalServer, InvalidLanguagesAndNamesAreRefused) {

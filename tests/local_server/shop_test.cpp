@@ -165,7 +165,7 @@ TEST(LocalServerShop, ABoughtLegendIsTheRecruitWhoWasShown) {
     EXPECT_EQ(soldier.Experience, shown.InitialStats.Experience);
     EXPECT_EQ(soldier.HealthPoints, shown.InitialStats.HealthPoints);
     EXPECT_EQ(soldier.Training->Number, shown.InitialStats.TrainingsCount);
-    EXPECT_NE(last().Class, shown.Class) << "he has left the yard";
+    EXPECT_NE(last().Class, shown.Class) << "the bought legend is no longer a recruit";
 }
 
 TEST(LocalServerShop, SoldiersForRealMoneyAreTrainedLikeTheBestOfTheArmy) {
@@ -194,7 +194,7 @@ TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
     const int gold = buy("goldcoin2").Balance.Real;
     EXPECT_EQ(buy("somecoins").Balance.Real, gold + 200) << "the multiplier counts for bought gold, too";
     const int stars = visitor.Player()->SkillPoints;
-    EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer has run out since he paid";
+    EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer expired after the payment";
     const int before = visitor.Player()->Money->Real;
     EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 500) << "gold in offers counts, too";
 }
@@ -307,7 +307,7 @@ TEST(LocalServerShop, TheVeteransGradeAllowsTheLevelAtWhichHeJoins) {
     visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
     const Ref<SoldierDTO> veteran = visitor.Player()->Army->Soldiers.back();
     EXPECT_EQ(veteran->Class, SoldierClass::Sniper);
-    EXPECT_EQ(veteran->Genome, Genome()) << "he looks as in his picture";
+    EXPECT_EQ(veteran->Genome, Genome()) << "the veteran looks as in the offer's picture";
     EXPECT_EQ(veteran->Level, level);
     EXPECT_GE(DirectClient::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
@@ -327,7 +327,7 @@ TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
         return all;
     };
     DirectClient visitor(StartPreset::Army);
-    EXPECT_EQ(offered(visitor).count("OfferPackTesmorSkills"), 0u) << "nobody can carry its cards yet";
+    EXPECT_EQ(offered(visitor).count("OfferPackTesmorSkills"), 0u) << "no soldier can carry its cards yet";
     EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Army->Soldiers[0]->Level = 16; });
     EXPECT_THAT(offered(visitor), SizeIs(6));
     visitor.Ask("POST", "/api/shop/purchase", Receipt("soldier.brumhal", 1));
@@ -346,7 +346,7 @@ TEST(LocalServerShop, ABoughtLegendIsNoLongerOffered) {
     }
     ASSERT_TRUE(isOffered());
     const Answer bought = visitor.Ask("POST", "/api/shop/purchase", Receipt("soldier.brumhal", 1));
-    EXPECT_TRUE(FromJson<Envelope>(bought.Body).HasNewOffers) << "the shop shows him no longer";
+    EXPECT_TRUE(FromJson<Envelope>(bought.Body).HasNewOffers) << "the shop must remove the bought legend";
     EXPECT_FALSE(isOffered());
 }
 
@@ -359,7 +359,7 @@ TEST(LocalServerShop, VideosShortenHealingAndAreLimitedADay) {
               std::max(before - TimeSpan::Minutes(30), TimeSpan{}));
     EXPECT_EQ(answer.AdRewards->AvailableAdTickets, 9);
     const auto late = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/heal/1/0");
-    EXPECT_EQ(late.AdRewards->AvailableAdTickets, 9) << "he has got well while it ran";
+    EXPECT_EQ(late.AdRewards->AvailableAdTickets, 9) << "the soldier recovered during the video";
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/0/99/0").Balance.Real,
               answer.Balance.Real + 5);
     while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}

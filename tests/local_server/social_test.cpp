@@ -110,7 +110,8 @@ TEST(LocalServerSocial, AFriendsSoldierCanBeBorrowedForOneBattle) {
     EXPECT_EQ(soldier->Identity.Id, 255);
     EXPECT_EQ(visitor.ErrorCodeOf("PUT", use), 153) << "once in a while";
     visitor.Ask("POST", "/api/battles/leave");
-    EXPECT_THAT(visitor.Player()->Army->Soldiers, SizeIs(6)) << "he goes home";
+    EXPECT_THAT(visitor.Player()->Army->Soldiers, SizeIs(6))
+        << "the borrowed soldier leaves after the battle";
     const Answer help = visitor.Host.Handle({.Verb = "GET",
                                              .Path = "/api/battles/friends/soldiershelp",
                                              .Query = "requiredConnections=0,2",
@@ -203,7 +204,7 @@ TEST(LocalServerSocial, AResetKeepsTheRemainingPartsOfASupplyPack) {
     visitor.Now = visitor.Now + TimeSpan::Hours(2);
     ASSERT_EQ(parts(), 1);
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
-    EXPECT_EQ(parts(), 1) << "it waits among his letters";
+    EXPECT_EQ(parts(), 1) << "the part stays in the inbox";
     visitor.Now = visitor.Now + TimeSpan::Days(1);
     EXPECT_EQ(parts(), 2) << "and the next one comes a day later";
 }

@@ -169,7 +169,7 @@ TEST_F(BattleReportsEndToEnd, BackFromRevengeLeadsToTheReportsAtTheirOldPosition
         ASSERT_TRUE(RunsUntil([] { return History().IsHistoryUpToDate(); }));
         Http->Delay = 0;
         Step(0.5);
-        EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";
+        EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "the list keeps its position";
     }
 }
 

@@ -36,8 +36,7 @@ struct BriefingTest : model::PlayerTest {
 
 TEST_F(BriefingTest, AMissionNamesTheMissingOrForbiddenClasses) {
     Call({});
-    EXPECT_EQ(Refusal({Sniper}, {}), GetTranslation("Hints", "Hint2"))
-        << "first of all somebody must be there";
+    EXPECT_EQ(Refusal({Sniper}, {}), GetTranslation("Hints", "Hint2")) << "an empty squad is reported first";
     Call({Trooper, Trooper, Doctor});
     EXPECT_EQ(Refusal({}, {}), "");
     EXPECT_EQ(Refusal({Doctor}, {Sniper}), "");

@@ -36,7 +36,7 @@ struct LadderBoards : startup::StartupTest {
         });
         GameContext::Get<model::IGame>().RefreshState();
         ASSERT_TRUE(RunsUntil([] { return ThePlayer().Ladder.GetLadders().size() == 4; }))
-            << "three new ones, and his";
+            << "three new leagues, and the player's own";
     }
     static std::vector<std::string> Texts(const SceneObject& rows,
                                           Handle<Label> UILadderResultItem::* label) {

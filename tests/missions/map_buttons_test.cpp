@@ -70,7 +70,7 @@ const Case cases[] = {
     {"raids are awaited when they come first",
      [](PlayerDTO& player) { Await(player, 2, 1); },
      {"Pvp Awaited", "Campaign"}},
-    {"nobody waits for raids while there are supply runs",
+    {"raids are not awaited while there are supply runs",
      [](PlayerDTO& player) {
          Await(player, 2, 1);
          player.FarmProgress->MissionsVersion = 2;

@@ -725,11 +725,11 @@ TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     if (HasFatalFailure()) return;
     Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
     ASSERT_TRUE(Shows<CampaignScreen>());
-    EXPECT_EQ(faces(), 0u) << "nobody knows whose friend he is";
+    EXPECT_EQ(faces(), 0u) << "no friends without a social network";
     ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     EXPECT_TRUE(RunsUntil([&] { return faces() == 1; })) << "the player himself";
     Tap(*The<CampaignScreen>().Stages[1]->Object().Get<Button>());
-    EXPECT_TRUE(RunsUntil([&] { return faces() == 6; })) << "his eight friends are a stage behind";
+    EXPECT_TRUE(RunsUntil([&] { return faces() == 6; })) << "eight friends are one stage behind the player";
 }
 
 TEST_F(MissionsEndToEnd, TheMapRequestsNewOpponentsAfterALogin) {
@@ -906,14 +906,14 @@ TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceWhenThePlayerReturnsToIt
     Tap(*The<CampaignScreen>().ChestButton);
     ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
     ASSERT_TRUE(ThePlayer().Campaign.IsCompleted());
-    EXPECT_FALSE(IsCongratulated()) << "he looks at his chest";
+    EXPECT_FALSE(IsCongratulated()) << "the player is at the workbench, with the last chest";
     Game.LoadScene("Start");  // restarts the game
     Step();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToCampaign();
     ASSERT_TRUE(IsCongratulated());
     const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
-    EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "everybody cheers";
+    EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
     Tap(*popup->ContinueButton);
     The<CampaignScreen>().Back();
     GoToCampaign();
@@ -930,7 +930,7 @@ TEST_F(LastChestEndToEnd, ACampaignWonOnAnotherDeviceIsNotCelebratedAgain) {
 TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories) {
     GoToCampaign();
     const auto areStoriesShown = [] { return The<CampaignScreen>().Story->IsActive(); };
-    EXPECT_FALSE(areStoriesShown()) << "he fights elsewhere";
+    EXPECT_FALSE(areStoriesShown()) << "the screen shows the stage of the next battle";
     ui::ShowCampaignCutscene("CutsceneCommandoReturn");
     ASSERT_TRUE(Reaches(SceneName::CutsceneCommandoReturn));
     ASSERT_TRUE(RunsUntil([] { return !tutorial::SkipStory() && Screens::IsCurrent<CampaignScreen>(); }));
@@ -950,7 +950,7 @@ TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
         return RunsUntil(isHandShown) || RunsUntil(isHandShown);
     };
     GoToMap();
-    EXPECT_TRUE(isLed()) << "to his chest";
+    EXPECT_TRUE(isLed()) << "the hand points to the last chest";
     EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsCompleted = true; });
     ASSERT_TRUE(LogsInAgain());
     GoToMap();

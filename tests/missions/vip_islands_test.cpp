@@ -67,7 +67,7 @@ TEST_F(VipIslands, ShowTheStateOfEachStageAndItsChest) {
     EXPECT_THAT(
         Islands({{"ow", 1, true}, {"oo"}, {}, {}}),
         ElementsAre("Done: - Done", "Current: Current Current chest", "Locked: chest", "Locked: chest"))
-        << "nobody is left to fight on an island that was won";
+        << "a won island has no battle";
     EXPECT_THAT(Islands({{"ow", 0}, {}, {}}), ElementsAre("Current: Current(VIP) Done chest!",
                                                           "Locked: Locked Locked chest", "Locked: chest"))
         << "the next island is announced when the day's one is won";
@@ -81,7 +81,8 @@ TEST_F(VipIslands, TheLastStageBringsItsSoldierClass) {
     };
     const Day won{"ww", 1, true};
     EXPECT_THAT(brought({won, won, won, won, won, won, {"oo"}}), ElementsAre(SoldierClass::Ravolt));
-    EXPECT_THAT(brought({won, won, won, won, won, won, {"wo"}}), ElementsAre()) << "he has come";
+    EXPECT_THAT(brought({won, won, won, won, won, won, {"wo"}}), ElementsAre())
+        << "the soldier class is unlocked already";
     EXPECT_THAT(brought({won, {"oo"}, {}}), ElementsAre());
     EXPECT_THAT(brought({}), ElementsAre());
 }

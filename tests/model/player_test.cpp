@@ -51,8 +51,7 @@ TEST_F(PlayerTest, CompletedTutorialPartsSurviveAnOlderProfileOfTheSamePlayer) {
     EXPECT_THAT(Player->TutorialProgress(), ElementsAre("a"));
     dto->TutorialProgress.reset();
     Receive(dto);
-    EXPECT_THAT(Player->TutorialProgress(), IsEmpty())
-        << "whoever sends no list knows that there are no lessons";
+    EXPECT_THAT(Player->TutorialProgress(), IsEmpty()) << "a missing list means that no part is completed";
 }
 
 TEST_F(PlayerTest, ARewardedSubscriptionAddsToTheRunningOne) {
@@ -79,7 +78,7 @@ TEST_F(PlayerTest, SoldierObjectsAreKeptUntilAnotherPlayerLogsIn) {
     dto->Army->Soldiers = {WireSoldier(4), WireSoldier(1)};
     Receive(dto);
     EXPECT_EQ(Player->Army.GetSoldier(1), first);
-    EXPECT_EQ(Player->Army.Soldiers().front(), first) << "he keeps his place";
+    EXPECT_EQ(Player->Army.Soldiers().front(), first) << "the soldier keeps his place in the list";
     EXPECT_EQ(deletions, 1);
     dto->Id = "p2";
     Receive(dto);
@@ -105,7 +104,7 @@ TEST_F(PlayerTest, TheSquadClosesItsGaps) {
     EXPECT_EQ(squad(), "2:0 3:1 ");
     EXPECT_EQ(Answer(), "PUT /api/soldiers/1/fighterstatus/False");
     Player->Army.GetSoldier(1)->SendChangeFighterStatusRequest();
-    EXPECT_EQ(squad(), "2:0 3:1 1:2 ") << "whoever comes back stands last";
+    EXPECT_EQ(squad(), "2:0 3:1 1:2 ") << "a soldier who returns is the last of the squad";
     Answer();
     Player->Army.SynchronizeSoldiersIndices();
     EXPECT_EQ(Answer(), "POST /api/army/squad/synchronize [2,3,1]");
@@ -406,7 +405,8 @@ TEST_F(PlayerTest, ACardRaisesOnlyTheParametersThatItNames) {
     const auto increases = [&](BaseParameter parameter) {
         return SoldierUtils::GetParameterIncreaseValues(SoldierClass::Sniper, cards, cards, parameter);
     };
-    EXPECT_THAT(increases(BaseParameter::Accuracy), ElementsAre(3, 1)) << "his own, and as his own comrade";
+    EXPECT_THAT(increases(BaseParameter::Accuracy), ElementsAre(3, 1))
+        << "the card's bonus for its carrier, and that for the squad";
     EXPECT_THAT(increases(BaseParameter::Attack), IsEmpty());
 }
 

@@ -149,7 +149,7 @@ TEST_F(BugReporterTest, TheLogFileIsReplacedAfterThreeDays) {
     EXPECT_FALSE(isKeptAfter(-TimeSpan::Days(365)));
     for (const char* const first : {"", R"({"date":"2026-01-0)", "12:00 It begins"}) {
         Folder.Write("log.txt", std::string(first) + "\n{}\n");
-        EXPECT_FALSE(isKeptAfter({})) << "nobody knows how old it is: " << first;
+        EXPECT_FALSE(isKeptAfter({})) << "the file's age is unknown: " << first;
     }
     std::filesystem::create_directories(Data.Folder() / "log.txt" / "no file");
     EXPECT_NO_THROW(FileLogWriter{Data}) << "the game would not start";

@@ -144,10 +144,10 @@ TEST(Preferences, ADamagedFileKeepsTheDeviceIdentityAndAllReadableValues) {
     });
     folder.Write("Preferences.json", "");
     EXPECT_EQ(start(identity), player);
-    EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged")) << "for whoever can still read it";
+    EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged")) << "the damaged file is kept";
     EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged2"));
     folder.Write("Preferences.json", R"({"DeviceIdentity": ")" + player.substr(0, 20) + "\"}");
-    EXPECT_EQ(start(identity), player) << "half an identity is somebody else";
+    EXPECT_EQ(start(identity), player) << "an incomplete identity must not be used";
     folder.Write("Preferences.json", "");
     folder.Write("DeviceIdentity", "\xff\xfe no text");
     const std::string next = start(identity);

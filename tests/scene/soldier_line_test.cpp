@@ -46,7 +46,7 @@ TEST_F(SoldierLine, ALineLongerThanTheScreenCanBeSlid) {
     EXPECT_TRUE(View->Slide->IsEnabled());
     const auto slots = Show(9);
     View->Focus(*slots[8]);
-    EXPECT_FALSE(View->Slide->IsEnabled()) << "he would slide away";
+    EXPECT_FALSE(View->Slide->IsEnabled()) << "the focused soldier must not slide away";
     Glide();
     EXPECT_EQ(Camera(), slots[8]->Object().World().Position + View->CloseUp);
     View->ReleaseCameraFocus();

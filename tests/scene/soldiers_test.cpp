@@ -106,7 +106,7 @@ TEST_F(Soldiers, ThePunchBagSwingsWithEachBlow) {
     Step();
     slot->SetSoldier(Make(SoldierClass::Trooper));
     Step();
-    EXPECT_FALSE(bag->Get<ClipPlayer>()->IsPlaying()) << "nobody has hit it yet";
+    EXPECT_FALSE(bag->Get<ClipPlayer>()->IsPlaying()) << "the bag has not been hit yet";
     int blows = 0;
     const Connection counted = slot->Avatar()->Called("HitTrainer").Connect([&] { ++blows; });
     for (const auto& [series, expected] :

@@ -128,7 +128,7 @@ TEST_F(PaymentsEndToEnd, ARefusedReceiptDoesNotKeepThePlayerOutOfTheGame) {
     ASSERT_TRUE(End(ends));
     EXPECT_EQ(ends, std::vector{false});
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
-        << "he has paid, and reads what became of it";
+        << "the player reads what happened to the payment";
     const int logins = RequestCount(Login);
     Step(5);
     EXPECT_EQ(RequestCount(Login), logins);
@@ -175,7 +175,8 @@ TEST_F(PaymentsEndToEnd, BoughtGoldIsShownEvenIfALoginOvertakesItsReceipt) {
     Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
     ASSERT_TRUE(End(ends));
     EXPECT_GT(Count(), before);
-    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he hears that it is his";
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
+        << "the player reads that the gold has arrived";
 }
 
 /// The request that waits for the login is answered first, with a profile from before the payment.
@@ -279,7 +280,8 @@ TEST_F(PaymentsEndToEnd, TheMessageAboutALatePurchaseAppearsEvenWhileThePlayerTa
     ThisPlatform.Store->Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "late"));
     ASSERT_TRUE(RunsUntil([] { return TheShop().PurchaseNews.HasAny(); }));
     for (int i = 0; i < 20; ++i) Step(0.05);
-    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he need not stand still for it";
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
+        << "the message must not wait until the player stops tapping";
 }
 
 /// The game was killed before the server could answer, and now the answer is slow.

@@ -101,10 +101,10 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     const int gold = player.Resources.Money().Real;
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
     for (const auto& preview : popup->Previews->GetAllBelow<SpecialOfferContentPreview>())
-        EXPECT_NE(preview->Name->Text, "") << "nobody knows what this is: " << preview->Icon->Image;
+        EXPECT_NE(preview->Name->Text, "") << "a part of the offer has no name: " << preview->Icon->Image;
     ASSERT_EQ(popup->Soldier->SoldierPivot->ChildCount(), 1);
     EXPECT_TRUE(SoldierAssembler::WeaponOf(*popup->Soldier->SoldierPivot->Children()[0]))
-        << "he shows the rifle that he brings";
+        << "the offered soldier carries his rifle";
     int greeted = 0;
     const Connection greeting =
         player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });
@@ -115,12 +115,11 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     const model::Soldier& bought = *player.Army.Soldiers().back();
     const SoldierClass soldierClass = bought.Data().Class;
     EXPECT_NE(player.Army.GetFirstSoldierOfClass(soldierClass)->Id(), bought.Id())
-        << "he has others like him";
+        << "the army already has a soldier of this class";
     ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive(); }));
     EXPECT_EQ(greeted, bought.Id());
     EXPECT_TRUE(TheShop().GetOffers(Special).empty());
-    EXPECT_TRUE(RunsUntil([] { return ui::IsSoldierScreenOpen(); }))
-        << "he comes running and introduces himself";
+    EXPECT_TRUE(RunsUntil([] { return ui::IsSoldierScreenOpen(); })) << "the screen of the new soldier opens";
 }
 
 TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsThem) {
@@ -200,7 +199,7 @@ TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTa
     };
     ComeAgain();
     const Handle<ui::Popup> first = shown();
-    ASSERT_TRUE(first) << "nobody could aim at a button before";
+    ASSERT_TRUE(first) << "the first offer opens with the base, before any button can be tapped";
     first->Hide();
     const auto presenter = Game.Find<PromotionsPresenter>();
     for (int frame = 0; frame < 10 && !shown(); ++frame) {
@@ -227,11 +226,11 @@ TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) 
     Hand.Tap({640, 200});
     reading.reset();
     Wait(0.3);
-    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under his finger";
+    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "the offer would open under the player's finger";
     Hand.Tap({640, 200});  // taps again after the message has closed
     Wait(0.3);
     Hand.Hold({640, 200}, 3);
-    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "he holds the base";
+    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "a finger is on the screen";
     ui::ShowMessage("News", "", "GoldCoin");
     Wait(0.6);
     Input::QueueEvent({.What = InputEvent::Kind::Back});
@@ -287,7 +286,7 @@ TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
     Hand.Tap(ToWindowPixels(question->Options.at(0)->Object().World().Position));
     ASSERT_TRUE(RunsUntil([&] { return !question->IsActive(); }));
     Step(0.5);
-    EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "his answer was no tap on the base";
+    EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "the tap on the answer does not delay the offer";
 }
 
 TEST_F(PromotionsEndToEnd, OpenAfterTheCongratulationForAWonSubscription) {

@@ -69,7 +69,7 @@ TEST_F(OpenShopEndToEnd, AShopOpenedBeforeTheStoreAnswersStillShowsTheRequestedR
     const auto cash =
         std::ranges::find(cards, "Allowance", [](const auto& each) { return each->Product()->Id; });
     ASSERT_NE(cash, cards.end());
-    EXPECT_TRUE(Screen.IsInView((*cash)->Object())) << "he came for it";
+    EXPECT_TRUE(Screen.IsInView((*cash)->Object())) << "the shop was opened for cash";
 }
 
 TEST_F(OpenShopEndToEnd, TheShopKeepsItsPositionWhileThePlayerLooksAtASoldier) {
@@ -102,7 +102,8 @@ TEST_F(OpenShopEndToEnd, CardsKeepTheirOrderAfterAPurchase) {
         EXPECT_EQ(Names(), before);
     }
     const std::vector<std::string> before = Names();
-    EXPECT_TRUE(RunsUntil([] { return ui::IsShopShown(); })) << "he was led to what he has bought";
+    EXPECT_TRUE(RunsUntil([] { return ui::IsShopShown(); }))
+        << "the shop opens again after the purchase was shown";
     EXPECT_EQ(Names(), before);
 }
 
@@ -247,7 +248,7 @@ TEST_F(OpenShopEndToEnd, IfThePriceRisesWhileTheQuestionIsOpenItIsAskedAgain) {
     agree();
     Step();
     EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription3"), 0)
-        << "he has read another price";
+        << "the price has changed since the player read it";
     ASSERT_TRUE(question.IsActive());
     agree();
     EXPECT_TRUE(

@@ -128,7 +128,7 @@ TEST_F(PurchaseTest, ADoubtedReceiptIsNotConfirmedAndSentAgainOnlyWhenRestored) 
     EXPECT_EQ(Results, std::vector{false});
     Store().Charge(Gold->Id, "t1");
     Settle();
-    EXPECT_EQ(Http.Requests.size(), 1u) << "each answer would throw him out of what he does";
+    EXPECT_EQ(Http.Requests.size(), 1u) << "each refusal would cause a new login";
     TheShop->Purchases.Restore([](bool) {});
     Store().Charge(Gold->Id, "t1");
     Refuse(doubt);
@@ -240,7 +240,8 @@ TEST_F(ShopTest, TheOfferedGoldDependsOnEarlierPurchases) {
     const std::string all = "goldcoin1 goldcoin2 goldcoin3 ";
     EXPECT_EQ(visit(0, "0", 1), all + "somecoins " + gold + " tonsofcoins" + rest);
     IsProduction = true;
-    EXPECT_EQ(visit(0, "0", 1), all + "somecoins " + gold + rest) << "nobody begins with a hundred dollars";
+    EXPECT_EQ(visit(0, "0", 1), all + "somecoins " + gold + rest)
+        << "the most expensive package appears only after a purchase";
     EXPECT_EQ(visit(1, "4.99", 1),
               all + "tonsofcoins chestofcoins boxofcoins pileofcoins bunchofcoins" + rest)
         << "payers see large packages first and no tiny ones";

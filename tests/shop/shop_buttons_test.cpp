@@ -50,7 +50,7 @@ TEST_P(ShopButtonsEndToEnd, ADoubleTapPaysForOneProductOnly) {
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         for (int taps = 0; taps < 2; ++taps)
             Hand.Tap(ToWindowPixels(question->PriceButton->World().Position));
-    ASSERT_TRUE(ConfirmsMessagesUntil()) << "he waits for ever";
+    ASSERT_TRUE(ConfirmsMessagesUntil()) << "input stays blocked";
     ASSERT_TRUE(LogsInAgain());
     const Money paid = before - Purse();
     const bool isRefused = std::string_view(mishap.Name) == "ServerError";

@@ -70,7 +70,8 @@ TEST_F(WorkbenchScreenTest, RewardsAlreadyContainedInANewerProfileAreNotAddedAga
     EXPECT_EQ(resources.Money().Real, 500);
     EXPECT_EQ(resources.SkillPoints(), 1000);
     EXPECT_EQ(player.Army.Arsenal.FreeSlotsCount(), 4);
-    EXPECT_EQ(player.Army.SkillTemporaryStorage.Skills(), card) << "nobody has told of these";
+    EXPECT_EQ(player.Army.SkillTemporaryStorage.Skills(), card)
+        << "no newer data about the cards have arrived, so they are added";
     for (const auto& each : model::CreateApplicableRewards(player, {.Rewards = {{.SkillPoints = 100}}}))
         each->Apply();
     EXPECT_EQ(resources.SkillPoints(), 1100);
@@ -170,7 +171,7 @@ TEST_F(WorkbenchScreenTest, RewardsThatALoginBroughtAreNotAddedAgainWhenShown) {
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
     ASSERT_TRUE(RunsUntil([this] { return Contents > 0; }));
-    EXPECT_EQ(Owned(), before) << "he has not seen them yet";
+    EXPECT_EQ(Owned(), before) << "the rewards have not been shown yet";
     ui::GoToRoom();
     ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     const auto shown = Owned();

@@ -108,7 +108,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
     Tap(*Popup->GetAllButton);
     EXPECT_TRUE(RunsUntil([&] { return Rows().empty(); }));
-    EXPECT_EQ(congratulations, 1) << "one letter gives him more VIP time";
+    EXPECT_EQ(congratulations, 1) << "only one letter contains VIP time";
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);

@@ -114,7 +114,8 @@ TEST_F(LeaderboardsEndToEnd, AfterAVictoryTheTableShowsThePlayersNewPlace) {
     const float read = Popup->List->Hidden().Before;
     GameContext::Get<model::LeaderboardsStorage>().Updated.Raise();
     Step();
-    EXPECT_NEAR(Popup->List->Hidden().Before, read, 1) << "he has begun to read";
+    EXPECT_NEAR(Popup->List->Hidden().Before, read, 1)
+        << "an update must not move the list while the player reads it";
 }
 
 TEST_F(LeaderboardsEndToEnd, TheListOfRanksReplacesTheArmiesUntilAnotherBoardIsChosen) {
@@ -170,7 +171,7 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     Popup->Hide();
     OpenBoards();
     Step(0.5);
-    EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "a new visit begins with his own army";
+    EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "the popup opens with the player's own army";
 }
 
 /// Cards for allies only count in battle.

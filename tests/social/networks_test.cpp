@@ -118,7 +118,7 @@ TEST_F(GroupsTest, RatingsAndRanksAreSentToGooglePlay) {
     };
     EXPECT_TRUE(isLogged(Format("Google Play Rating: {0}", ThePlayer().GameRating())));
     EXPECT_TRUE(isLogged("Google Play Major"));
-    EXPECT_FALSE(isLogged("Google Play Colonel")) << "he was not there yet";
+    EXPECT_FALSE(isLogged("Google Play Colonel")) << "the player has not reached this rank";
 }
 
 TEST_F(GroupsTest, AFailedConnectionOrGroupDoesNotBlockThePlayer) {
@@ -141,7 +141,8 @@ TEST_F(GroupsTest, AFailedConnectionOrGroupDoesNotBlockThePlayer) {
     Server.AddFault({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
     ui::JoinGroup(ThePlayer().SocialConnections.AvailableGroups()[0], {});
     EXPECT_TRUE(isOvercomeBy("POST /api/account/facebook/login"));
-    EXPECT_EQ(ThePlayer().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";
+    EXPECT_EQ(ThePlayer().SocialConnections.AvailableGroups().size(), 1)
+        << "the reward for joining is still due";
 }
 
 }  // namespace

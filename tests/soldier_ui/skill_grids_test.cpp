@@ -105,7 +105,7 @@ TEST_F(SkillGrids, CardsGoWhereTheyAreDroppedIfTheSoldierCanUseThem) {
     EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "beside the slots";
     for (const auto& tab : File().StatsTabs->Tabs) {
         Carry(3, Ui::Get().ToPixels(glm::vec2(tab->Object().World().Position)));
-        EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "nobody wants to sell it there";
+        EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "a card dropped on a tab is not sold";
     }
 }
 
@@ -139,7 +139,8 @@ TEST_F(SkillGrids, AnEquippedWeaponMergesWithAnEqualCardWhicheverIsDragged) {
     Carry(1, 100);
     EXPECT_EQ(In(100), "WeaponAssaultRifle1 5");
     Carry(100, 200);
-    EXPECT_EQ(In(200), "WeaponAssaultRifle1 7") << "he lays it down";
+    EXPECT_EQ(In(200), "WeaponAssaultRifle1 7")
+        << "the equipped weapon merges with the equal card in the arsenal";
 }
 
 TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
@@ -235,7 +236,8 @@ TEST_F(SkillGrids, ADraggedCardReturnsToItsSlotWhenTheScreenIsBlocked) {
     ui::ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
     const Connection login = File().Grids->FindSlot(0)->Card->Selected.Connect([&] { overlay.Show(); });
     Carry(0, 200);
-    EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "nobody wants to sell it";
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
+        << "a blocked drag must not offer to sell the card";
     EXPECT_EQ(In(0), "Hardy 5");
 }
 
@@ -514,7 +516,7 @@ TEST_F(SkillGrids, RepeatedTapsForLevelsDoNotPayForTheEvolutionThatReplacesThem)
     ASSERT_TRUE(info->EvolutionButton->Object().IsActive());
     Player->Resources.Add({.Money = {100, 0}});
     Wait(1.2);
-    EXPECT_EQ(tap(), 0u) << "he taps for another level";
+    EXPECT_EQ(tap(), 0u) << "the player may still be tapping for another level";
     Wait(2);
     EXPECT_EQ(tap(), 1u);
 }

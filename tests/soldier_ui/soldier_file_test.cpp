@@ -188,7 +188,7 @@ TEST_F(SoldierFileTest, ReturningToASoldiersScreenShowsTheSameSoldier) {
     Receive(army);
     ui::MenuScreensController::Back();
     Wait(2);
-    EXPECT_EQ(Screen(), "RoomScreen") << "he has left the army";
+    EXPECT_EQ(Screen(), "RoomScreen") << "the soldier is no longer in the army";
 }
 
 TEST_F(SoldierFileTest, ADoubleTapDoesNotSellASoldier) {
@@ -227,7 +227,7 @@ TEST_F(SoldierFileTest, ResettingTrainingsAsksWithThePriceFirst) {
     ASSERT_TRUE(question->IsActive());
     EXPECT_TRUE(question->PriceButton->IsActive());
     EXPECT_EQ(question->Message->Text.find("costs you nothing"), std::string::npos)
-        << "he has had the free one on another device";
+        << "the free reset was used on another device";
     question->Hide();
     Settle();
     EXPECT_EQ(Http.Waiting(), 0u);
@@ -259,7 +259,7 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
         ui::ShowTrainingPopup(1);
         const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
         EXPECT_EQ(popup.Obstacle->Text == ui::Loc::GetTranslation("Hints", "Hint7"), trainees == capacity)
-            << "he reads it before he spends his points";
+            << "the player reads it before spending points";
         Click(*popup.StartButton);
         Settle();
         EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";
@@ -387,7 +387,7 @@ TEST_F(SoldierFileTest, ADoubleTapThatHealsASoldierKeepsHimInTheSquad) {
         Wait(hasSeenIt ? 3 : 0.6);
         Hand.Tap(place);
         EXPECT_EQ(state.ActionCaption->Object().Local().Scale.x > 1, !hasSeenIt)
-            << "it says that it has heard him";
+            << "the caption jumps if a tap was ignored";
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);
     }
@@ -435,7 +435,7 @@ TEST_F(SoldierFileTest, RepeatedTapsForLevelsDoNotStartAPromotion) {
         EXPECT_EQ(tap(), 0u);
     }
     Wait(2);
-    EXPECT_EQ(tap(), 1u) << "now he has seen it";
+    EXPECT_EQ(tap(), 1u) << "the promotion's price has been visible long enough";
 }
 
 TEST_F(SoldierFileTest, LevelsCanBeBoughtUntilTheGradesLastOneAndThenThePromotionOpens) {
@@ -518,7 +518,7 @@ TEST_F(SoldierFileTest, RepeatedTapsThroughFreeTrainingsDoNotPayForOne) {
     }
     EXPECT_TRUE(popup.Paid->IsActiveSelf());
     Wait(1.2);
-    EXPECT_EQ(start(), 0u) << "he has not read the price yet";
+    EXPECT_EQ(start(), 0u) << "the price has just appeared";
     Wait(2);
     EXPECT_EQ(start(), 1u);
 }
@@ -759,7 +759,7 @@ TEST_F(SoldierFileTest, APromotionEndedElsewhereIsAnnouncedOnceAndShownWithTheSo
     EXPECT_TRUE(isTold());
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(2);
     Wait(0.6);
-    EXPECT_TRUE(rises()) << "also when the player comes from his neighbour";
+    EXPECT_TRUE(rises()) << "also when the player comes from the neighbouring soldier";
     EXPECT_FALSE(rises()) << "once";
     comeBack(SoldierGrade::Rare, true);
     EXPECT_FALSE(isTold() || rises());
@@ -773,11 +773,11 @@ TEST_F(SoldierFileTest, APromotionEndedElsewhereIsAnnouncedOnceAndShownWithTheSo
     Player->ResetGameProgress();
     EXPECT_EQ(Answer(), "POST /api/players/reset");
     comeBack(SoldierGrade::Legendary);
-    EXPECT_FALSE(isTold() || rises()) << "he is another one";
+    EXPECT_FALSE(isTold() || rises()) << "after a reset, soldier 1 is another soldier";
     const std::string key = model::AuthorizedPlayerPrefs::Key(model::ArmyNews::SeenGradesKey);
     Platform::Get().Preferences->SetObject(key, Dictionary<int, int>{{1, -7}});
     comeBack(SoldierGrade::Legendary);
-    EXPECT_FALSE(rises()) << "what he was seen in is damaged";
+    EXPECT_FALSE(rises()) << "the stored grades are damaged";
 }
 
 TEST_F(SoldierFileTest, EachSoldierTakesTheWeaponThatHeIsGivenAndSleepsOn) {

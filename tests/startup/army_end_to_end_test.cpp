@@ -212,7 +212,7 @@ TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
         const Campaigner answered(GetParam(), {});
         EXPECT_NE(answered.Shown, answered.Before);
         EXPECT_EQ(answered.Shown, answered.Known);
-        EXPECT_EQ(answered.Left, answered.Expected) << "he has read another price";
+        EXPECT_EQ(answered.Left, answered.Expected) << "the player must pay the price that was shown";
         return answered.Known;
     }();
     // "P" matches POST and PUT, the methods of all orders.

@@ -235,7 +235,7 @@ TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
     Step(1);
     ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton->Object().Get<Button>()->Click.Raise();
     EXPECT_EQ(ThePlayer().Resources.SkillPoints(), price - 5 + won);
-    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "he has enough";
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "the player has enough stars";
 }
 
 TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
@@ -257,7 +257,7 @@ TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
     ASSERT_TRUE(popup.IsActive());
     ASSERT_TRUE(RunsUntil([] { return ThePlayer().Resources.SkillPoints() > 0; })) << "the video is over";
     ASSERT_TRUE(IsAnswered());
-    EXPECT_TRUE(popup.IsActive()) << "he still lacks some";
+    EXPECT_TRUE(popup.IsActive()) << "the player still lacks stars";
     EXPECT_EQ(RequestCount(Login), logins) << "nothing was refused";
 }
 
@@ -390,7 +390,7 @@ TEST_F(BalancesEndToEnd, AfterAFailedFirstRecruitmentThePlayerCanChooseAgain) {
     recruits.front()->Selected.Raise(*recruits.front());
     const int logins = RequestCount(Login);
     ASSERT_TRUE(ConfirmsMessagesUntil([&] { return RequestCount(Login) > logins; }));
-    EXPECT_TRUE(RunsUntil(choice)) << "he is left in an empty base";
+    EXPECT_TRUE(RunsUntil(choice)) << "the recruits must be offered again";
 }
 
 }  // namespace

@@ -98,7 +98,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     FightAllWaves();
     const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     const auto isCounted = [&] { return end.ContinueButton->Object().IsActive(); };
-    EXPECT_TRUE(ui::IsPlayerBusy()) << "he looks at what he has won";
+    EXPECT_TRUE(ui::IsPlayerBusy()) << "the rewards are being shown";
     ASSERT_TRUE(RunsUntil(isCounted));
     EXPECT_FALSE(ui::IsPlayerBusy());
     ASSERT_TRUE(end.VideoButton->Object().IsActive());
@@ -148,7 +148,7 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     constexpr glm::vec3 chest(0, 0.6f, 0);
     const AnimatedSoldier& man = *VictoryLine::Instance()->Soldiers()[1];
     Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(man.Object().World().Position + chest)));
-    ASSERT_TRUE(details.IsOpen()) << "he stands above his card";
+    ASSERT_TRUE(details.IsOpen()) << "a tap on the soldier counts like one on his card below";
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
@@ -164,11 +164,11 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeavesTheEndScreen) {
     Tap(*card.Touch);
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.2);
-    EXPECT_EQ(ends, 0) << "he may still look";
+    EXPECT_EQ(ends, 0) << "the first tap only shows all results";
     Tap(*card.Touch);
     EXPECT_EQ(ends, 1);
     card.VideoButton->Click.Raise();
-    EXPECT_EQ(ends, 2) << "nor does he want a video that heals the man";
+    EXPECT_EQ(ends, 2) << "the video that heals the soldier ends the step, too";
     end.ReplayButton->Click.Raise();
     EXPECT_EQ(ends, 3) << "nor to see the battle again: the button lies where that of its speed was";
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
@@ -234,7 +234,7 @@ TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
     }));
     EXPECT_EQ(GameClock().Scale, 1.5f);
     ASSERT_TRUE(IsPrepared());
-    EXPECT_EQ(GameClock().Scale, 1) << "he has time to think";
+    EXPECT_EQ(GameClock().Scale, 1) << "orders are given at normal speed";
 }
 
 struct ArmedBattleEndToEnd : BattleEndToEnd {
@@ -370,7 +370,7 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     EXPECT_NEAR(timesForced(profile, BattleResult::Win), 200, 40);
     EXPECT_NEAR(timesForced(profile, BattleResult::Draw), 100, 30);
     profile.IAPCount = 1;
-    EXPECT_EQ(timesForced(profile, BattleResult::Win), 0) << "he has paid";
+    EXPECT_EQ(timesForced(profile, BattleResult::Win), 0) << "paying players see no forced videos";
 
     bool isOver = false;
     const Money owned = ThePlayer().Resources.Money();
@@ -379,7 +379,7 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     EXPECT_FALSE(isOver);
     const auto& cards = Screens::GetScreen<shop::ForcibleAdvertisementRewardScreen>().Cards;
     cards[1]->Tapped.Raise(cards[1]->Product());
-    EXPECT_TRUE(isOver) << "nobody waits for the answer";
+    EXPECT_TRUE(isOver) << "the choice of a card must end the screen before the server's answer";
     cards[0]->Tapped.Raise(cards[0]->Product());  // too late: one reward is chosen already
     ASSERT_TRUE(RunsUntil([&] { return ThePlayer().Resources.Money() != owned; }));
     Step(1);
@@ -392,7 +392,7 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     ThePlayer().AdRewards.Update(usedUp);
     isOver = false;
     ui::ShowForcibleAdvertisement([&] { isOver = true; });
-    EXPECT_TRUE(isOver) << "he watches nothing that brings nothing";
+    EXPECT_TRUE(isOver) << "without tickets for rewards no video is shown";
 }
 
 /// A mission without a server. It can be repeated.
@@ -452,7 +452,7 @@ TEST_F(BattleEndToEnd, TheTauntPlaysUntilThePlayerHoldsTheSkipButton) {
         ToWindowPixels(Screens::GetScreen<TauntScreen>().SkipControl->Object().World().Position);
     Hand.Tap(skip);
     Step(1);
-    EXPECT_TRUE(Game.Find<Taunt>()) << "nobody skips it by mistake";
+    EXPECT_TRUE(Game.Find<Taunt>()) << "a short tap must not skip the taunt";
     Hand.Hold(skip, 1);
     for (int i = 0; i < 12; ++i) Step(0.1);
     EXPECT_FALSE(Game.Find<Taunt>());
@@ -713,7 +713,7 @@ TEST_F(BattleEndToEnd, ATapOnASoldierShowsHisHealthDuringTheBattleOnly) {
                                      [](const auto& each) { return each->Bar->IsActiveSelf(); });
     };
     tapSomebody();
-    EXPECT_EQ(barsCount(), 0) << "he is chosen for an order";
+    EXPECT_EQ(barsCount(), 0) << "during preparation a tap selects the soldier";
     Fight();
     ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_EQ(barsCount(), 0);
@@ -751,7 +751,7 @@ TEST_F(BattleEndToEnd, ADraggedCameraTurnsBackAfterAWhile) {
     Hand.Drag({900, 400}, {500, 400}, 0.3);
     EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f);
     Step(1);
-    EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f) << "he may want to look around";
+    EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f) << "the camera must not turn back at once";
     EXPECT_TRUE(RunsUntil([&] { return yaw() < camera.MaxYaw / 2; })) << "the fight goes on elsewhere";
 }
 
@@ -782,7 +782,7 @@ TEST_F(VipBattleEndToEnd, WithoutASubscriptionTheNextWaveIsPreparedByThePlayer) 
     ASSERT_TRUE(TheBattle().IsAutoBattle);
     ASSERT_FALSE(TheBattle().IsLastOrSingleBattle());
     ThePlayer().UpdateVipSubscription({});
-    EXPECT_TRUE(IsPrepared()) << "he could not even end it";
+    EXPECT_TRUE(IsPrepared()) << "without VIP time the next wave must wait for the player";
 }
 
 TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
@@ -942,7 +942,7 @@ TEST_F(BattleEndToEnd, ADoubleTapThatLeavesAModeBuysNoSupplies) {
     EXPECT_FALSE(tap());
     EXPECT_EQ(PreparationModes::Instance()->CurrentMode(), BattlePreparationMode::AttackSettings);
     Step(0.4);
-    EXPECT_FALSE(tap()) << "he has not seen the price yet";
+    EXPECT_FALSE(tap()) << "the price has just appeared";
     Step(1);
     EXPECT_TRUE(tap());
 }
@@ -975,7 +975,7 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     model::PlayerResources& resources = ThePlayer().Resources;
     const Money before = resources.Money();
     TapAidKits();
-    EXPECT_EQ(resources.Money(), before) << "nobody is wounded";
+    EXPECT_EQ(resources.Money(), before) << "no soldier is wounded, so no aid kit is bought";
     squad.AliveSoldiers().front()->SetHealth(1);
     const auto buy = [] {
         TapAidKits();

@@ -76,7 +76,7 @@ TEST_F(DeveloperBattles, APreviewFromTheDebugStartNeedsNoServer) {
     EXPECT_TRUE(Http->RequestLog.empty());
     GameContext::Get<battle::BattleLocation>().GoToCommandCenter();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_TRUE(model::ThePlayer().IsLoggedIn()) << "he has none before";
+    EXPECT_TRUE(model::ThePlayer().IsLoggedIn()) << "the base needs a login";
 }
 
 }  // namespace

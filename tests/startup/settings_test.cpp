@@ -90,7 +90,7 @@ TEST_F(SettingsEndToEnd, ThePlayerCannotLeaveTheSettingsWhileTheLanguageChanges)
     Http->Delay = 1;
     ThePlayer().StrongBox.Collect();
     Tap(*Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>()[2]->Object().Get<Button>());
-    ASSERT_TRUE(Shows(*Popups().Notification)) << "he reads what is wrong";
+    ASSERT_TRUE(Shows(*Popups().Notification)) << "the error message is shown";
     Http->RequestLog.clear();
     Tap(*Popups().Notification->AcceptButton);
     ThePlayer().Offers.Synchronize();  // as the game does by itself

@@ -200,7 +200,7 @@ TEST_F(SocialAccountEndToEnd, ANewPlayerWhoMovesHisGoogleAccountReachesTheBase) 
     ASSERT_TRUE(Shows(*word));
     word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");
     Tap(*word->YesButton);
-    EXPECT_FALSE(IsInputFree()) << "he hears here whose army it is";
+    EXPECT_FALSE(IsInputFree()) << "input is blocked until the player is told which army was linked";
     const auto done = PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Shows(*done));
     Tap(*done->YesButton);

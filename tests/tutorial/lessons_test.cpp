@@ -66,7 +66,7 @@ protected:
         const bool isLeft = screen.LeftMessage->Object().IsActive();
         const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
         if (!heard_.insert(speaker.Message->Text).second) return;
-        EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "he looks at his new card";
+        EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "a message must not cover the new card";
         Step(0.2);  // the message comes to rest
         for (const glm::vec2 pixels : ScreenShapes) {
             Screen.SetScreen(pixels);
@@ -198,10 +198,10 @@ TEST_F(LessonsEndToEnd, ABeginnerCompletesTheTutorialByTapsEvenWithARestartAfter
     };
     while (isAnyLeft() && !HasFatalFailure()) {
         EXPECT_FALSE(isOffered() && model::ThePlayer().IsTutorialPartLeft("16_Conclusion"))
-            << "nobody is offered anything while he learns";
+            << "no offers during the tutorial";
         LearnNext();
     }
-    EXPECT_TRUE(RunsUntil(isOffered)) << "he need not wait for the last one";
+    EXPECT_TRUE(RunsUntil(isOffered)) << "the first offer follows the tutorial";
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
@@ -232,7 +232,8 @@ TEST_F(LessonsEndToEnd, ChoosingTheFirstSoldierClosesTheFirstMessage) {
     chosen.Selected.Raise(chosen);
     ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
     Step();
-    EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "over his greeting";
+    EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible())
+        << "the message would cover the soldier's greeting";
     EXPECT_TRUE(RunsUntil([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
 }
 
@@ -300,7 +301,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         const TutorialScreen& screen = *TutorialScreen::Instance();
         if (screen.IsMessageVisible() &&
             screen.LeftMessage->Message->Text == ui::Loc::GetTranslation("Tutorial", "9-2_Items_0"))
-            EXPECT_TRUE(carriesTwins()) << "he is told of two";
+            EXPECT_TRUE(carriesTwins()) << "the message speaks of two equal cards";
         return std::ranges::any_of(Http->RequestLog,
                                    [](const auto& asked) { return asked.ends_with("/initiate"); });
     };
@@ -385,7 +386,8 @@ TEST_F(LessonsEndToEnd, APlayerWithoutStarsIsNotAskedToBuyACard) {
     ASSERT_EQ(model::ThePlayer().Resources.SkillPoints(), 0);
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     Step(0.5);
-    EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
+    EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown())
+        << "the lesson would trap a player who cannot pay for the card";
 }
 
 TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
@@ -901,7 +903,7 @@ TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
         return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
     }));
     EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
-        << "he hesitates, and has touched nothing since";
+        << "the hand appears when the player has not tapped for a while";
     Game.LoadScene("MilitaryBase");  // as after the next battle
     Step();
     EXPECT_FALSE(RunsUntil(isOffered));

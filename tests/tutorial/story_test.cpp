@@ -147,7 +147,8 @@ TEST_F(StoryEndToEnd, RestartingTheGameDuringACutsceneLeadsToTheBase) {
     ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
     GameContext::Get<model::IGame>().ReturnToStart();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_FALSE(RunsUntil([&] { return Game.SceneName() != "MilitaryBase"; })) << "nothing leads him away";
+    EXPECT_FALSE(RunsUntil([&] { return Game.SceneName() != "MilitaryBase"; }))
+        << "the player must stay in the base";
 }
 
 }  // namespace

@@ -66,7 +66,7 @@ TEST_F(TopPanel, AHiddenAmountChangesAtOnce) {
     Gold.SetValue(39, Effects::Played);
     Step(0.1);
     Step(0.1);
-    EXPECT_EQ(Gold.ShownValue(), 39) << "goods that flew while nobody looked hold nothing back";
+    EXPECT_EQ(Gold.ShownValue(), 39) << "rewards that flew while the amount was hidden must not delay it";
 }
 
 TEST_F(TopPanel, SlidesOutOfTheScreenAndComesBackAtOnceForAPopup) {
