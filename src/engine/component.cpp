@@ -44,7 +44,7 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::Remove() {
     StopRunning();
-    if (!isAlive_) return;  // the Disabled hook may have removed it already
+    if (!isAlive_) return;  // the Disabled hook may have removed the component already
     EndForGood();
     auto& siblings = object_->components_;
     const auto self = std::ranges::find(siblings, this, &std::unique_ptr<Component>::get);

@@ -18,9 +18,9 @@ class SceneObject;
 struct ComponentType {
     std::unique_ptr<Component> (*Create)();
     int Order;
-    bool HasFrame;  // the class overrides Frame; otherwise the engine never calls it
+    bool HasFrame;  // whether the class overrides Frame; if not, the engine never calls it
     bool HasLateFrame;
-    bool (*HasInstance)();  // true if the class is a persistent singleton that exists already
+    bool (*HasInstance)();  // whether the class is a persistent singleton that exists already
 
     static const ComponentType* Find(std::string_view name);  // null if the name is not registered
     static void Register(std::string_view name, const ComponentType& type);
@@ -30,22 +30,23 @@ struct ComponentType {
 /// base. A constructor must not use the scene: Object() is only valid after it.
 class Component : public Tracked {
 public:
-    /// Redeclare it to run a class's hooks earlier (lower) or later than those of others.
+    /// Redeclare Order in a class to run its hooks before (lower value) or after the hooks of other classes.
     static constexpr int Order = 0;
 
     virtual ~Component();
-    /// Once, when the object is first active; if it throws, the component is disabled.
+    /// Called once, when the object is first active. If Created throws, the component is disabled.
     virtual void Created() {}
-    /// Each time it starts to run, after all Created hooks of the same activation.
+    /// Called each time the component starts to run, after all Created hooks of the same activation.
     virtual void Enabled() {}
     virtual void FirstFrame() {}  // once, before its first Frame and before it is first drawn
     virtual void Frame() {}
     virtual void LateFrame() {}  // after the frame's routines, tweens, animation and physics
-    virtual void Disabled() {}   // each time it stops running
+    virtual void Disabled() {}   // each time the component stops running
     virtual void Destroyed() {}  // once, at the end of the frame, if Created ran
 
     SceneObject& Object() const { return *object_; }
-    bool IsEnabled() const { return isEnabled_; }  // its own setting, even if its object is inactive
+    /// The component's own setting, even if its object is inactive
+    bool IsEnabled() const { return isEnabled_; }
     void SetEnabled(bool enabled);                 // false stops its frame hooks, but not its routines
     bool IsRunning() const { return isRunning_; }  // enabled on an active object
     void Remove();                                 // destroys only this component
@@ -107,7 +108,7 @@ private:
     const ComponentType* type_ = nullptr;
     Connection connections_;
     Connection connectionsWhileEnabled_;
-    std::uint16_t routines_ = 0;   // the number of its running routines
+    std::uint16_t routines_ = 0;   // the number of running routines of this component
     std::uint8_t frameLists_ = 0;  // a bit for each FrameList that contains the component
     bool isAlive_ : 1 = true;
     bool isEnabled_ : 1 = true;

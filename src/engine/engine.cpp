@@ -179,7 +179,8 @@ void Engine::StartComponents(std::vector<Component*> components) {
     const auto isToCreate = [](const Component* each) {
         return !each->isCreated_ && each->isAlive_ && each->object_->IsActive();
     };
-    // Singletons register first: Created hooks can find them, and a duplicate is destroyed before its own hooks run.
+    // Singletons register first: Created hooks can find them, and a second PersistentSingleton is destroyed before its
+    // own hooks run.
     for (Component* each : components)
         if (isToCreate(each)) each->Call(&Component::Register, "Register");
     for (Component* each : components) {

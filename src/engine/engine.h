@@ -7,8 +7,9 @@
 
 namespace kestrova {
 
-/// A component of a template: its class and a function that sets its fields. References to other objects are looked up
-/// below `copy`, the root of the new copy, which has all its objects and components by then.
+/// A component of a template: its class and a function that sets its fields. References to other objects are searched
+/// among the children of `copy`, the root of the template's new copy. All objects and components of the copy exist by
+/// then.
 struct ComponentTemplate {
     const ComponentType* Type = nullptr;
     std::function<void(Component& component, SceneObject& copy)> Fill;
@@ -37,9 +38,9 @@ public:
     ~Engine();
     static Engine& Get();
 
-    /// Runs one frame, `realSeconds` after the last one: FirstFrame of new components, Input, Frame, routines, Motion,
-    /// LateFrame, Draw, routines that wait for the end of the frame, change of scene, Destroyed. A component that is
-    /// created before Draw runs its frame hooks before it is drawn.
+    /// Runs one frame, `realSeconds` after the last frame: FirstFrame of new components, Input, Frame, routines,
+    /// Motion, LateFrame, Draw, routines that wait for the end of the frame, change of scene, Destroyed. A component
+    /// that is created before Draw runs its frame hooks before it is drawn.
     void RunFrame(double realSeconds);
 
     Clock Clock;
@@ -59,7 +60,7 @@ public:
     /// Returns the template of the scene with that name, or throws.
     std::function<std::shared_ptr<const ObjectTemplate>(const std::string& name)> SceneSource;
 
-    // They search the scene first, then the objects that are kept across scenes.
+    // The Find functions search the scene first, then the objects that are kept across scenes.
     template <class T>
     Handle<T> Find(Inactive inactive = Inactive::Excluded) const {
         const Handle<T> inScene = scene_->GetBelow<T>(inactive);
@@ -103,7 +104,8 @@ private:
         std::unique_ptr<SceneObject> Root;
     };
 
-    static std::unique_ptr<SceneObject> Copy(const ObjectTemplate& authored);  // inactive, without a parent
+    /// Returns an inactive object without a parent.
+    static std::unique_ptr<SceneObject> Copy(const ObjectTemplate& authored);
     static std::unique_ptr<SceneObject> Build(const ObjectTemplate& authored);
     static void SetFields(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy);
     SceneObject& AddToScene(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent,
@@ -119,7 +121,7 @@ private:
     void ChangeScene();
     void FreeDestroyed();
 
-    /// The hidden parent of the scene's root objects; kept_ is the one of objects kept across scenes.
+    /// scene_ is the hidden parent of the scene's root objects, kept_ the hidden parent of objects kept across scenes.
     std::unique_ptr<SceneObject> scene_;
     std::unique_ptr<SceneObject> kept_;
     Routines routines_;
@@ -136,8 +138,8 @@ private:
     std::uint64_t scenesLoaded_ = 0;
 };
 
-/// Creates an object from a template, below `parent` or as a root object. If the object is active, its Created and
-/// Enabled hooks run before this returns. `world` replaces the template's pose.
+/// Creates an object from a template, as a child of `parent` or as a root object. If the object is active, its Created
+/// and Enabled hooks run before this function returns. `world` replaces the template's pose.
 Handle<SceneObject> Instantiate(const ObjectTemplate& authored, Handle<SceneObject> parent = {},
                                 const Transform* world = nullptr);
 /// A new, empty, active object.

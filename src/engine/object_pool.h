@@ -10,7 +10,7 @@
 namespace kestrova {
 
 /// Reuses the objects of one template instead of creating and destroying them. Unused objects are inactive children of
-/// the root. The one that has been unused longest is reused first.
+/// `root`. The object that has been unused longest is reused first.
 template <class T>
 class ObjectPool {
 public:
@@ -64,9 +64,9 @@ class GameObjectPool : public Component {
 /// An effect, a bullet or a mark that CacheObjectsPool reuses.
 class CacheObject : public Component {
     COMPONENT(CacheObject, Component)
-    virtual void OnCreate() {}       // once, when the pool creates it in advance
-    virtual void OnInstantiate() {}  // each time it leaves the pool
-    virtual void OnRecycle() {}      // each time it returns to the pool
+    virtual void OnCreate() {}       // once, when the pool creates the object in advance
+    virtual void OnInstantiate() {}  // each time the object leaves the pool
+    virtual void OnRecycle() {}      // each time the object returns to the pool
 };
 
 struct PoolItem {

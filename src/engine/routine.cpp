@@ -18,7 +18,7 @@ Wait Frames(int count) { return {.Frame = GameClock().Frame + std::uint64_t(std:
 Wait Seconds(double time) { return {.Frame = GameClock().Frame + 1, .Time = GameClock().Now + time}; }
 Wait RealSeconds(double time) { return {.RealTime = GameClock().RealNow + time}; }
 Wait EndOfFrame() {
-    // If this frame's end has come already, waits for the next frame's.
+    // If this frame is already drawn, waits for the end of the next frame.
     const bool isDrawn = Routines::Get().isAfterDrawing_;
     return {.Frame = GameClock().Frame + (isDrawn ? 1 : 0), .IsAfterDrawing = true};
 }
@@ -65,7 +65,7 @@ void Routines::Advance(bool isAfterDrawing) {
     const std::size_t count = running_.size();
     const auto countEnded = [this] { return std::ranges::count(running_, nullptr, &Running::Host); };
     std::ptrdiff_t ended = 0;
-    do {  // repeat if a routine has ended: one that was checked earlier in this frame may wait for it
+    do {  // repeats if a routine has ended, because a routine that was checked before may wait for its end
         ended = countEnded();
         for (std::size_t i = 0; i < count; ++i)
             if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);

@@ -31,13 +31,13 @@ struct Wait {
 };
 
 Wait NextFrame();
-Wait Frames(int count);         // below 1: continues at once
+Wait Frames(int count);         // 0 or less: continues at once
 Wait Seconds(double time);      // game time; continues in the next frame at the earliest
 Wait RealSeconds(double time);  // 0 or less: continues at once
 Wait EndOfFrame();              // continues after this frame is drawn
 
-/// Waits until `condition` returns true. It is checked at once, then in each frame, and there again after another routine
-/// has ended.
+/// Waits until `condition` returns true. The condition is checked at once and then in each frame, and again in the same
+/// frame after another routine has ended.
 template <std::predicate Condition>
 class Until {
 public:
@@ -166,9 +166,9 @@ private:
         Wait Next;
         std::uint64_t Id = 0;
         Component* Host = nullptr;  // null once the routine has ended
-        /// The last in the chain of routines that await each other, which is the one to resume.
+        /// The routine to resume: the last in the chain of routines that await each other.
         Routine::Frame Innermost;
-        bool IsBusy = false;  // the coroutine or its wait's condition is running now
+        bool IsBusy = false;  // true while the coroutine or the condition of its wait runs
         bool IsStopped = false;
         Routine Whole;
     };

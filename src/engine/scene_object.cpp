@@ -15,7 +15,8 @@ void SceneObject::SetParent(Handle<SceneObject> parent, Keep keep) {
     SceneObject* target = parent.GetIfGiven();
     for (const SceneObject* each = target; each; each = each->parent_)
         if (each == this) throw InvalidOperationError("An object cannot move below itself: " + Path());
-    if (!target) {  // without a parent it becomes a root object, of the scene or kept across scenes as before
+    // Without a parent, the object becomes a root object. If it was kept across scenes, it still is.
+    if (!target) {
         target = parent_;
         while (!target->isHiddenRoot_) target = target->parent_;
     }

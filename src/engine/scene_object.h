@@ -56,8 +56,10 @@ public:
     void SetRotation(glm::quat rotation) { SetWorld({World().Position, rotation, World().Scale}); }
 
     void SetActive(bool active);
-    bool IsActiveSelf() const { return isActiveSelf_; }      // its own setting, even if a parent is inactive
-    bool IsActive() const { return isActive_ && isAlive_; }  // true if it and all its parents are switched on
+    /// The object's own setting, even if a parent is inactive
+    bool IsActiveSelf() const { return isActiveSelf_; }
+    /// Whether the object and all its parents are switched on
+    bool IsActive() const { return isActive_ && isAlive_; }
 
     /// Adds a component. `prepare` may set its fields before Created runs.
     template <class T, class F = decltype([](T&) {})>
@@ -68,8 +70,8 @@ public:
         return added;
     }
 
-    // T is a component's class, base class or interface. GetAbove and GetBelow search the object itself, too. GetBelow
-    // searches depth first.
+    // T is a component's class, base class or interface. GetAbove searches the object itself, then its parents.
+    // GetBelow searches the object itself, then its children at any depth, depth first.
     template <class T>
     Handle<T> Get() const {
         for (const auto& each : components_)
@@ -107,7 +109,7 @@ public:
     void Destroy();
     void DestroyAfter(double seconds);  // game time
     void DestroyChildren();
-    /// Makes it a root object that is not destroyed when the scene changes.
+    /// Makes the object a root object that is not destroyed when the scene changes.
     void KeepAcrossScenes();
 
     /// Raised when an animation clip or the platform calls `name`: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
@@ -133,7 +135,7 @@ private:
     void InvalidateWorld();
     void RefreshActive();
     void SpreadActive(bool active, std::vector<Component*>& changed);
-    /// Adds this object and everything below it to `all`.
+    /// Adds this object and its children at any depth to `all`.
     void CollectObjects(Inactive inactive, std::vector<SceneObject*>& all);
 
     /// A hidden root for root objects; null while the object is built or destroyed.
@@ -144,11 +146,12 @@ private:
     Transform local_;
     mutable Transform world_;
     mutable std::uint32_t worldVersion_ = 0;
-    mutable bool isWorldKnown_ = false;  // world_ is up to date; true only if it is for all parents, too
+    /// Whether world_ is up to date. If so, the parents' world_ is up to date, too.
+    mutable bool isWorldKnown_ = false;
     bool isHiddenRoot_ = false;
     bool isActiveSelf_ = true;
     bool isActive_ = false;
-    bool isLeaving_ = false;  // is being destroyed: nothing makes it active again
+    bool isLeaving_ = false;  // true while the object is being destroyed: it stays inactive then
     bool isAlive_ = true;
 };
 

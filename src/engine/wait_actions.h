@@ -5,7 +5,8 @@
 
 namespace kestrova {
 
-/// Waits in a routine of `context`. If its object is deactivated or destroyed meanwhile, the next actions never run.
+/// Waits in a routine of `context`. If the object of `context` is deactivated or destroyed meanwhile, the next actions
+/// never run.
 class WaitAction : public ExecutingAction {
 public:
     explicit WaitAction(Component& context) : context_(&context) {}
@@ -34,7 +35,7 @@ public:
     void Execute() override;
 
 private:
-    int framesCount_;  // below 1: the next actions run at once
+    int framesCount_;  // 0 or less: the next actions run at once
 };
 
 namespace ExecutingActionsUtils {

@@ -17,7 +17,7 @@ struct PoseRecord {
     RECORD(PoseRecord)
     FIELD(std::string, Base)                           // the pose that this one modifies
     FIELD((Dictionary<std::string, glm::vec3>), At)    // positions of the hips, a palm, a sole or "Weapon"
-    FIELD((Dictionary<std::string, glm::vec3>), Face)  // rotations in degrees, whatever the parent bones do
+    FIELD((Dictionary<std::string, glm::vec3>), Face)  // rotations in degrees relative to the whole figure
     FIELD((Dictionary<std::string, glm::vec3>), Turn)  // rotations in degrees relative to the parent bone
 };
 
@@ -26,7 +26,8 @@ struct TrackRecord {  // each key is [seconds, x, y, z] in the file
     FIELD(std::vector<glm::vec4>, At)
     FIELD(std::vector<glm::vec4>, Turn)
     FIELD(std::vector<glm::vec4>, Size)
-    /// Functions and the numbers they get, e.g. "SetAlpha": [[0, 0], [0.5, 1]].
+    /// Functions to call during the clip, with keys for their argument: "SetAlpha": [[0, 0], [0.5, 1]] passes 0 at 0 s,
+    /// which rises to 1 at 0.5 s.
     FIELD((Dictionary<std::string, std::vector<glm::vec2>>), Calls)
 };
 
@@ -48,9 +49,9 @@ struct StateRecord {
     FIELD(std::string, Clip)   // default: the clip with the state's name; "Empty" means no clip
     FIELD(std::string, On)     // triggers that enter the state, e.g. "ready steady"
     FIELD(std::string, When)   // conditions for entering the state, e.g. "speed > 0.1 scare == 1"
-    FIELD(std::string, From)   // states from which it can be entered; default: all
+    FIELD(std::string, From)   // states from which this one can be entered; default: all
     FIELD(float, Fade, 0.15f)  // seconds of the fade into the state
-    FIELD(std::string, Then)   // the next state after the clip's end; default: it stays in this state
+    FIELD(std::string, Then)   // the next state after the clip's end; default: this state continues
     FIELD(float, Lasts)        // seconds until Then, for clips that loop
     FIELD(float, Speed, 1)
     FIELD(std::string, SpeedBy)  // parameter that multiplies the speed
@@ -62,10 +63,10 @@ struct StateRecord {
 struct LayerRecord {
     RECORD(LayerRecord)
     FIELD(std::string, Name)
-    FIELD(std::string, Bones)    // the layer moves this bone and those below it; default: all
-    FIELD(std::string, Mirrors)  // another layer, whose motion this one copies to its own bones
+    FIELD(std::string, Bones)    // the layer moves this bone and its child bones; default: all
+    FIELD(std::string, Mirrors)  // another layer, whose motion this layer copies to its own bones
     FIELD(float, Weight, 1)
-    FIELD((Dictionary<std::string, StateRecord>), States)  // the first one plays at the start
+    FIELD((Dictionary<std::string, StateRecord>), States)  // the first state plays at the start
 };
 
 struct LimbRecord {
@@ -90,12 +91,12 @@ struct FigureRecord {
 
 struct AnimationRecord {
     RECORD(AnimationRecord)
-    FIELD(std::string, Extends)  // another file, whose entries this one adds to or replaces
+    FIELD(std::string, Extends)  // the file whose entries this file adds to or replaces
     FIELD(std::string, Name)     // default: the file's name
     FIELD(FigureRecord, Figure)
     FIELD((Dictionary<std::string, PoseRecord>), Poses)
     FIELD((Dictionary<std::string, ClipRecord>), Clips)
-    FIELD((Dictionary<std::string, float>), Parameters)  // with their initial values; triggers need no entry
+    FIELD((Dictionary<std::string, float>), Parameters)  // names and initial values; triggers need no entry
     FIELD(std::vector<LayerRecord>, Layers)
     FIELD(std::string, Without)  // states of the extended file to remove
 };

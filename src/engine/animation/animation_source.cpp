@@ -70,7 +70,7 @@ void Overlay(FigureRecord& under, const FigureRecord& over) {
     take(under.Limbs, over.Limbs);
 }
 
-/// Adds the entries of the extending file `by`. They replace entries of the same name.
+/// Adds the entries of the extending file `by` to `whole`. They replace entries of the same name.
 void Extend(AnimationSource& whole, const AnimationRecord& by) {
     AnimationRecord& under = whole.Record;
     Overlay(under.Figure, by.Figure);
@@ -109,8 +109,8 @@ AnimationSource ReadFile(const std::filesystem::path& file, int depth) {
     return whole;
 }
 
-/// The position of the last name in `json`, or npos. Each name is searched after the one before. The last may also be a
-/// word inside a string.
+/// The position of the last name of `way` in `json`, or npos. Each name is searched behind the previous name. The last
+/// name may also be a word inside a string.
 std::size_t Follow(std::string_view json, std::initializer_list<std::string_view> way) {
     std::size_t place = 0;
     for (const std::string_view& name : way) {

@@ -14,7 +14,7 @@ struct AnimationSource {
     };
 
     AnimationRecord Record;
-    std::vector<Text> Texts;  // of all these files, the extending one first
+    std::vector<Text> Texts;  // of all merged files; each file comes before the one that it extends
 
     static AnimationSource Read(const std::filesystem::path& file);
 

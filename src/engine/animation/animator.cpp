@@ -130,8 +130,8 @@ bool Animator::MayEnter(const Machine::State& state, const Playing& playing) con
                                [&](const Machine::Condition& each) { return each.Holds(values_); });
 }
 
-/// The state to enter now, or -1. A state whose trigger is set comes first, then one whose conditions hold, then the
-/// one that follows the clip if it has ended.
+/// The state to enter now, or -1 to stay. A state whose trigger is set comes first, then a state whose conditions are
+/// met, then the state Then if the present state is over.
 int Animator::ChooseState(const Machine::Layer& layer, const Playing& playing) {
     if (const int called = ChooseTriggered(layer, playing); called >= 0) {
         // If its trigger is set again, a state without Then continues, but one with Then starts again.
@@ -205,7 +205,7 @@ void Animator::ApplyCurves(const Clip& clip, float time) {
     }
 }
 
-/// Updates the layer's pose. During a fade it is a mix of the state's pose and the one before.
+/// Updates the layer's pose. During a fade, this is a mix of the new state's pose and the pose when the fade began.
 void Animator::Show(const Machine::Layer& layer, Playing& playing) {
     const Machine::State& state = layer.States[playing.State];
     const float arrived = playing.Fade > 0 ? 1 - playing.FadeLeft / playing.Fade : 1;

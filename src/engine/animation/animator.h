@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Animates the objects below its own with a state machine. Code sets parameters, which select the motion.
+/// Animates its object and the object's children with a state machine. Code sets parameters, which select the motion.
 class Animator : public Component {
     COMPONENT(Animator, Component)
     FIELD(std::string, File)  // assets/animation/<File>.json
@@ -26,7 +26,7 @@ class Animator : public Component {
     int LayerIndex(std::string_view name) const;  // -1 if there is no such layer
     void SetLayerWeight(int layer, float weight);
 
-    // During a fade, the current state is the one that the layer leaves, and the next one is the one that it enters.
+    // During a fade, CurrentState is the state that fades out, and NextState the state that fades in.
     NameHash CurrentState(int layer) const;
     NameHash NextState(int layer) const;  // {} if the layer isn't fading
     bool IsInTransition(int layer) const;
@@ -45,13 +45,14 @@ private:
         float Played = 0;
         float Fade = 0, FadeLeft = 0;
         float Weight = 1;
-        /// The layer's visible part from 0 to 1, now and when the fade began.
+        /// How much of the layer's pose is visible, now and when the fade began: 0 in a state without clips, otherwise
+        /// 1, and in between during a fade.
         float Share = 0, ShareBefore = 0;
         std::vector<float> Shown, Before;  // the layer's pose, now and when the fade began
     };
 
     void Prepare();
-    /// The layer, or the one that it mirrors; null if there is no such layer.
+    /// What the layer plays or, if it mirrors another layer, what that layer plays. Null if there is no such layer.
     const Playing* Source(int layer) const;
     void Step(float seconds);
     int ChooseState(const Machine::Layer& layer, const Playing& playing);

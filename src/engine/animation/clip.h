@@ -40,7 +40,7 @@ struct Clip {
     float Advance(float time, float step, SceneObject& object) const;
 
 private:
-    /// An event at `to` is only included at the clip's end.
+    /// Posts the events between `from` and `to`. An event exactly at `to` is only posted if `to` is the clip's end.
     void PostEvents(float from, float to, SceneObject& object) const;
 };
 

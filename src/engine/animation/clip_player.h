@@ -34,7 +34,7 @@ public:
     bool IsPlaying() const { return playing_ != nullptr; }
     bool IsPlaying(std::string_view clip) const { return playing_ && playing_->Name == clip; }
 
-    /// Stops playing and shows one moment of the clip, from 0 to 1.
+    /// Stops playing and shows the clip's pose at `normalizedTime`: 0 is the clip's beginning, 1 its end.
     void Sample(std::string_view clip, float normalizedTime);
     /// The clip's speed and time. To show a fixed moment of a playing clip, set Speed to 0 and Time. Throws
     /// ArgumentError for an unknown clip.
@@ -55,7 +55,7 @@ private:
     std::map<const Clip*, ClipState> states_;
     const Clip* playing_ = nullptr;
     float fade_ = 0, fadeLeft_ = 0;
-    std::vector<float> before_, pose_;  // the pose when the fade began, and the present one
+    std::vector<float> before_, pose_;  // the pose when the fade began, and the present pose
     BoundRig bound_;
 };
 

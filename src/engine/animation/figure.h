@@ -8,7 +8,7 @@ namespace kestrova {
 struct Figure {
     struct Bone {
         std::string Name;  // without Figure::Prefix
-        int Parent;        // its index, which is lower than this bone's; -1 if there is none
+        int Parent;        // index of the parent bone, always lower than the bone's own; -1: none
         glm::vec3 At;
     };
     /// An arm or a leg. Its joints are calculated from the position of the palm or sole.
@@ -20,7 +20,7 @@ struct Figure {
         std::optional<glm::vec3> Grip{};  // where the hand holds the weapon, relative to the weapon's origin
     };
 
-    std::string Prefix;  // of the bones' objects: "Head" in a pose means the object "Trooper_Head"
+    std::string Prefix;  // of object names: with "Trooper_", the bone "Head" is the object "Trooper_Head"
     int MovingBone = 0;  // the only bone that also changes its position: the hips
     std::vector<Bone> Bones;
     std::vector<Limb> Limbs;

@@ -15,7 +15,8 @@ public:
     /// `values` contains the same number of values for each time. The times must increase.
     KeyedValues(std::vector<float> times, std::vector<float> values, Seam seam, Pace pace = Pace::Eased);
 
-    /// Before the first or after the last key it gives that key's values.
+    /// Writes the values at `time`. Before the first key they are the first key's values, after the last key the last
+    /// key's values.
     void Sample(float time, float* out) const;
     int Width() const { return width_; }
     float Length() const { return times_.back(); }

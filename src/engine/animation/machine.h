@@ -13,7 +13,7 @@ struct Machine {
     struct Parameter {
         std::string Name;
         NameHash Hash;
-        float First = 0;  // the initial value; a parameter of Driven returns to it when no clip sets it
+        float First = 0;  // the initial value, also of a driven parameter while no clip sets it
         bool IsTrigger = false;
     };
     struct Condition {
@@ -25,7 +25,7 @@ struct Machine {
         bool Holds(const std::vector<float>& values) const;
     };
     struct ClipAt {
-        float Value;  // of the parameter BlendBy, for which only this clip shows
+        float Value;  // value of the parameter BlendBy at which only this clip is visible
         const Clip* Shown;
     };
     struct State {
@@ -36,11 +36,11 @@ struct Machine {
         int SpeedBy = -1;           // parameter that multiplies the speed
         float Speed = 1;
         float Fade = 0;   // seconds of the fade into the state
-        int Then = -1;    // the next state after the clip's end; -1: it stays in this state
+        int Then = -1;    // the next state after the clip's end; -1: this state continues
         float Lasts = 0;  // seconds until Then, for clips that loop
         std::vector<int> On;
         std::vector<Condition> When;
-        std::vector<int> From;  // states from which it can be entered; empty: all
+        std::vector<int> From;  // states from which this one can be entered; empty: all
         std::string Enter;      // function to call when the state is entered
 
         /// The two clips to mix, and the weight of High from 0 to 1.
@@ -56,14 +56,14 @@ struct Machine {
     };
     struct Layer {
         std::string Name;
-        std::vector<State> States;  // the first one plays at the start
+        std::vector<State> States;  // the first state plays at the start
         std::vector<PoseRun> Runs;  // the parts of a pose that the layer moves
-        int Mirrors = -1;           // another layer, whose motion this one copies to its own bones; -1: none
+        int Mirrors = -1;           // layer whose motion this one copies to its own bones; -1: none
         float Weight = 1;
     };
 
     std::string Name;
-    std::vector<std::filesystem::path> Files;  // the files from which it was loaded
+    std::vector<std::filesystem::path> Files;  // the files from which the machine was loaded
     Rig Rig;
     std::vector<PoseRun> AllRuns;
     std::vector<Parameter> Parameters;

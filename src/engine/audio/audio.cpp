@@ -115,8 +115,8 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     StartVoice(voice, std::move(playing));
 }
 
-/// Whether one more voice of this sound may play. Cuts the oldest one if the sound says so. A short sound is refused if
-/// it has just begun, because two at the same time would only be louder.
+/// Whether one more voice of this sound may play. If the sound's voices are all in use, cuts the oldest if Steals is
+/// set. A short sound is refused if the same sound has just begun, because two at the same time would only be louder.
 bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
     constexpr double together = 0.04;
     int count = 0, oldest = -1;

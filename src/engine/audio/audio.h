@@ -14,7 +14,7 @@ class SoundMaker;
 struct PlaySettings {
     Handle<SceneObject> At{};  // the object from which the sound comes, even while it moves
     float Volume = 1;
-    float Pitch = 0;  // 0: a random one, within the sound's limits
+    float Pitch = 0;  // factor of the frequency; 0: random within the sound's limits
     float Delay = 0;  // game seconds
 };
 
@@ -32,7 +32,7 @@ public:
     void Stop(std::string_view sound);
     void Mute(std::string_view sound, bool isMuted);
     bool IsPlaying(std::string_view sound) const;
-    /// In real time; replaces the bus's last fade.
+    /// Changes the bus's volume gradually, within `seconds` of real time. Replaces a running fade of the bus.
     void FadeBus(std::string_view bus, float volume, float seconds);
 
     float SoundVolume = 1;
@@ -53,9 +53,10 @@ private:
         std::string Samples{};  // name of its samples in the output
         std::string Bus{};
         AudioOutput::Voice How{};
-        Handle<SceneObject> At{};  // the object from which it comes; a loop ends with it
+        /// The object from which the sound comes. A loop ends when this object is destroyed or inactive.
+        Handle<SceneObject> At{};
         bool IsMusic = false;
-        bool IsHeard = false;  // the output has started it
+        bool IsHeard = false;  // whether the output has started the sound
         float Volume = 1;
         float Length = 0;
         double Began = 0;
@@ -79,7 +80,7 @@ private:
 
     Audio();
     void ReceiveOutput();
-    /// True also while the output is being opened.
+    /// Also true while the output is still being opened.
     bool HasOutput() const { return output_ || awaited_.valid(); }
     void OrderSounds();
     void Order(const SoundGroup& group, int variant);
@@ -105,18 +106,19 @@ private:
     double nextLook_ = 1;                     // when to check whether the sound file has changed
     std::future<std::unique_ptr<AudioOutput>> awaited_;
     std::unique_ptr<AudioOutput> output_;
-    /// Null without an output; music has its own, so that sounds don't wait for it.
+    /// maker_ synthesises sounds and composer_ synthesises music, so that sounds don't wait for music. Both are null
+    /// without an output.
     std::unique_ptr<SoundMaker> maker_, composer_;
-    std::set<std::string> loaded_;   // samples that the output has
-    std::set<std::string> ordered_;  // samples that are made or being made
+    std::set<std::string> loaded_;   // names of samples that the output has
+    std::set<std::string> ordered_;  // names of samples that are made or being made
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;
     std::map<std::string, Bus, std::less<>> buses_;
     std::set<std::string, std::less<>> muted_, missed_;
     std::vector<Waiting> waiting_;
-    Handle<SceneObject> scene_;  // the object of loops that have none of their own: they end with the scene
-    bool isAway_ = false;        // the game has no focus
+    Handle<SceneObject> scene_;  // source of loops started without an object: they end with the scene
+    bool isAway_ = false;        // true while the game has no focus
     Connection step_, focus_;
     static inline Audio* current_ = nullptr;
 };

@@ -17,7 +17,7 @@ public:
     struct Voice {
         float Gain = 1;
         float Pitch = 1;
-        float Near = 10;                   // full volume up to this distance
+        float Near = 10;                   // units; full volume up to this distance
         std::optional<glm::vec3> Place{};  // empty: equally loud everywhere
         bool Loops = false;
     };
@@ -32,8 +32,9 @@ public:
     virtual void Pause(bool isPaused) = 0;  // all voices
 };
 
-/// Opens the loudspeakers in a new thread, because some sound servers take long to answer. Gives null if no device
-/// works. Call it before other threads start: it sets an environment variable, which is not safe while they read them.
+/// Opens the loudspeakers in a new thread, because some sound servers take long to answer. The result is null if no
+/// device works. Call this before other threads start: it sets an environment variable, which is not safe while other
+/// threads read the environment.
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers();
 
 }  // namespace kestrova

@@ -91,8 +91,9 @@ static std::unique_ptr<AudioOutput> Open() {
 }
 
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {
-    // Excludes JACK: when a program is killed, its library leaves a lock, and later programs wait for it for ever.
-    // Prefers PulseAudio: it moves the sound when the player switches to another device, newer servers don't.
+    // Excludes JACK: if a program is killed, the JACK library leaves a lock, for which later programs wait for ever.
+    // Prefers PulseAudio, because it moves the sound when the player switches to another device; newer sound servers
+    // don't.
     setenv("ALSOFT_DRIVERS", "-jack,pulse,", false);
     std::packaged_task<std::unique_ptr<AudioOutput>()> open(&Open);
     auto opened = open.get_future();

@@ -22,7 +22,7 @@ struct Sweep {
     float From = 0;
     float To = 0;
 
-    /// `share` from 0 to 1; the pitch changes evenly, so the value changes exponentially.
+    /// The value after `share` of the time, from 0 to 1. The pitch changes evenly, so the value changes exponentially.
     float At(float share) const;
 };
 template <>
@@ -96,7 +96,7 @@ struct MusicRecipe {
     FIELD(float, Volume, 0.5f)
     FIELD(float, Tempo, 100)
     FIELD(float, Room, 0.3f)
-    FIELD(int, Beats, 32)  // length of the music; shorter tracks repeat
+    FIELD(int, Beats, 32)  // length of the music in beats; shorter tracks repeat
     FIELD(bool, Once)      // plays once, and no other clip follows
     FIELD(std::vector<MusicTrack>, Tracks)
 

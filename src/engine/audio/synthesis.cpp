@@ -142,7 +142,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t Block = 16;  // pitch and filters are updated once in so many samples
+    static constexpr std::size_t Block = 16;  // number of samples between two updates of pitch and filters
 
     void Glide(float time) {
         const float glide = layer_.Glide > 0 ? layer_.Glide : whole_;

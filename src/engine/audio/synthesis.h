@@ -7,8 +7,8 @@ namespace kestrova {
 /// The samples of one channel.
 using Samples = std::vector<float>;
 
-/// Adds a recipe's layers to `out`, from sample `at` on. `note` multiplies their frequencies. `length` is the note's
-/// length in seconds, for layers that last as long as the note.
+/// Adds a recipe's layers to `out`, from sample `at` on. `note` multiplies their frequencies. Layers that last as long
+/// as the note last `length` seconds.
 void Play(const SoundRecipe& recipe, float note, float length, float strength, std::uint32_t seed,
           Samples& out, std::size_t at);
 

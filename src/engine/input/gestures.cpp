@@ -120,7 +120,7 @@ void Gestures::StepPinch() {
 
 // The mouse wheel raises the events of a pinch by two fingers beside the pointer.
 void Gestures::StepWheel() {
-    constexpr double pause = 0.25;  // the pinch ends after so many seconds without a notch
+    constexpr double pause = 0.25;  // seconds without a notch after which the pinch ends
     if (notches_ == 0) {
         if (GameClock().RealNow - lastNotch_ > pause) EndPinch();
         return;

@@ -21,10 +21,10 @@ public:
     static inline Event<int, glm::vec2, float> FingerUp;       // finger, place, seconds held
     static inline Event<int, glm::vec2, glm::vec2> DragBegan;  // finger, place, where the finger went down
     static inline Event<int, glm::vec2, glm::vec2> DragMoved;  // finger, place, movement since the last frame
-    /// The finger was lifted, or another one pressed.
+    /// Finger, place. Raised when the finger is lifted, another finger is pressed or gestures are switched off.
     static inline Event<int, glm::vec2> DragEnded;
     static inline Event<> PinchBegan;
-    /// Both fingers' places, change of their distance.
+    /// Places of the two fingers, change of their distance.
     static inline Event<glm::vec2, glm::vec2, float> PinchMoved;
     static inline Event<> PinchEnded;
     /// Start, direction, pixels a second. Raised just before FingerUp, and only if no other finger was down meanwhile.
@@ -37,7 +37,7 @@ public:
     /// Whether the finger has pinched since it was pressed; false once Gestures has processed its release.
     static bool HasPinched(int finger);
 
-    /// false ends running gestures. Fingers that are down at that moment raise no more events.
+    /// Switches all gestures on or off. Off ends running gestures, and fingers that are down then raise no more events.
     static void SetEnabled(bool enabled);
 
     /// Runs gestures in each frame. Create it after Input and the user interface.

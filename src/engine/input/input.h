@@ -31,7 +31,7 @@ enum class Key : std::uint8_t {
 struct KeyModifiers {
     bool Shift = false;
     bool Control = false;   // or the command key
-    bool IsRepeat = false;  // the key is held down and repeats
+    bool IsRepeat = false;  // whether the event comes from a key that is held down
 };
 
 /// One finger on the screen. The mouse is finger 0 while a button is pressed. Positions are in pixels from the lower

@@ -7,7 +7,7 @@ namespace kestrova {
 /// Call it before SDL_Init. It prevents touches from also arriving as mouse events, and connects the clipboard.
 void PrepareSdlInput();
 
-/// Passes an event of the window to Input. Call it just before the frame. false: it is not an input event.
+/// Passes an event of the window to Input. Call it just before the frame. Returns false if it is not an input event.
 bool PutSdlEvent(const SDL_Event& event);
 
 }  // namespace kestrova

@@ -44,7 +44,7 @@ std::optional<Collider::Intersection> BoxCollider::Intersect(const Ray& ray) con
     const glm::quat back = glm::conjugate(at.Rotation);
     const glm::vec3 from = back * (ray.Origin - at.Position), along = back * ray.Direction;
     const glm::vec3 half = glm::abs(Size * at.Scale) * 0.5f;
-    // The ray is inside while it is between all three pairs of faces.
+    // The ray is inside the box while it is between all three pairs of opposite faces.
     float enter = -1, leave = std::numeric_limits<float>::max();
     int side = 0;
     for (int i = 0; i < 3; ++i) {

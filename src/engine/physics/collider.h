@@ -13,7 +13,7 @@ namespace kestrova {
 /// A shape that rays, triggers and rigid bodies can hit while the component runs.
 class Collider : public Component {
     COMPONENT(Collider, Component)
-    /// Reports colliders that enter it instead of stopping rigid bodies; rays still hit it.
+    /// A trigger doesn't stop rigid bodies, but reports the colliders that enter it. Rays still hit a trigger.
     FIELD(bool, IsTrigger)
     FIELD(LayerMask, Touches)  // for a trigger: the layers of the colliders that it reports
 
@@ -42,7 +42,7 @@ private:
 
     virtual glm::vec3 Middle() const = 0;  // the shape's centre relative to the object
     virtual std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const = 0;
-    /// Where a ray enters the shape from outside, if it does. Its direction must have length 1.
+    /// Where the ray enters the shape from outside; empty if it doesn't. The ray's direction must have length 1.
     virtual std::optional<Intersection> Intersect(const Ray& ray) const = 0;
 
     std::unique_ptr<btCollisionShape> shape_;

@@ -21,7 +21,7 @@ bool IsBelow(const SceneObject& object, const SceneObject& top) {
 }
 
 /// Decides which pairs collide. A rigid body collides only with colliders of the layers in CollidesWith, but not with
-/// triggers or colliders below its own object.
+/// triggers or with colliders of its own object and the object's children.
 struct PairFilter : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
         if (IsBody(*first) == IsBody(*second)) return false;
@@ -156,7 +156,7 @@ void PhysicsWorld::Step() {
     std::vector<Visit> visits;
     for (Collider* each : colliders_)
         if (each->IsTrigger) LookForVisitors(*each, visits);
-    for (const Visit& visit : visits)  // an earlier handler may have destroyed one of them
+    for (const Visit& visit : visits)  // an earlier handler may have destroyed the trigger or the visitor
         if (visit.Trigger && visit.Visitor)
             RunGuarded(
                 [&] { visit.Trigger->Entered.Raise(*visit.Visitor); },

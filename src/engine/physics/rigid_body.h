@@ -8,12 +8,13 @@ class btRigidBody;
 
 namespace kestrova {
 
-/// Moves its object by gravity and forces, with the shape of the object's collider. A rigid body without a collider
-/// below another rigid body is only a point of that one: Push and SetUsesGravity act on the body above.
+/// Moves its object by gravity and forces, with the shape of the object's collider. If the object has no collider, but
+/// a parent has a RigidBody, this one is only a point of the parent's body: Push and SetUsesGravity then act on the
+/// parent's body.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
     FIELD(float, Mass, 1)
-    FIELD(bool, IsKinematic)  // moved by code instead of physics
+    FIELD(bool, IsKinematic)  // whether code moves the object instead of physics
     FIELD(bool, UsesGravity, true)
     FIELD(LayerMask, CollidesWith, 1)  // the layer "Default", e.g. the ground
 
@@ -34,7 +35,7 @@ private:
     friend class PhysicsWorld;
     class Follower;
 
-    Handle<RigidBody> BodyAbove() const;  // the rigid body above, if this one is only a point of it
+    Handle<RigidBody> BodyAbove() const;  // the parent's body if this one is a point of it, or null
     void Start();
     void End();
     void ApplyGravity();

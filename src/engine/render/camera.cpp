@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Camera)
 
 std::vector<Camera*> Camera::all_;
 
-constexpr float uiDepth = 2000;  // a Ui lens sees so many units in front of and behind the widgets
+constexpr float uiDepth = 2000;  // units in front of and behind the widgets that a Ui lens sees
 constexpr float usualAspect = 16 / 9.f;
 
 Handle<Camera> Camera::Main() {

@@ -23,17 +23,17 @@ class Camera : public Component {
     FIELD(float, Near, 0.1f)
     FIELD(float, Far, 120)
     FIELD(LayerMask, Layers)
-    FIELD(int, DrawOrder)  // lower ones draw first
+    FIELD(int, DrawOrder)  // cameras with a lower number draw first
     FIELD(Backdrop, Behind)
     FIELD(Color, BackgroundColor, 0.f, 0.f, 0.f, 1.f)
     FIELD(glm::vec4, Viewport, 0, 0, 1, 1)  // left, bottom, width and height, as shares of the screen
     FIELD(bool, HasShadows, true)
     FIELD(bool, HasFog, true)
-    /// Draws between the widgets, just above this panel and clipped to its window.
+    /// If set, the camera draws between the widgets: directly above this panel and clipped to the panel's window.
     OPTIONAL(Handle<Panel>, AbovePanel)
     std::shared_ptr<Texture> Target;  // the texture to draw into; null: the screen
     std::optional<glm::mat4> CustomProjection;
-    bool IsMirrored = false;  // the projection swaps left and right
+    bool IsMirrored = false;  // whether the projection swaps left and right
     Event<> BeforeCull;
 
     static Handle<Camera> Main();  // the running camera whose object has the tag "MainCamera"
@@ -44,7 +44,7 @@ class Camera : public Component {
 
     glm::mat4 ViewMatrix() const;
     glm::mat4 Projection() const;
-    glm::vec2 Size() const;  // of its picture, in pixels
+    glm::vec2 Size() const;  // size of the camera's picture in pixels
     // Screen points are in pixels from the lower left corner. z is the distance in front of the camera, negative behind
     // it.
     glm::vec3 WorldToScreen(glm::vec3 world) const;

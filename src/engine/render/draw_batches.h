@@ -39,10 +39,10 @@ struct DrawBatch {
 /// The data of a drawing pass, in the form that the shaders read.
 class DrawBatches {
 public:
-    // Three rows of its matrix, one with its tint, and one with its texture shift and first bone.
+    // Each object has three rows with its matrix, one with its tint, and one with its texture shift and first bone.
     static constexpr int RowsPerObject = 5;
 
-    /// Starts a new pass. Rows then begins with those of all bones.
+    /// Starts a new pass. `bones` contains the rows of all bones' matrices, with which Rows then begins.
     void Clear(std::span<const glm::vec4> bones);
     /// The items must be in drawing order.
     std::vector<DrawBatch> Add(std::span<const DrawItem> items);

@@ -17,7 +17,8 @@ public:
     void FreeReleased();
 
     GLuint VertexArray(const Mesh& mesh);  // the vertex array to bind
-    /// Binds it to the active unit; null: white, or transparent if `isClear`.
+    /// Binds the texture's copy to the active texture unit. For null, binds a white texture, or a transparent one if
+    /// `isClear`.
     void Bind(const Texture* texture, bool isClear = false);
     GLuint Framebuffer(const Texture* target);  // the framebuffer to draw into; null: the screen
 

@@ -10,11 +10,11 @@ namespace kestrova::gles {
 /// Options of a model's shader program, besides those of its material. Each becomes a #define, such as SKINNED.
 struct Abilities {
     bool IsSkinned = false;
-    bool IsShadow = false;  // only writes its depth into the shadow map
+    bool IsShadow = false;  // the program only writes the model's depth into the shadow map
     bool HasShadows = false;
     bool HasFineShadows = false;
     bool HasLamps = false;
-    bool IsSimple = false;  // simpler lighting for slow graphics cards
+    bool IsSimple = false;  // whether lighting is simplified for slow graphics cards
     auto operator<=>(const Abilities&) const = default;
 };
 
@@ -22,7 +22,7 @@ struct Program {
     struct Value {
         GLint Place;         // location of the property's uniform
         GLint TexturePlace;  // location of the uniform for the texture's scale and offset
-        bool IsClear;        // a missing texture is transparent instead of white
+        bool IsClear;        // whether a missing texture is transparent instead of white
     };
     GLuint Id = 0;
     GLint FirstRow = 0;

@@ -10,7 +10,7 @@ public:
     /// Clears the map and draws into it from now on. Its edge stays empty, so that everything outside the map is lit.
     void Begin(int side);
     static void End();
-    void Bind() const;  // as a texture for shaders; without a map everything is lit
+    void Bind() const;  // binds the map as a texture for shaders; without a map everything is lit
 
 private:
     void Make(int side);

@@ -7,9 +7,10 @@ namespace {
 constexpr std::size_t mostCornersEach = 8192;  // vertices; larger batches get a draw call of their own
 constexpr std::size_t mostCorners = 65536;     // vertices that 16-bit indices can address
 constexpr int mostObjects = 256;               // objects that a vertex can distinguish with 8 bits
-// A new combination of up to so many pieces is not joined until the next frame.
+// A new combination that can be drawn with at most this number of existing pieces is not joined in its first frame.
 constexpr std::size_t mostPieces = 4;
-constexpr int framesKept = 30;  // because a swaying camera soon shows the same objects again
+// Frames without use before a joined shape is deleted. A swaying camera soon shows the same objects again.
+constexpr int framesKept = 30;
 
 std::size_t CornersOf(const DrawBatch& batch) {
     return std::size_t(batch.Count) * batch.Shape->Vertices.size();

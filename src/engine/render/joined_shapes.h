@@ -17,7 +17,8 @@ private:
     struct Part {
         std::uint64_t Shape;
         int Revision, Slot, Count;
-        int FirstObject;  // relative to the first part's first object
+        /// Index of this part's first object, counted from the first object of the first part.
+        int FirstObject;
         auto operator<=>(const Part&) const = default;
     };
     using Parts = std::vector<Part>;

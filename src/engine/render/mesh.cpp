@@ -85,7 +85,7 @@ private:
     std::size_t rest_ = 0;
 };
 
-// They call `each` for all members in the file's order, both for reading and for writing.
+// The Visit functions call `each` for all members in the file's order, both for reading and for writing.
 void Visit(auto& bone, auto& each)
     requires requires { bone.Parent; }
 {

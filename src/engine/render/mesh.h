@@ -23,10 +23,10 @@ struct Mesh : CardResource {
         std::uint32_t Normal;
         std::uint32_t Color;                // red, green, blue and ambient occlusion, where 255 is unshaded
         std::uint16_t Uv[2], Uv2[2];        // half floats
-        std::uint8_t Bones[4], Weights[4];  // of two bones; Bones[PartOfJoined] has another meaning
+        std::uint8_t Bones[4], Weights[4];  // for two bones, in [0] and [1]; for Bones[3], see PartOfJoined
     };
     static_assert(sizeof(Vertex) == 36, "The card reads it in this form.");
-    /// Index in Bones: the object to which the vertex belongs in a joined shape.
+    /// In a joined shape, Bones[PartOfJoined] is the number of the object to which the vertex belongs.
     static constexpr int PartOfJoined = 3;
     struct Slot {  // the triangles of one material
         std::uint32_t First = 0;

@@ -53,7 +53,7 @@ public:
 private:
     using Cell = std::array<int, 3>;
 
-    static Cell CellOf(vec3 place) {  // 1/50 centimetre; nearer points count as one
+    static Cell CellOf(vec3 place) {  // cells of 1/50 centimetre; points in the same cell count as one
         const glm::ivec3 cell{glm::round(place * 50.f)};
         return {cell.x, cell.y, cell.z};
     }

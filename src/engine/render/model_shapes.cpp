@@ -167,7 +167,7 @@ ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen)
 
 ModelShape MakeTube(const std::vector<vec3>& path, float radius, int sides, const ModelSkin& skin) {
     std::vector<std::vector<ModelPoint>> rings;
-    vec3 side{0};  // taken over from point to point, so that the tube does not twist
+    vec3 side{0};  // calculated from its value at the previous point, so that the tube does not twist
     for (std::size_t i = 0; i < path.size(); ++i) {
         const vec3 in = glm::normalize(i > 0 ? path[i] - path[i - 1] : path[1] - path[0]);
         const vec3 out = i + 1 < path.size() ? glm::normalize(path[i + 1] - path[i]) : in;

@@ -37,7 +37,7 @@ struct ModelRing {
 
 ModelShape MakeBox(glm::vec3 size, float bevel, glm::vec2 taper, const ModelSkin& skin);
 ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen);
-/// A tube through the points. At least two.
+/// A tube through the points of `path`, which must have at least two.
 ModelShape MakeTube(const std::vector<glm::vec3>& path, float radius, int sides, const ModelSkin& skin);
 /// Gives an outline in the plane of x and y a thickness. Throws ArgumentError if the outline crosses itself.
 ModelShape MakeExtrusion(std::vector<glm::vec2> outline, float depth, float bevel, const ModelSkin& skin);
@@ -45,7 +45,7 @@ ModelShape MakeExtrusion(std::vector<glm::vec2> outline, float depth, float beve
 // Profiles of round shapes: each point is a radius and a height.
 std::vector<glm::vec2> CylinderProfile(float radius, float height, float top, float bevel);
 std::vector<glm::vec2> BallProfile(float radius, int sides);
-/// `steps`: for each round end.
+/// `steps`: number of segments in the curve of each round end.
 std::vector<glm::vec2> CapsuleProfile(float radius, float height, int steps = 3);
 
 }  // namespace kestrova

@@ -86,7 +86,7 @@ struct Style {
     bool IsFlat = false;
     bool IsMirrored = false;
     float Cut = 0, Rough = 0, Vary = 0;
-    float UvSize = 0;  // the texture repeats after so many centimetres
+    float UvSize = 0;  // centimetres after which the texture repeats
     // Left, bottom, width and height of the area onto which the texture is projected from the front.
     std::optional<vec4> Front;
     vec4 Into{0, 0, 1, 1};  // left, bottom, width and height of the part of the texture that Front shows
@@ -285,7 +285,7 @@ private:
         throw ArgumentError("extrude side, front or top, not '" + view + "'");
     }
 
-    /// Reads a loft and the "ring" lines below it. Returns the index of the last one.
+    /// Reads a loft and the "ring" lines that follow. Returns the index of the last ring's line.
     std::size_t ReadLoft(Lines& lines, std::size_t start, std::size_t last, Style style) {
         Form form;
         ReadWords(lines[start], style, form);

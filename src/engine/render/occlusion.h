@@ -17,7 +17,7 @@ private:
     struct Box {  // a node of a tree: contains triangles or two smaller boxes
         Bounds Around;
         int First = 0;
-        int Count = 0;  // number of triangles; 0: its smaller boxes are the next one in boxes_ and Right
+        int Count = 0;  // number of triangles; 0: contains the next one in boxes_ and boxes_[Right]
         int Right = 0;
     };
     int Build(int first, int last);

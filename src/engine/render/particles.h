@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// Where particles start. From a Cone they fly along the object's forward axis, from the others outwards.
+/// Where particles start. From a Cone they fly along the object's forward axis, from the other shapes outwards.
 ENUM(Source, Cone, Point, Ball, Disc, Box)
 enum class Below { Included, Excluded };
 
@@ -32,11 +32,11 @@ class ParticleSystem : public QuadRenderer {
     FIELD(float, Drag)     // how fast particles slow down: exponentially, at this rate per second
     FIELD(float, Stretch)  // lengthens particles along their way, in proportion to their speed, for sparks
     FIELD(bool, IsLocal)   // particles move with the object
-    FIELD(int, Most, 100)  // most particles at a time; a new one then replaces the oldest
+    FIELD(int, Most, 100)  // largest number at a time; beyond it, a new particle replaces the oldest
     bool IsEmitting = true;
     kestrova::Random Random;
 
-    void Play(Below below = Below::Included);  // Included: also the particle systems below this object
+    void Play(Below below = Below::Included);  // Included: also the particle systems of child objects
     void Stop(Below below = Below::Included);  // existing particles stay until the end of their life
     bool IsPlaying() const { return isPlaying_ || !flying_.empty(); }
 

@@ -11,11 +11,11 @@ glm::mat4 ToMatrix(const Transform& pose);
 /// The base class of components that cameras draw.
 class Renderer : public Component {
     COMPONENT(Renderer, Component)
-    /// One for each slot of the shape. Missing ones are the same as the first. Materials are shared, so a change
-    /// affects all renderers that use them.
+    /// One material for each slot of the shape; slots without one use the first material. Materials are shared, so a
+    /// change affects all renderers that use them.
     FIELD(std::vector<std::shared_ptr<Material>>, Materials)
     FIELD(bool, CastsShadow, true)
-    FIELD(Color, Tint, 1.f, 1.f, 1.f, 1.f)  // only for this renderer, without an own material
+    FIELD(Color, Tint, 1.f, 1.f, 1.f, 1.f)  // colours only this renderer; doesn't need OwnMaterial
     FIELD(glm::vec2, TextureShift, 0, 0)    // only for this renderer, e.g. to select a face from a texture
 
     void Enabled() override { all_.push_back(this); }
@@ -45,7 +45,7 @@ class MeshRenderer : public Renderer {
     Bounds WorldBounds() const override;
 };
 
-/// Draws a model that moves with its bones. Each bone is an object below this one.
+/// Draws a model that moves with its bones. Each bone is a child object, at any depth.
 class SkinnedMeshRenderer : public MeshRenderer {
     COMPONENT(SkinnedMeshRenderer, MeshRenderer)
     std::vector<Handle<SceneObject>> Bones;  // in the mesh's order
@@ -67,7 +67,8 @@ class QuadRenderer : public Renderer {
 
     void Created() override { FillMaterials(1); }
     void Clear() { Vertices.clear(); }
-    /// `right` and `up` reach from the centre to the edges. `part` of the texture: left, top, right, bottom.
+    /// `right` and `up` are the vectors from the centre to the edges. `part` is the part of the texture to show: left,
+    /// top, right, bottom.
     void Add(glm::vec3 centre, glm::vec3 right, glm::vec3 up, const Color& color,
              glm::vec4 part = {0, 0, 1, 1});
     Bounds WorldBounds() const override;

@@ -11,7 +11,8 @@ namespace {
 
 constexpr std::size_t lampCount = 4;
 constexpr float focusDistance = 3;  // units in front of a camera: the lamps nearest to this point are used
-// Part of half the screen's height that a unit covers. Below it, a model's coarse level of detail is drawn.
+// If one unit at a model's distance covers less than this share of half the screen's height, the model's coarse level
+// of detail is drawn.
 constexpr float smallShare = 0.7f;
 // Share of smallShare at which a model changes back from the fine to the coarse level of detail.
 constexpr float leeway = 0.85f;
@@ -70,7 +71,7 @@ glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     return {from, glm::max(to - from, glm::ivec2(0))};
 }
 
-/// The models drawn with the fine level of detail in this frame and in the previous one.
+/// The models drawn with the fine level of detail in this frame and in the previous frame.
 std::vector<const Renderer*> fine, fineBefore;
 
 /// Whether to draw a model with the fine level of detail. Large models always have it, because dunes, floors and houses

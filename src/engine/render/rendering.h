@@ -5,8 +5,8 @@
 
 namespace kestrova {
 
-/// Draws what the running cameras see, and the user interface above and between them. Create it after all other parts
-/// of the engine but Audio. Without a graphics card it draws nothing.
+/// Draws what the running cameras see, and the user interface above and between their pictures. Create it after all
+/// other parts of the engine except Audio. Without a graphics card it draws nothing.
 class Rendering {
 public:
     explicit Rendering(std::unique_ptr<GraphicsCard> card = nullptr);
@@ -44,7 +44,7 @@ private:
 
     std::unique_ptr<GraphicsCard> card_;
     Counts counted_;
-    /// For each bone, three rows of the matrix from its rest pose to its present one.
+    /// For each bone, three rows of the matrix from its rest pose to its present pose.
     std::vector<glm::vec4> bones_;
     std::unordered_map<const Renderer*, int> firstBones_;
     std::vector<DrawItem> seen_, casters_;

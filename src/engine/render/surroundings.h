@@ -36,7 +36,8 @@ class Surroundings : public Component {
     FIELD(float, FogStrength, 0.92f)
     FIELD(float, Exposure, 0.56f)
     FIELD(glm::vec3, ShadowCentre, 0, 0, 0)
-    /// Units from ShadowCentre in which there are shadows; the smaller, the sharper.
+    /// Shadows are only drawn up to this distance from ShadowCentre, in units. With a smaller distance they are
+    /// sharper.
     FIELD(float, ShadowReach, 4)
     FIELD(float, ShadowStrength, 1)
 
@@ -46,7 +47,7 @@ class Surroundings : public Component {
     void Disabled() override { std::erase(all_, this); }
 
 private:
-    static std::vector<Surroundings*> all_;  // Current returns the last one
+    static std::vector<Surroundings*> all_;  // the running ones; Current returns the last
 };
 
 }  // namespace kestrova

@@ -10,8 +10,8 @@
 
 namespace kestrova {
 
-/// Where a component's references to other objects are searched: first below its own object, then in the whole copy of
-/// the template, which is complete by then.
+/// Where a component's references to other objects are searched: first among the children of its own object, then in
+/// the whole copy of the template, which is complete by then.
 struct TemplateScope {
     SceneObject& Object;
     SceneObject& Copy;
@@ -42,8 +42,8 @@ struct CodecFor<Handle<T>> {
 };
 
 /// A list of references is authored as a list of names, or as one name for numbered objects: "Slots" means Slots0,
-/// Slots1 … If the first is below the component's own object, all are searched only there, because another object may
-/// have its own Slots2.
+/// Slots1 … If Slots0 is a child of the component's own object, the others are searched only among its children,
+/// because another object may have its own Slots2.
 template <class T>
 struct CodecFor<std::vector<Handle<T>>> {
     static bool Bind(std::vector<Handle<T>>& value, void* scope, std::string_view name) {

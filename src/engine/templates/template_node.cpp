@@ -55,7 +55,7 @@ private:
         return component;
     }
 
-    /// The field that is meant if a component has a single value instead of an object: the first one that the class
+    /// The field that is meant if a component has a single value instead of an object: the first field that the class
     /// itself declares.
     std::string FirstOwnField(const RecordInfo& record) {
         const std::size_t inherited = record.Base ? record.Base->Fields.size() : 0;

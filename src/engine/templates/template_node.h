@@ -25,10 +25,10 @@ struct TemplateNode {
     /// Existing objects made from this node; only in development builds.
     std::vector<Handle<SceneObject>> Copies;
 
-    /// The nearest node of that name below this one, or null.
+    /// The nearest child node of that name, at any depth, or null.
     TemplateNode* FindBelow(std::string_view name);
-    /// Applies `changes`. A child in it changes the node with its name, at any depth below this one. If there is no
-    /// such node, the child is added.
+    /// Applies `changes` to this node. Each child of `changes` is merged into this node's child of the same name, at
+    /// any depth, or added if there is none.
     void Merge(const TemplateNode& changes);
 };
 

@@ -97,7 +97,8 @@ std::shared_ptr<TemplateNode> MakeErrorBox(const std::string& name, bool isScene
     return node;
 }
 
-/// Adds `child`. If it has the key "repeat", adds numbered copies (Slots0, Slots1 …), each `step` further.
+/// Adds `child`. If it has the key "repeat", adds numbered copies instead (Slots0, Slots1 …), each shifted from the
+/// previous copy by the key "step".
 void AddRepeated(std::vector<TemplateNode>& children, const TemplateNode& child) {
     int count = 0;
     if (!ReadKey(child.Keys, "repeat", count)) {
@@ -265,7 +266,7 @@ AuthoredValues Changes(const AuthoredValues& before, const AuthoredValues& now) 
 
 using Copies = std::vector<Handle<SceneObject>>;
 
-/// The root of the template's copy to which `object` belongs. References are searched below it.
+/// The root of the template's copy to which `object` belongs. References are searched among its children.
 SceneObject& TemplateRootOf(SceneObject& object, const Copies& wholes) {
     SceneObject* whole = &object;
     while (!std::ranges::count(wholes, Handle<SceneObject>(whole))) {
@@ -356,7 +357,7 @@ int Templates::Reload() {
     int written = 0;
     for (auto& [name, old] : std::exchange(built_, {})) {
         const Built& now = FindOrBuild(name);
-        if (now.IsBox && !old.IsBox) {  // a template that it uses has a mistake now
+        if (now.IsBox && !old.IsBox) {  // a template that this one uses has a mistake now
             built_[name] = std::move(old);
             continue;
         }

@@ -39,7 +39,7 @@ private:
     struct Built {
         std::shared_ptr<TemplateNode> Root;  // merged with the templates that it uses
         std::shared_ptr<ObjectTemplate> Object;
-        bool IsBox = false;  // it is a labelled box, because its file has a mistake
+        bool IsBox = false;  // whether Object is a labelled box, because the template's file has a mistake
     };
 
     bool ReloadTheme();

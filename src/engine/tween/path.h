@@ -12,9 +12,9 @@ public:
     explicit Path(std::vector<glm::vec3> points);
 
     float Length() const { return distances_.back(); }
-    /// `share` from 0 to 1; all segments take the same part of it, whatever their length.
+    /// The point at `share`, from 0 to 1. Each segment covers an equal range of `share`, whatever its length.
     glm::vec3 At(float share) const;
-    glm::vec3 Along(float share) const;  // `share` from 0 to 1 of the length, for constant speed
+    glm::vec3 Along(float share) const;  // the point after `share` of the length, for constant speed
 
 private:
     std::vector<glm::vec3> points_;  // with an additional one beyond each end

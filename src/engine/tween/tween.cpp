@@ -15,7 +15,7 @@ public:
     virtual void Prepare() {}
     virtual float Begin() = 0;           // reads the start value and returns the distance, for Speed
     virtual void Show(float share) = 0;  // `share` from 0 to 1; 1 sets exactly the end value
-    virtual void UndoOffset() {}         // when the tween is stopped
+    virtual void UndoOffset() {}         // called when the tween is stopped
 
     double Now() const { return How.IsRealTime ? GameClock().RealNow : GameClock().Now; }
     void Advance();

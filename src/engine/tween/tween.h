@@ -13,9 +13,9 @@ struct Tween {
     float Speed = 0;
     float Delay = 0;
     Ease Ease = Ease::InOutSine;
-    bool IsLocal = false;             // positions and rotations are relative to the parent
-    bool FacesPath = false;           // the object looks along the path
-    bool IsRealTime = false;          // uses real time instead of game time
+    bool IsLocal = false;             // whether positions and rotations are relative to the parent
+    bool FacesPath = false;           // whether the object looks along the path
+    bool IsRealTime = false;          // whether the tween uses real time instead of game time
     std::function<void()> Started{};  // called after the delay
     std::function<void()> Step{};     // called after each step, including the last
     std::function<void()> Done{};     // called at the end, but not if the tween was stopped
@@ -23,9 +23,9 @@ struct Tween {
 
 class RunningTween;
 
-/// Moves, rotates or scales an object over time. A tween never ends inside the call that starts it. It replaces a
-/// running tween of the same name and kind on the object, whose Done is not called. Only unnamed Vary tweens can run at
-/// the same time. When the object is deactivated or destroyed, its tweens end without Done.
+/// Moves, rotates or scales an object over time. A tween never ends inside the call that starts it. A new tween
+/// replaces a running tween of the same kind and name on the object, whose Done is not called. Only unnamed Vary tweens
+/// don't replace each other. When the object is deactivated or destroyed, its tweens end without Done.
 class Tweens : public Component {
 public:
     static void Move(SceneObject& object, glm::vec3 to, Tween how);

@@ -8,7 +8,7 @@ namespace kestrova {
 /// A button. Changes the colour of its widget while the pointer is over it or presses it.
 class Button : public Component, public PointerEvents {
     COMPONENT(Button, Component)
-    OPTIONAL(Handle<Widget>, Target)  // the widget to colour; default: the one of its own object
+    OPTIONAL(Handle<Widget>, Target)  // the widget to colour; default: the widget of the button's own object
     FIELD(Color, NormalColor, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, HoverColor, 1.12f, 1.12f, 1.12f, 1.f)
     FIELD(Color, PressedColor, 0.78f, 0.78f, 0.78f, 1.f)

@@ -4,8 +4,8 @@
 
 namespace kestrova {
 
-/// The UiRoot::Layer of something opaque that covers the whole screen, e.g. the loading screen. Everything in lower
-/// layers is not drawn then.
+/// The UiRoot::Layer of an opaque screen that covers everything else, e.g. the loading screen. Lower layers are not
+/// drawn meanwhile.
 struct Cover {
     static constexpr int None = std::numeric_limits<int>::min();
     static inline int Layer = None;

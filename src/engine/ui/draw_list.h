@@ -36,7 +36,7 @@ struct UiDrawList {
     std::vector<UiVertex> Vertices;  // only the first QuadCount * 4 are valid: the vector never shrinks
     std::uint32_t QuadCount = 0;
     std::vector<UiCommand> Commands;
-    std::uint64_t Revision = 0;  // if it is the same as in the last frame, so is the whole list
+    std::uint64_t Revision = 0;  // changes whenever the list differs from the previous frame's list
 
     void Clear() {
         QuadCount = 0;

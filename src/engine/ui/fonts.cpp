@@ -119,7 +119,8 @@ int FontAtlas::Font(std::string_view name) const {
 
 float FontAtlas::CapHeight(int font) const { return faces_[std::size_t(font)]->CapHeight; }
 
-/// The font itself, or else the first one that has the letter. If no font has it, the letter is drawn as a box.
+/// The given font if it has the letter, otherwise the first font that has it. If no font has the letter, it is drawn as
+/// a box.
 static auto& FaceWith(const auto& faces, int font, char32_t c) {
     const auto hasIt = [c](const auto& face) { return FT_Get_Char_Index(face->Handle, c) != 0; };
     const auto& own = faces[std::size_t(font)];

@@ -14,7 +14,7 @@ public:
 protected:
     virtual void Place() = 0;
     virtual bool HasChanged() { return false; }
-    /// True: the class raises Repositioned itself, when all children have reached their places.
+    /// Whether the class raises Repositioned itself, when all children have reached their places.
     virtual bool ReportsLater() const { return false; }
 
 private:
@@ -22,7 +22,7 @@ private:
     bool isRequested_ = true;
 };
 
-/// Places the children in cells of equal size. Does so again whenever other children are shown.
+/// Places the children in cells of equal size, and again whenever a child appears, disappears or changes its order.
 class Grid : public Layout {
     COMPONENT(Grid, Component)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
@@ -39,7 +39,7 @@ private:
     std::vector<Handle<SceneObject>> placed_;
 };
 
-/// Places the children in rows and columns that are as large as their contents. Does so again whenever a child appears,
+/// Places the children in rows and columns that are as large as their contents, and again whenever a child appears,
 /// disappears or changes its size.
 class Table : public Layout {
     COMPONENT(Table, Component)

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Widgets use it to draw themselves. Ui sets its members for each widget.
+/// Widgets draw themselves with a Painter. Ui sets the Painter's members before each widget.
 class Painter {
 public:
     explicit Painter(UiDrawList& list) : List(list) {}
@@ -16,7 +16,8 @@ public:
     float PixelScale = 1;  // pixels per unit
     /// Opacity of the widget, multiplied with those of its parents.
     float Alpha = 1;
-    std::function<void(const Texture* texture)> UsePicture;  // null: back to sprites and text
+    /// Next quads show this texture; null: sprites and text
+    std::function<void(const Texture* texture)> UsePicture;
 
     /// Converts a colour to 4 bytes with premultiplied alpha. `isLight`: additive blending.
     std::uint32_t PackColor(glm::vec4 color, bool isLight = false) const;

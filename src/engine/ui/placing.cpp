@@ -16,11 +16,11 @@ void Placing::Apply(SceneObject& object) const {
         if (widget) widget->Resize(size);
         else rect->PlaceIn({-size * 0.5f, size * 0.5f});
     }
-    // A size of 0 or less is relative to the parent's.
+    // A size of 0 or less is added to the size of the parent.
     const bool isMeasured = IsSized && (Size.x <= 0 || Size.y <= 0);
-    // The template has only set a position, which the object already has.
+    // If the template only sets a position, the object already has it.
     if (!IsPlaced && !isMeasured) return;
-    // Without a widget it is a panel: its clipping window moves instead of the object.
+    // An object without a widget is a panel: its clipping window moves instead of the object.
     if (!widget) object.SetLocalPosition({0, 0, 0});
 
     const auto anchor = [this](int axis, Rect::Anchor& low, Rect::Anchor& high) {

@@ -9,7 +9,7 @@ struct Placing {
     glm::vec2 At{0.5f};
     glm::vec2 Offset{0};
     glm::vec2 Size{0};
-    bool IsPlaced = false;  // "at" is given
+    bool IsPlaced = false;  // whether the template has the key "at"
     bool IsSized = false;
 
     /// Sets the size and the anchors of the object's rectangle.

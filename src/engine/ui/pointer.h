@@ -10,10 +10,10 @@ class ScrollView;
 struct Pointer {
     int Finger = 0;  // the mouse is finger 0
     glm::vec2 Position{0}, Step{0}, Start{0};
-    Handle<SceneObject> Over;  // the object under it now
+    Handle<SceneObject> Over;  // the object under the pointer now
     /// The pressed object; gets all events until the release, even if the finger leaves it.
     Handle<SceneObject> Pressed;
-    bool IsDragged = false;  // has moved too far for a tap
+    bool IsDragged = false;  // whether the pointer has moved too far for a tap
     /// Prevents lists from scrolling with this finger. Call it for objects that the player can drag.
     void Capture() { isCaptured_ = true; }
     /// An object calls it in Clicked if it ignores the click as a mistake. The click is then reported like a tap that

@@ -7,8 +7,8 @@ namespace kestrova {
 
 namespace {
 
-/// Calls `notice` for each component of the object that is a PointerEvents. It may destroy objects and components.
-/// Returns false if there is no such component.
+/// Calls `notice` for each component of the object that is a PointerEvents. `notice` may destroy objects and
+/// components. Returns false if there is no such component.
 template <class Notice>
 bool Notify(Handle<SceneObject> object, Notice notice) {
     if (!object) return false;
@@ -119,7 +119,7 @@ void PointerRouter::Press(Pointer& pointer) {
     if (!counts && !isRushing) Notify(thing, [](PointerEvents& each) { each.TapIgnored(); });
 }
 
-/// Whether the finger has swiped or pinched, which must not click the object below. A slow finger that has moved a
+/// Whether the finger has swiped or pinched, which must not click the pressed object. A slow finger that has moved a
 /// little still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
@@ -132,8 +132,8 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
-        // A flick may last only one or two frames, so its speed is calculated from its whole distance and duration. Some
-        // systems report all events of a slow frame with the same time, so a minimum duration is assumed.
+        // A flick may last only one or two frames, so its speed is calculated from its whole distance and duration.
+        // Some systems report all events of a slow frame with the same time, so a minimum duration is assumed.
         constexpr double shortestFlick = 0.06, longestFlick = 0.15;  // seconds
         const Clock& clock = GameClock();
         const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;

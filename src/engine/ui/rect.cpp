@@ -41,7 +41,8 @@ static void PlaceBetween(float from, float to, Rect::Anchor& low, Rect::Anchor& 
                          float& max) {
     const float size = max - min;
     if (low.IsSet && high.IsSet && low.Relative == high.Relative) {
-        // Both edges are anchored to the same line. If the widget was resized since, it grows away from this line.
+        // Both edges are anchored to the same line. If the widget was resized after the last layout, it grows away from
+        // this line.
         const float grown = size - (high.Absolute - low.Absolute);
         low.Absolute -= grown * low.Relative;
         high.Absolute += grown * (1 - high.Relative);

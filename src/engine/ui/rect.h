@@ -36,7 +36,7 @@ struct Affine {
 /// The base class of components with a rectangle on the screen: widgets and panels.
 class Rect : public Component {
     COMPONENT(Rect, Component)
-    FIELD(float, Alpha, 1.f)         // opacity from 0 to 1, also of everything below
+    FIELD(float, Alpha, 1.f)         // opacity from 0 to 1, also of all children
     FIELD(bool, SpansScreen, false)  // anchored to the whole screen, including notches, e.g. bars and fades
 
     /// The position of an edge: Relative lies between the target's edges (0 is left or bottom, 1 right or top),
@@ -45,7 +45,7 @@ class Rect : public Component {
         bool IsSet = false;
         float Relative = 0;
         float Absolute = 0;
-        Handle<Rect> Target{};  // null: the next Rect above, or the screen's safe area
+        Handle<Rect> Target{};  // null: the nearest parent with a Rect, or the screen's safe area
     };
     Anchor Left, Right, Top, Bottom;
     void PlaceAgain() { lastSize_ = glm::vec2(-1); }  // applies the anchors again in this frame's layout pass
@@ -115,12 +115,12 @@ class Hitbox : public Component {
     FIELD(glm::vec2, Size, 0.f, 0.f)
     FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel, the Hitbox with the lower z is hit first
 
-    /// Call it if a tap costs something, e.g. "Gold", or does something else than what was here before, e.g. "Squad". A
-    /// player who taps repeatedly must have time to see the change: until then his taps are ignored (see Taps). Empty:
-    /// no price.
+    /// Call it if a tap costs something (`kind` is e.g. "Gold"), or if a tap here now has a different effect than
+    /// before (e.g. "Squad"). A player who taps repeatedly must have time to see the change: until then his taps are
+    /// ignored (see Taps). Empty: no price.
     void SetPrice(const std::string& kind);
     bool IsPriced() const { return !price_.empty(); }
-    double Since() const { return since_; }  // real time since when it has been here with this price
+    double Since() const { return since_; }  // real time at which the object appeared or got this price
 
     Box LocalBox() const;
     void Enabled() override { since_ = GameClock().RealNow; }
@@ -132,8 +132,8 @@ private:
 
 /// The rectangle to which children are anchored: the object's widget, or else its panel.
 Handle<Rect> RectOf(const SceneObject& object);
-/// The bounds of all active widgets at and below `content`, relative to `relativeTo`, which must be `content` or above
-/// it.
+/// The bounds of the widgets of `content` and its active children at any depth. They are relative to `relativeTo`,
+/// which must be `content` or one of its parents.
 Box BoundsOf(const SceneObject& content, const SceneObject& relativeTo);
 
 }  // namespace kestrova

@@ -12,7 +12,7 @@ namespace {
 constexpr float near = 0.5f;        // units; smaller distances are not visible
 constexpr float slowest = 5;        // units per second
 constexpr float resistance = 0.4f;  // factor for a drag beyond the ends
-// Per second; rate at which the finger's new speed replaces the previous one
+// Rate per second at which the finger's present speed replaces the measured speed.
 constexpr float freshness = 20;
 constexpr float lookEvery = 0.1f;  // seconds between two measurements, which are slow for long lists
 constexpr int framesOfLayout = 5;  // frames until new contents are laid out

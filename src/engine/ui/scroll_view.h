@@ -5,11 +5,11 @@
 namespace kestrova {
 
 /// A list that can be scrolled. It moves the panel of its object, but not the panel's clipping window. The contents are
-/// everything below the object.
+/// all children of the object.
 class ScrollView : public Component {
     COMPONENT(ScrollView, Component)
     FIELD(bool, IsVertical, false)
-    FIELD(bool, IsCentered, false)  // contents that are shorter than the room are centred
+    FIELD(bool, IsCentered, false)  // whether contents that are shorter than Room are centred
     FIELD(float, Friction, 5.f)     // per second: how fast the list slows down after a flick
     FIELD(float, Spring, 12.f)      // per second: how fast the contents return from beyond the ends
 
@@ -19,12 +19,13 @@ class ScrollView : public Component {
         float All() const { return std::max(Before + After, 0.f); }
     };
     Ends Hidden() const;
-    float GlideTarget() const;  // Hidden().Before at the end of the present glide
+    float GlideTarget() const;  // the value that Hidden().Before will have at the end of the present glide
 
     /// Scrolls to a place at once: 0 is the start, 1 the end.
     void SetDragAmount(float amount);
     void ResetPosition() { SetDragAmount(0); }
-    /// Scrolls smoothly until Hidden().Before is `before`, or to the end. `strength`: 10 is gentle, 1000 at once.
+    /// Scrolls smoothly until `before` units of the contents are hidden before the start of Room, at most to the end.
+    /// `strength` is the speed, as a rate per second: 10 is gentle, 1000 practically at once.
     void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
@@ -56,7 +57,7 @@ private:
     float strength_ = 0;
     float speed_ = 0;
     float dragged_ = 0;    // way of the finger in this frame
-    float restedFor_ = 1;  // seconds since it last checked whether its contents have changed
+    float restedFor_ = 1;  // seconds since the list last checked whether its contents have changed
     int newFor_ = 0;       // remaining frames in which new contents may still be laid out
     bool isHeld_ = false;
 };

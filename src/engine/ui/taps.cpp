@@ -7,7 +7,8 @@ namespace kestrova {
 static Handle<Hitbox> BoxOf(Handle<SceneObject> thing) { return thing ? thing->Get<Hitbox>() : nullptr; }
 
 bool Taps::DoesCount(Handle<SceneObject> thing, glm::vec2 place) {
-    // Units: quick taps of a thumb vary by 60, and cells of a grid are 88 apart.
+    // Taps within this distance, in units, are at the same place. Quick taps of a thumb vary by 60 units, and cells of
+    // a grid are 88 units apart.
     constexpr float onePlace = 80;
     constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
@@ -24,8 +25,9 @@ bool Taps::DoesCount(Handle<SceneObject> thing, glm::vec2 place) {
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
     if (!paidAt_) return now - metAt >= reading;
-    // An object that appears in the moment of the tap is a question or an offer: the player has not paid yet, so the
-    // short time is enough. If the object that he paid for is gone, an object that lay below it counts as new.
+    // A different object that appeared at the moment of the last tap is a question or an offer: the player has not paid
+    // yet, so the shorter time is enough. If the object with the price is gone, an object that lay behind it counts as
+    // new.
     const bool wasBelow = since < *paidAt_ && !(priced_ && priced_->IsActive());
     const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow;
     return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >= (isForMore ? readingWhilePaying : reading);
@@ -34,7 +36,8 @@ bool Taps::DoesCount(Handle<SceneObject> thing, glm::vec2 place) {
 void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {
     place_ = place;
     tappedAt_ = GameClock().RealNow;
-    // If nothing reacts, e.g. a cover during a server request, the object below it stays the last tapped one.
+    // If nothing reacts, e.g. because a cover blocks taps during a server request, thing_ stays the object tapped
+    // before.
     if (!thing) return;
     thing_ = thing;
     if (const Handle<Hitbox> box = BoxOf(thing); !box || !box->IsPriced()) return;

@@ -20,7 +20,7 @@ namespace kestrova {
 class Taps {
 public:
     bool DoesCount(Handle<SceneObject> thing, glm::vec2 place);
-    /// Call it before the object gets Clicked; null if it doesn't react.
+    /// Call it before the tapped object gets Clicked. `thing` is this object, or null if it doesn't react.
     void RememberTap(Handle<SceneObject> thing, glm::vec2 place);
     /// Call it when another object appears under a resting finger.
     void NoteNewObject();
@@ -32,7 +32,8 @@ private:
     Handle<SceneObject> thing_;       // the object of the last tap that counted
     Handle<SceneObject> priced_;      // the last tapped object with a price
     double tappedAt_ = longAgo, metAt_ = longAgo;
-    std::optional<double> paidAt_;  // when the player last tapped an object with a price at this place
+    /// When the player last tapped an object with a price near place_. Reset by a tap elsewhere.
+    std::optional<double> paidAt_;
 };
 
 }  // namespace kestrova

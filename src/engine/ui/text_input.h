@@ -17,8 +17,8 @@ class TextInput : public Component, public PointerEvents {
     /// Returns the character to insert at `index` of the text `before` when `added` is typed, or 0 to refuse it.
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate;
     Event<const std::string&> Submitted;
-    /// Set by the window. Called with true when the player begins to edit a field: the system must then send typed text, and a
-    /// phone must show its keyboard.
+    /// Set by the window. Called with true when the player begins to edit a field: the system must then send typed
+    /// text, and a phone must show its keyboard.
     static inline std::function<void(bool isEditing)> ExpectText = [](bool) {};
 
     void Select(bool isSelected);

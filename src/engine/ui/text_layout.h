@@ -38,7 +38,7 @@ public:
     void Arrange(std::string_view text, int font, int boldFont, const TextShape& shape, FontAtlas& fonts);
 
     const std::vector<Letter>& Letters() const { return letters_; }
-    float FontSize() const { return fontSize_; }  // the size that fits
+    float FontSize() const { return fontSize_; }  // the font size at which the text fits
     glm::vec2 PrintedSize() const { return printed_; }
     int LetterAt(glm::vec2 place) const;  // index of the letter there; -1: none
     const std::string& Link(int index) const { return links_[std::size_t(index)]; }

@@ -5,7 +5,8 @@
 
 namespace kestrova {
 
-// Tweens of widgets. A new one replaces a running one from the same function, whose Done is never called.
+// Tweens of widgets. If the same function has already started a tween on the object, the new tween replaces it, and its
+// Done is never called.
 
 inline void FadeTo(Rect& rect, float alpha, Tween how) {
     how.Name = "Ui.Fade";

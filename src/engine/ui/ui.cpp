@@ -263,7 +263,7 @@ void Ui::Draw() {
     list_.Revision = last_.Revision + (HasChangedSinceLastFrame() ? 1 : 0);
 }
 
-/// The drawing settings for the node's panel. Clip is the intersection of the windows of all panels above the node.
+/// The drawing settings for the node's panel. Clip is the intersection of the windows of all panels among its parents.
 UiCommand Ui::CommandFor(const Node& node) {
     UiCommand command{.Clip = {0, 0, pixels_},
                       .Layer = node.Root->Layer,

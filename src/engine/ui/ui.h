@@ -8,10 +8,10 @@
 
 namespace kestrova {
 
-/// Everything below this object is user interface. Its origin is the middle of the screen.
+/// All children of this object are user interface. The object's origin is the middle of the screen.
 class UiRoot : public Component {
     COMPONENT(UiRoot, Component)
-    FIELD(int, Layer, 0)  // a higher layer is drawn above, whatever the depths of its panels
+    FIELD(int, Layer, 0)  // UiRoots with a higher layer are drawn above, whatever their panels' depths
     bool TakesInput = true;
 
     void Enabled() override { all_.push_back(this); }
@@ -54,7 +54,7 @@ public:
     Handle<SceneObject> Pick(glm::vec2 units);
     /// Whether the object's middle is on the screen and not clipped by a list.
     bool IsInView(const SceneObject& object);
-    /// Gives the object of the 3D world at this pixel. Only called where no widget is.
+    /// Returns the object of the 3D world at this pixel. Only called where no widget is.
     std::function<Handle<SceneObject>(glm::vec2 pixels)> PickInWorld;
     /// Whether the player may press this object now. The tutorial locks most of them. Called at each touch, so that it
     /// also applies to objects that appear later. A locked widget still covers the 3D world behind it.
@@ -83,7 +83,7 @@ private:
         int Depth = 0;
         // Values of the last drawn frame:
         float Alpha = 1;
-        bool IsStraight = true;  // neither the object nor one of its parents is rotated
+        bool IsStraight = true;  // whether neither the object nor one of its parents is rotated
         Affine Place;
     };
     Node& At(int index) { return nodes_[std::size_t(index)]; }

@@ -21,7 +21,7 @@ class Sprite : public Widget {
     FIELD(float, Fill, 1.f)
     FIELD(bool, IsGrey, false)
     FIELD(bool, IsGlow, false)          // additive blending
-    FIELD(bool, HasNaturalSize, false)  // takes the picture's size whenever Image changes
+    FIELD(bool, HasNaturalSize, false)  // whether the widget takes the picture's size when Image changes
 
     void FitSize() override { FindImage(); }
     void Draw(Painter& painter) override;
