@@ -176,7 +176,7 @@ void TakeScreenshot(const Options& options) {
 void Play(Window& window) {
     using Time = std::chrono::steady_clock;
     constexpr std::chrono::seconds reloadEvery(1);
-    constexpr std::chrono::milliseconds longestHaste(12);  // of fast forward without drawing a frame
+    constexpr std::chrono::milliseconds longestHaste(12);  // longest fast forward without drawing a frame
     constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
     constexpr std::chrono::milliseconds unseen(100);  // time between frames while the window is minimised

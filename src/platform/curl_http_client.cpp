@@ -105,7 +105,8 @@ private:
         return connected ? HttpEnd::TimedOut : HttpEnd::ConnectTimedOut;
     }
 
-    /// Appends received data to the body. The limit protects against a small compressed answer that expands without end.
+    /// Appends received data to the body. The limit protects against a small compressed answer that expands without
+    /// end.
     static std::size_t AppendToBody(const char* text, std::size_t, std::size_t size, void* self) {
         constexpr std::size_t longestBody = 32 << 20;
         std::string& body = static_cast<Transfer*>(self)->body_;

@@ -18,7 +18,8 @@ struct Device {
     static Device ThisOne();
 };
 
-/// Opens a web page or a new e-mail in the player's default program. False if there is none.
+/// Opens a web page or a new e-mail in the player's default program. Returns false if `address` is neither, or if this
+/// machine has no program that opens links.
 bool OpenLink(const std::string& address);
 
 }  // namespace kestrova::platform

@@ -11,15 +11,16 @@
 
 namespace kestrova::platform {
 
-// Emulators of phone services and external companies for the desktop. Create them after the engine, whose clock they use.
+// Emulators of phone services and external companies for the desktop. Create them after the engine, whose clock they
+// use.
 
-/// A store without real payments. It charges `paymentSeconds` after the order. Unconfirmed and pending purchases are saved
-/// and delivered again at the next start.
+/// A store without real payments. It charges `paymentSeconds` after the order. Unconfirmed and pending purchases are
+/// saved and delivered again at the next start.
 std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds = 0);
 /// Always has a short video to show.
 std::unique_ptr<IAdverts> MakeEmulatedAdverts();
-/// A social network with an invented player and invented friends, different for each `name`. Their pictures are below
-/// `facesUrl`, unless it is empty. Logins and groups are remembered for the next start.
+/// A social network with an invented player and invented friends, different for each `name`. The URLs of their pictures
+/// begin with `facesUrl`; if this is empty, they have no pictures. Logins and groups are stored for the next start.
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
                                                              const std::string& facesUrl);

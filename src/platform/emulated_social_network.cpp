@@ -133,8 +133,8 @@ private:
     DelayedCalls later_;
 };
 
-/// Forgets the login between two starts, but not the player's consent, so it can log him in silently. It provides a token
-/// only after a login with a dialogue.
+/// Forgets the login between two starts, but not the player's consent, so it can log him in silently. It provides a
+/// token only after a login with a dialogue.
 class EmulatedGooglePlay : public EmulatedSocialNetwork<IGooglePlayKit> {
     using Network = EmulatedSocialNetwork;
 

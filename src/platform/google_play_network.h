@@ -6,8 +6,8 @@
 
 namespace kestrova::platform {
 
-/// Google Play forgets the user between two runs and does not always provide a token. This class stores both and logs the
-/// player in silently at the next start, unless he has logged out himself.
+/// Google Play forgets the user between two runs and does not always provide a token. This class logs the player in
+/// silently at the next start, unless he has logged out himself, and stores his last token.
 class GooglePlayNetwork : public SocialNetworkManager {
 public:
     GooglePlayNetwork(std::unique_ptr<IGooglePlayKit> kit, const Files& files, Preferences& preferences);

@@ -24,14 +24,14 @@ struct Platform {
     ~Platform() { current_ = nullptr; }
     static Platform& Get();
 
-    /// Creates the services of this machine, and emulators for the others. Add real services here: tests don't call it. Needs
-    /// a running engine.
+    /// Creates the services of this machine, and emulators for the others. Add real services here: tests don't call it.
+    /// Needs a running engine.
     void CreateServices();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
-    /// The network "GooglePlay" with its own type
+    /// The same object as SocialNetwork("GooglePlay"), but with its own type.
     GooglePlayNetwork& GooglePlay();
-    /// The id by which the game server recognises a player without a social network. Created at the first start and never
-    /// changed.
+    /// The id by which the game server recognises a player without a social network. Created at the first start and
+    /// never changed.
     const std::string& DeviceIdentity();
 
     PlatformKind Kind = PlatformKind::Desktop;
@@ -40,16 +40,16 @@ struct Platform {
     std::unique_ptr<platform::Preferences> Preferences;
     std::function<bool(const std::string& address)> OpenLink = platform::OpenLink;
     std::function<void()> Quit = [] {};  // closes the game's window
-    /// True keeps the screen on during a battle, which the player watches without touching it. False restores the system's
-    /// setting.
+    /// True keeps the screen on during a battle, which the player watches without touching it. False restores the
+    /// system's setting.
     std::function<void(bool)> KeepScreenOn = [](bool) {};
     std::unique_ptr<IHttpClient> Http;
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;
     std::unique_ptr<INotifications> Notifications;
     std::unique_ptr<IAndroid> Android;  // null on other systems
-    // Factories for a service by its name, such as "Facebook" or "AppMetrica". They return an object for every name, even for
-    // services that the game does not offer.
+    // Factories for a service by its name, such as "Facebook" or "AppMetrica". They return an object for every name,
+    // even for services that the game does not offer.
     std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
     std::function<std::unique_ptr<IAnalyticsKit>(const std::string& name)> MakeAnalytics;
     std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;

@@ -30,8 +30,8 @@ void Preferences::Load() {
     if (const std::optional<std::string> text = files_.Read(fileName)) Read(*text);
 }
 
-/// Renames a damaged file, which the next Save would overwrite, and reads the lines that are still valid. Each line holds
-/// one value.
+/// Renames a damaged file, which the next Save would overwrite, and reads the lines that are still valid. Each line
+/// holds one value.
 void Preferences::Repair() {
     std::istringstream lines(files_.Read(fileName).value_or(""));
     RunGuarded([this] { files_.RenameDamaged(fileName); }, [] { return "Preferences"; });

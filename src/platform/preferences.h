@@ -25,8 +25,8 @@ public:
     void SetBool(const std::string& key, bool value) { Set(key, int(value)); }
     void SetDateTime(const std::string& key, DateTime value) { Set(key, std::to_string(value.Ticks)); }
 
-    /// Reads a record or a list that SetObject has stored as JSON. If it is damaged, returns an empty one and logs `problem`,
-    /// where {0} is the error and {1} the key.
+    /// Reads a record or a list that SetObject has stored as JSON. If it is damaged, returns an empty one and logs
+    /// `problem`, where {0} is the error and {1} the key.
     template <class T>
     T GetObject(const std::string& key,
                 std::string_view problem =

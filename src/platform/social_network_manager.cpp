@@ -4,7 +4,7 @@
 
 namespace kestrova::platform {
 
-constexpr double timeoutSeconds = 10;  // seconds
+constexpr double timeoutSeconds = 10;
 constexpr const char* noAnswer = "The network does not answer.";
 
 const SocialUser* SocialNetworkManager::FindFriend(std::string_view userId) const {

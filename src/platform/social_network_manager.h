@@ -10,8 +10,8 @@
 
 namespace kestrova::platform {
 
-/// A social network with a cache: the player and his friends are requested every half an hour at most. Requests without an
-/// answer end with an error after a timeout.
+/// A social network with a cache: the player and his friends are requested every half an hour at most. Requests without
+/// an answer end with an error after a timeout.
 class SocialNetworkManager : public ISocialNetworkKit {
 public:
     explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
@@ -31,8 +31,8 @@ public:
     std::string AccessToken() const override { return kit_->AccessToken(); }
     SignedIdentity Identity() const override { return kit_->Identity(); }
     SocialSession Session() const override { return kit_->Session(); }
-    /// The player logs in outside the game. If he has returned to the game and the login has not ended after a while, it counts
-    /// as cancelled.
+    /// The player logs in outside the game. If he has returned to the game and the login has not ended after a while,
+    /// it counts as cancelled.
     void LogIn(Done done) override;
     void LogOut() override;
     void AskForPlayer(Users receiver) override;

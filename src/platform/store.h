@@ -39,17 +39,17 @@ struct StoreTransaction {
     std::string Receipt;  // JSON: Store, TransactionID, Payload
 };
 
-/// The device's store for real money. Each Buy ends with Charged, Refused or Deferred. Charged is raised again after each
-/// Initialize until the game calls Confirm.
+/// The device's store for real money. Each Buy ends with Charged, Refused or Deferred. Charged is raised again after
+/// each Initialize until the game calls Confirm.
 class IStore {
 public:
     virtual ~IStore() = default;
-    /// Ends with Initialized or NotInitialized. Called again after each login, also within a run.
+    /// Raises Initialized or NotInitialized at the end. The game calls it again after each login, also within a run.
     virtual void Initialize(const std::vector<StoreOrder>& orders) = 0;
     virtual const std::vector<StoreProduct>& Products() const = 0;
     virtual void Buy(const std::string& productId) = 0;
-    /// Ends a purchase after its product was delivered. If the confirmation is lost, the store raises Charged again, and the
-    /// game confirms again.
+    /// Ends a purchase after its product was delivered. If the confirmation is lost, the store raises Charged again,
+    /// and the game confirms again.
     virtual void Confirm(const StoreTransaction& transaction) = 0;
     virtual void Restore() = 0;  // raises Charged for earlier purchases, then Restored
 
@@ -57,8 +57,8 @@ public:
     Event<StoreProblem> NotInitialized;
     Event<const StoreTransaction&> Charged;
     Event<const std::string&, PurchaseProblem> Refused;  // with the product's id
-    /// The payment is pending: a parent must agree, or the player pays in cash. Charged follows, perhaps days later. Until then
-    /// another purchase of the product is refused with ExistingPurchasePending.
+    /// The payment is pending: a parent must agree, or the player pays in cash. Charged follows, perhaps days later.
+    /// Until then another purchase of the product is refused with ExistingPurchasePending.
     Event<const std::string&> Deferred;
     Event<bool> Restored;
 };

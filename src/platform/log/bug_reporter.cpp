@@ -22,7 +22,7 @@ BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)
         // Ignore lines that the writers log themselves. They would cause an endless recursion.
         if (message.empty() || isBusy_) return;
         isBusy_ = true;
-        // Decoding replaces invalid UTF-8, for example quoted from a damaged file. It would make the queue's file invalid.
+        // Decoding replaces invalid UTF-8, e.g. quoted from a damaged file, which would make the queue's file invalid.
         Try([&] { LogHandler(EncodeUtf8(DecodeUtf8(message)), trace, kind); });
         isBusy_ = false;
     });

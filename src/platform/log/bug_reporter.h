@@ -6,8 +6,8 @@
 
 namespace kestrova::platform {
 
-/// Converts each line of the engine's log to a LogObject with facts about the player and the device, and passes it to all
-/// writers.
+/// Converts each line of the engine's log to a LogObject with facts about the player and the device, and passes it to
+/// all writers.
 class BugReporter {
 public:
     /// Facts about the player and the device to add to each line.

@@ -39,7 +39,7 @@ private:
     double lastLogSendTime_ = 0;
     double savedAt_ = -1;
     bool isSaved_ = true;
-    /// False once the writer is destroyed: answers may arrive later
+    /// Expires with the writer, so that answers which arrive later are ignored.
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);
     Connection frame_;
 };

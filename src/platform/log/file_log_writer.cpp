@@ -10,8 +10,8 @@ namespace kestrova::platform {
 
 FileLogWriter::FileLogWriter(const Files& files) : files_(files) { TryDeleteLogFile(); }
 
-/// Deletes the log file if it is too old. Its age is read from the first line, because some file systems don't store the
-/// creation time. A file without a readable date counts as old.
+/// Deletes the log file if it is too old. Its age is read from the first line, because some file systems don't store
+/// the creation time. A file without a readable date counts as old.
 void FileLogWriter::TryDeleteLogFile() const {
     constexpr std::string_view before = R"({"date":")";
     char date[] = "2026-03-02T12:00:00.0000000Z";

@@ -5,7 +5,8 @@
 
 namespace kestrova::platform {
 
-/// Writes each line of the log as a line of JSON. The file is deleted at the start if it is three days old.
+/// If it is at least three days old.
+/// Writes each line of the log as a line of JSON. The file is deleted at the start
 class FileLogWriter : public ILogWriter {
 public:
     static constexpr TimeSpan DaysToExpire = TimeSpan::Days(3);
