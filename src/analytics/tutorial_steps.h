@@ -6,7 +6,8 @@
 namespace kestrova::AnalyticLogger {
 
 /// The tutorial steps that are sent to analytics: part and number of each step, and its name there. Other steps are not
-/// sent, not even whole lessons such as "2-1_Map". The steps of skipped lessons are sent as if the player had done them.
+/// sent, not even whole lessons such as "2-1_Map". The steps of skipped lessons are sent as if the player had done
+/// them.
 inline constexpr std::pair<std::string_view, std::string_view> tutorialSteps[] = {
     {"CutsceneOpening_0", "01_Video"},
     {"Battle1Preparation_3", "02_SkipDialog"},

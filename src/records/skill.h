@@ -76,7 +76,8 @@ public:
 
     const SkillPointer& Skill() const { return skill_; }  // null if the slot is empty
     bool IsEmpty() const { return !skill_; }
-    /// Null empties the slot. Throws InvalidOperationError if the card lies in another slot: call RemoveSkill there first.
+    /// Null empties the slot. Throws InvalidOperationError if the card lies in another slot: call RemoveSkill there
+    /// first.
     void SetSkill(SkillPointer skill);
     SkillPointer RemoveSkill();
 
