@@ -33,7 +33,7 @@ int GradeNumber(Grade grade) {
 
 void LogLine(std::string_view line) { Logger::Log(line, DebugGroup::ANALYTIC_SYSTEM); }
 
-/// Logs a line and sends an event with the facts about the player, followed by the event's own values.
+/// Logs a line, and sends an event with the facts about the player and the event's own values.
 void Send(const std::string& event, std::string_view line, const Parameters& own = {}) {
     LogLine(line);
     if (!HasListeners()) return LogEvent(event);

@@ -49,7 +49,8 @@ void LogBattle(BattleType type, BattleResult result);
 void LogCampaignMissionPassed(int missionNumber);
 struct DailyBossBattle {
     std::string BossId;
-    int Stage = 0, Attempts = 0;  // the fought stage and the attempts at it, including this battle
+    /// The stage that was fought, and the number of attempts at it, including this battle
+    int Stage = 0, Attempts = 0;
     int HealthBefore = 0, HealthAfter = 0;
     std::vector<std::pair<SoldierClass, int>> Troopers;  // class and level of each soldier
     int BossesCount = 0;                                 // number of bosses today
@@ -64,7 +65,7 @@ void LogTauntPlay(const std::string& taunt);
 void LogTauntSkip(const std::string& taunt);
 void LogCutScenePlayed(int sceneIndex);
 void LogDemoBattlePassed();
-/// Ignores steps without a name in analytics
+/// Reports a step of the tutorial. Ignores steps that are not in tutorialSteps
 void LogTutorialStep(const std::string& partName, int stepIndex);
 void LogTutorialCompleted(const std::string& playerName);  // sent once for each player on this device
 

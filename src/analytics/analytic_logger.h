@@ -48,14 +48,14 @@ void SetPlayerFacts(PlayerFacts facts);
 /// Sets the function that tells on which screen the player buys or sells.
 void SetScreenContext(std::function<Screen()> screenContext);
 Screen GetScreenContext();
-/// Registers a service. Events are sent to the services in this order.
+/// Registers a service. Events are sent to the services in the order of registration.
 void AddSystem(std::shared_ptr<IAnalyticSystem> system);
 void RemoveSystems();
 
 /// The tag is added to every event. Purchases are sent in production only.
 void SetIsProduction(bool isProduction, const std::string& analyticsTag);
 bool IsInProduction();
-// Switch analytics on or off, as the server's profile of the player demands.
+// Switch analytics on or off, depending on the player's profile from the server.
 void Enable();
 void Disable();
 
@@ -63,11 +63,12 @@ void LogEvent(const std::string& eventName, Parameters parameters = {});
 void LogMilestone(Milestone milestone);
 /// Does nothing outside production.
 void LogInAppPurchase(const Purchase& purchase);
-bool HasListeners();  // false: no service would receive an event
+bool HasListeners();  // whether any service would receive an event
 Parameters CreatePlayerParameters();
 void UpdateAppMetricaProfile();
 
-/// Filters repeated messages. IsNewLog is false for a message that was logged in this frame or the previous one.
+/// Filters repeated messages. IsNewLog is false if the last message was the same, and was logged in this frame or the
+/// previous frame.
 class LogCollapser {
 public:
     bool IsNewLog(const std::string& message);

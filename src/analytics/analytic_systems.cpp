@@ -23,7 +23,7 @@ struct Receipt {
 };
 REGISTER_RECORD(Receipt)
 
-/// "a.b.pileofcoins" is "pileofcoins".
+/// Returns "pileofcoins" for "com.company.game.pileofcoins".
 std::string LastPiece(const std::string& storeId) { return storeId.substr(storeId.rfind('.') + 1); }
 
 /// Adds the receipt to the revenue. An unknown format is ignored, so that the payment is still reported.

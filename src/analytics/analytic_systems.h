@@ -3,7 +3,7 @@
 #include "analytics/analytic_logger.h"
 #include "platform/analytics.h"
 
-/// Adapters that send the game's events to each analytics service in the form that it expects.
+/// Adapters that send the game's events to the analytics services, to each in the form that this service expects.
 namespace kestrova::AnalyticLogger {
 
 class AppMetricaLogger : public IAnalyticSystem {

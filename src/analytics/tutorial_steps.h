@@ -5,8 +5,8 @@
 
 namespace kestrova::AnalyticLogger {
 
-/// The tutorial steps that are sent to analytics: part and number of each step, and its name there. Other steps are not
-/// sent, not even whole lessons such as "2-1_Map". The steps of skipped lessons are sent as if the player had done them.
+/// The tutorial steps that are reported to analytics: "<tutorial part>_<index of the step>", and the step's name in the
+/// reports. All other steps are not reported. The steps of skipped lessons are reported as if the player had done them.
 inline constexpr std::pair<std::string_view, std::string_view> tutorialSteps[] = {
     {"CutsceneOpening_0", "01_Video"},
     {"Battle1Preparation_3", "02_SkipDialog"},

@@ -25,7 +25,8 @@ struct AbstractSoldierData {
     model::SkillSlots SkillSlots;
 
     int GetParameterValue(BaseParameter parameter) const;
-    /// The weapon card in the first active slot that has one. None: bare hands.
+    /// The weapon in the first active slot with a weapon card. None if the soldier has no weapon card there: he fights
+    /// with bare hands.
     WeaponName EquippedWeapon() const;
     model::ActiveSkillSlots ActiveSkillSlots() const { return GetActiveSkillSlots(SkillSlots); }
     std::vector<SkillPointer> ActiveSkills() const { return GetActiveSkills(SkillSlots); }
@@ -53,7 +54,7 @@ struct ArsenalData {
 };
 
 struct EvolutionData {
-    Ref<QuickTimer> Timer = New<QuickTimer>();  // not started while nothing evolves
+    Ref<QuickTimer> Timer = New<QuickTimer>();  // not started while no soldier or card evolves
     std::optional<int> SoldierId;               // empty if a card evolves
 };
 
@@ -62,7 +63,7 @@ struct ArmyData {
     EvolutionData Evolution;
     bool IsArsenalExtraSlotsUnlocked = false;
     int FreeTrainingResetsCount = 0;
-    // Only set if the army comes with a whole profile.
+    // These are only set if the army is part of a whole profile.
     ArsenalData Arsenal;
     TemporarySkills SkillTemporaryItems;
 };

@@ -27,7 +27,8 @@ struct AuthorizationFailedEventArgs {
     std::string DeviceArmyName, SocialAccountArmyName;
 };
 
-/// The results of logins and registrations. Subscribe to learn that a pending request will get no answer.
+/// The results of logins and registrations. A login drops all pending requests: subscribe if your code waits for
+/// answers.
 struct AuthorizationEvents {
     Event<const LoginSucceededEventArgs&> LoginSucceeded;
     Event<const AuthorizationFailedEventArgs&> LoginFailed;

@@ -16,7 +16,7 @@ struct SoldierBattleResultData : AbstractSoldierData {
     int ExperienceReward = 0;
     int KillsReward = 0;
     std::shared_ptr<model::Wound> Wound = std::make_shared<model::Wound>();
-    kestrova::WoundName WoundName{};  // the wound with which the battle ended for him
+    kestrova::WoundName WoundName{};  // the wound that has put the soldier out of the battle
     bool IsDead = false;
 };
 
@@ -51,7 +51,7 @@ struct BattlePreparingStateData {
 };
 using BattlePreparingState = std::shared_ptr<const BattlePreparingStateData>;
 
-/// The targets that the player has chosen: attacker and victim.
+/// The targets that the player has chosen: each attacker with his victim.
 using AttackerVictimPairs = std::vector<std::pair<SoldierIdentity, SoldierIdentity>>;
 
 }  // namespace kestrova::model

@@ -8,7 +8,8 @@
 
 namespace kestrova::model {
 
-/// Identifies a mission. Keep this instead of the mission itself, which each profile from the server replaces.
+/// Identifies a mission. Store this key instead of the mission itself: each new profile from the server replaces the
+/// missions.
 struct MissionKey {
     BattleType Kind{};
     std::string Id{};  // id of the mission, opponent, ladder or daily boss
@@ -45,7 +46,7 @@ struct MissionSummary {
 using Missions = std::vector<std::shared_ptr<const MissionSummary>>;
 
 struct CampaignProgressData {
-    std::string Name;  // text key
+    std::string Name;  // key of the name's text
     bool IsCompleted = false;
     std::string MissionId;  // the next mission
     int CurrentStage = 0;
@@ -60,7 +61,7 @@ struct BossProgressData {
     int AttacksWonCounter = 0;  // victories since the last boss
 };
 
-/// A difficulty of a daily boss. The boss keeps his damage between attempts.
+/// A level of difficulty of a daily boss. The boss is not healed between the player's attempts.
 struct Stage {
     int Index = 0, Attempts = 0, Health = 0;
 };
@@ -126,7 +127,7 @@ struct RaidOpponentData {
 /// The table of a ladder and the rewards for its groups of places.
 struct LadderLeaderboardsData {
     PlayerRank Rank{};
-    /// By the last place of each group
+    /// The last place of each group, and the group's reward
     std::vector<std::pair<int, PlayerReward>> DistributedLadderAwardedGroups;
     std::vector<LadderParticipantStats> Leaderboard;
 

@@ -71,9 +71,9 @@ struct VipSubscriptionData {
 /// The reward still available for a video ad of one kind.
 struct AdRewardData {
     configuration::AdRewardName Name{};
-    int Advance = 0;           // 0 if none is available now
+    int Advance = 0;           // above 0 if the reward is available now
     PlayerReward BonusReward;  // only for ads after a battle
-    /// Only for ads before a battle: how often each can be refilled
+    /// Only for ads before a battle: how often each consumable can be refilled
     Dictionary<BattleConsumableName, int> AvailableRewards;
 };
 struct AdRewardsData {

@@ -18,7 +18,7 @@ public:
     explicit Skill(const SkillData& data) : data_(data) {}
     Skill(const Skill&) = delete;
     Skill& operator=(const Skill&) = delete;
-    /// The copy lies in no slot
+    /// Returns a copy of the card, which lies in no slot
     std::shared_ptr<Skill> Clone() const { return std::make_shared<Skill>(data_); }
 
     const SkillData& Data() const { return data_; }
@@ -26,7 +26,7 @@ public:
     SkillGrade Grade() const { return data_.Grade; }
     int Weight() const { return data_.Value; }  // points that the card has collected
     bool IsInEvolution() const { return data_.IsInEvolution; }
-    const SkillSlot* Slot() const { return slot_; }  // null if it lies in no slot
+    const SkillSlot* Slot() const { return slot_; }  // null if the card lies in no slot
 
     // Calculated from the grade and the points.
     int Level() const;
@@ -76,7 +76,8 @@ public:
 
     const SkillPointer& Skill() const { return skill_; }  // null if the slot is empty
     bool IsEmpty() const { return !skill_; }
-    /// Null empties the slot. Throws InvalidOperationError if the card lies in another slot: call RemoveSkill there first.
+    /// Puts a card into the slot; null empties it. Throws InvalidOperationError if the card lies in another slot: call
+    /// RemoveSkill on that slot first.
     void SetSkill(SkillPointer skill);
     SkillPointer RemoveSkill();
 

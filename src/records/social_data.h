@@ -14,12 +14,12 @@ struct SocialConnectionData {
     std::vector<std::string> JoinedGroups;
     std::string PlayerSocialId;
 };
-/// Networks that the player has never connected are empty.
+/// The player's connections. Empty for networks to which he has never connected.
 struct SocialConnectionsData {
     std::optional<SocialConnectionData> Vk, Facebook, GameCenter, GooglePlay, AppleSignIn;
 };
 
-/// The player's ids in social networks. Empty: he has no account there.
+/// The player's ids in social networks. An id is empty if the player has no account in this network.
 struct PlayerSocialIdentity {
     std::string VkId, FacebookId, GameCenterId, GooglePlayId, AppleSignInId;
 

@@ -33,7 +33,7 @@ protected:
     void CompleteProcess() override;
 };
 
-/// A soldier's wound and its healing time. Its name is None once it has healed.
+/// A soldier's wound and its healing time. The wound's name is None after it has healed.
 class Wound : public CompletableTimer {
 public:
     Wound() : Wound(WoundName::None, New<QuickTimer>()) {}

@@ -42,7 +42,7 @@ void SetUpBattleEntrances(model::IGame& game, model::Player& player,
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),
-                            // A battle can directly follow another one
+                            // Forced, because a battle can directly follow another battle
                             ToScene(location), {.IsForced = true});
     };
     player.Battles.Show = [=, &game](const std::shared_ptr<const model::BattleData>& data,

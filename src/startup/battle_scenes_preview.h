@@ -19,7 +19,8 @@ class BattleScenesPreview : public Component {
 private:
     void Show(BattleLocationName place);
 
-    /// None is removed, because a battle that was left may still use its arena
+    /// All arenas since the start. They are never removed, because a battle that the developer has left may still use
+    /// its arena.
     std::list<tutorial::OfflineArena> arenas_;
 };
 

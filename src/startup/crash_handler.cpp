@@ -68,7 +68,7 @@ void HandleSignal(int signal) {
 
 void InstallCrashHandler() {
     void* first[1];
-    backtrace(first, 1);  // the first call loads a library, which may fail during a crash
+    backtrace(first, 1);  // the first call loads a library; during a crash, that may fail
     // The handler gets its own stack, because the crash may be a stack overflow.
     static char reserve[64 * 1024];
     stack_t stack{};

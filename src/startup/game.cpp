@@ -120,14 +120,15 @@ void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
-    // The login's profile doesn't include the changes that are only sent again now, so the army is loaded once more.
+    // Resume sends requests again that failed before the login. The login's profile doesn't include their changes, so
+    // the army is loaded once more.
     links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
         if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
     });
 }
 
-/// Counts the player's sessions. Each answer of the discovery service begins a new one, but only the login tells to
-/// which player it belongs.
+/// Counts the player's sessions. Each answer of the discovery service begins a new session, but only the login tells to
+/// which player the session belongs.
 void Game::CountSession() {
     if (!std::exchange(isNewSession_, false)) return;
     Platform::Get().Preferences->SetInt(
@@ -205,8 +206,8 @@ void Game::RefreshState() {
     else authorization_.ReLogin();
 }
 
-/// Without a session, the player's timers don't run. Their requests would only delay the login, which updates the whole
-/// state anyway.
+/// The player's processes with a timer. None before the login: at the end of a timer they send requests, which would
+/// only delay the login, and the login updates the whole state anyway.
 Runnables Game::GetRunnables() const {
     return services_.Server.AuthToken.empty() ? Runnables() : player_.GetRunnables();
 }

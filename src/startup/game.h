@@ -32,7 +32,7 @@ public:
     Game& operator=(const Game&) = delete;
     ~Game() override;
 
-    Event<> CommunicationInitialized;  // the address of the game server is known
+    Event<> CommunicationInitialized;  // raised when the address of the game server is known
 
     /// Asks the discovery service for the address of the game server.
     void InitializeCommunicationWithServer();
@@ -71,7 +71,8 @@ private:
     networking::ComponentContainer components_;
     StoredMissions missionStorages_;
     AuthorizationController authorization_;
-    Connection authorizationLinks_;  // connected before the player's, so that the game handles a login first
+    /// Connected before player_ connects, so that the game handles a login first
+    Connection authorizationLinks_;
     model::Player player_;
     SocialAccounts socialAccounts_{authorization_, player_};
     GameContext::Entry<model::Player> playerEntry_{player_};

@@ -66,8 +66,8 @@ void GameServices::StartLogCollector() {
     logCollector_ = std::make_unique<platform::BugReporter>(GetReportFacts);
     logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
     logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
-    // The first call logs whether this is a new installation. Make it here: if the log collector made it while it
-    // writes a line, this log line would be dropped.
+    // The first call of DeviceIdentity logs whether this is a new installation. If the log collector made this call,
+    // while it writes another line, the new line would be dropped. So make it here.
     Platform::Get().DeviceIdentity();
     if (!app.Credentials.DatadogApiKey.empty())
         logCollector_->AddRemoteWriter(std::make_unique<platform::DatadogLogWriter>(

@@ -13,8 +13,8 @@ namespace kestrova::startup {
 
 class Game;
 
-/// Services that live as long as the program, while Game objects are replaced. Create it after the engine and the
-/// platform's HTTP client.
+/// Services that live as long as the program. They outlast the Game object, which StartGame replaces. Create them after
+/// the engine and the platform's HTTP client.
 class GameServices {
 public:
     GameServices();

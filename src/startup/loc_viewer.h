@@ -30,7 +30,7 @@ private:
     void Refill();
     void ShowTerm(const std::string& term) const;
 
-    std::map<std::string, std::string> texts_;  // translations of the group, by term
+    std::map<std::string, std::string> texts_;  // translations of the selected group, by term
     std::string group_, language_;
 };
 

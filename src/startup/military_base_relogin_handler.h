@@ -4,7 +4,7 @@
 
 namespace kestrova::startup {
 
-/// If the player has a pending battle after a new login, leads him there from his base.
+/// If the player has a pending battle after a new login, leads him from his base to this battle.
 class MilitaryBaseReloginHandler : public Component {
     COMPONENT(MilitaryBaseReloginHandler, Component)
 

@@ -79,8 +79,8 @@ void KestrovaOperationsFailureHandler::Forget() {
     hasRefused_ = false;
 }
 
-/// Returns a function that sends the request again. The spinner stops for the player's answer, and continues afterwards
-/// if it was shown.
+/// Returns a function that sends the request again. Until it is called, the player's input isn't blocked, so that he
+/// can answer the notice.
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     const std::shared_ptr<Operation>& operation) {
     return [this, operation, wait = ui::ProgressHUD::Instance()->Suspend()] {

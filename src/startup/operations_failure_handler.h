@@ -16,8 +16,8 @@ public:
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
-    /// Stores a request for the next session. An empty `send` means that a change was lost: the player is told after
-    /// the login.
+    /// Stores a function that sends a request again after the next login. An empty `send` means that a change was lost:
+    /// the player is told after the login.
     void SendAfterLogin(std::function<void()> send) override {
         if (send) waiting_.push_back(std::move(send));
         else hasRefused_ = true;
@@ -34,7 +34,7 @@ private:
     std::function<void()> SendAgain(const std::shared_ptr<networking::Operation>& operation);
 
     networking::RestClient& restClient_;
-    std::vector<std::function<void()>> waiting_;  // requests for the next session
+    std::vector<std::function<void()>> waiting_;  // functions that send requests again after the next login
     bool hasRefused_ = false;
 };
 

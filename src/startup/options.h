@@ -9,12 +9,13 @@ namespace kestrova::startup {
 
 /// The command line options of ./play.
 struct Options {
-    std::string Scene;   // a single scene, without the game
-    std::string Screen;  // a template of assets/ui, shown in the game
+    std::string Scene;   // name of a scene to show alone, without the game
+    std::string Screen;  // name of a template in assets/ui, to show in the game
     std::string Screenshot;
     std::optional<double> At;  // time of the screenshot, in seconds after the first screen has opened
     std::optional<glm::ivec2> Size;
-    std::vector<glm::vec2> Taps;  // one every half second, pixels from the upper left corner
+    /// Positions to tap, one every half second; in pixels from the upper left corner
+    std::vector<glm::vec2> Taps;
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;
     bool IsFresh = false;

@@ -23,7 +23,8 @@ bool ResumePendingBattle(model::Player& player) {
 
 void EnterPendingBattle(model::Player& player, Connection& lost) {
     const model::BattlePreparingState battle = player.PendingBattle();
-    // For other battles, the scene has already been left, and `lost` may be destroyed.
+    // Only a raid still waits for the server. For other battles, ResumePendingBattle has already left the scene, which
+    // may have destroyed `lost`.
     if (!ResumePendingBattle(player) || !IsRaid(battle)) return;
     ui::LoadingScreen::Instance()->Show();
     lost = model::WhenRequestLost(player, [] { ui::LoadingScreen::Instance()->Hide(); });

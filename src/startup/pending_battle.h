@@ -4,7 +4,7 @@
 
 namespace kestrova::startup {
 
-/// Continues the player's pending battle. False if there is none, or it can't be continued.
+/// Continues the player's pending battle. Returns false if there is no such battle, or it can't be continued.
 bool ResumePendingBattle(model::Player& player);
 
 /// Like ResumePendingBattle, but for a player who is already in his base. Shows the loading screen until the server has

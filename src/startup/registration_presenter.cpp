@@ -36,7 +36,7 @@ void RegistrationPresenter::RegisterPlayer() {
     if (ui::CommonPopupManager::Instance()->GDPR->IsActive()) return;
     auto& authorization = GameContext::Get<AuthorizationController>();
     if (authorization.IsAuthorizationInProgress())
-        return;  // wait for its end: if that login fails, it would drop this request
+        return;  // if the running login fails, RegisterPlayer is called again
     ui::ProgressHUD::Instance()->Show();
     AnalyticLogger::LogTutorialStep("Registration", 0);
     authorization.RegisterWithDevice(DEFAULT_PLAYER_NAME +

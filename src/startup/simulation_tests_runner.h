@@ -16,7 +16,8 @@ class SimulationTestsRunner : public Component {
     FIELD(std::string, Credential)       // password for a server that needs one
     FIELD(Handle<Button>, RandomBattle)  // between random squads
     FIELD(Handle<Button>, TestBattle)    // the squads of assets/configuration/TestBattle.json
-    FIELD(Handle<Button>, ManyBattles)   // first between those squads, then between random ones
+    /// First between the squads of TestBattle.json, then between random squads
+    FIELD(Handle<Button>, ManyBattles)
 
     void Created() override;
 

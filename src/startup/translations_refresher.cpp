@@ -53,7 +53,7 @@ void TranslationsRefresher::ReceiveTexts(const std::string& version, const platf
     try {
         ui::Loc::Import(answer.Body);
         Platform::Get().Files->Write(fileName, answer.Body);
-        // Save the version last. If saving the texts fails, they are then downloaded again.
+        // Save the version last: if saving the texts fails, the texts are downloaded again later.
         Platform::Get().Preferences->SetString(savedVersionKey, version);
     } catch (const std::exception& error) {
         Logger::LogError(Format("New texts are refused: {0}", error.what()), DebugGroup::CONTROLLERS);

@@ -107,7 +107,7 @@ void Window::SetVsync() {
 }
 
 bool Window::IsSeen() const {
-    // Check for both flags: on some desktops, a minimised window isn't hidden.
+    // Check both flags: on some desktops, a minimised window doesn't have the flag for hidden windows.
     return !(SDL_GetWindowFlags(window_) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
 }
 

@@ -35,7 +35,7 @@ public:
     /// Handles all events since the last frame. Returns false after the player has closed the window.
     bool HandleEvents();
     void Show();
-    static void Quit();  // has the same effect as closing the window
+    static void Quit();  // ends the game, as if the player had closed the window
     static void KeepScreenOn(bool isKeptOn);
     /// Shows an error in a message box of the operating system. Works without an open window, and returns when the
     /// player has closed the box.

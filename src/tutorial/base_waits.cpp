@@ -22,8 +22,8 @@ using scene::MilitaryBaseCameraAnchorId;
 using scene::MilitaryBaseCameraManager;
 using enum configuration::TutorialWaitUserActionName;
 
-// Height at which the hand points, in world units. Lower for a training soldier, who sits or lies, and for a recruit,
-// whose price is shown above his head.
+// Heights above a soldier's position at which the hand points, in world units. Lower for a soldier in training, who
+// sits or lies, and for a recruit, whose price is shown above his head.
 constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f, atRecruit = 0.42f;
 
 static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
@@ -32,7 +32,8 @@ static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
                ? controller->GetSlotsInRoom(room, [](const SoldierSlot& each) { return !each.IsEmpty(); })
                : PlayerSoldierSlotsController::Slots();
 }
-/// Prefers a soldier with two equal cards that he can merge, then the lowest id. Null if the room has no soldier.
+/// The soldier in this room at whom the hand points: preferably one with two equal cards to merge, otherwise the one
+/// with the lowest id. Null if the room has no soldier.
 static Handle<SoldierSlot> FirstSoldierIn(RoomName room) {
     const auto slots = SlotsWithSoldiers(room);
     const auto first = std::ranges::min_element(slots, {}, [](const auto& each) {

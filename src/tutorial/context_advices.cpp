@@ -82,7 +82,7 @@ Routine ContextAdvices::Advise() {
         const int battles = model::ThePlayer().Profile().AttacksCount;
         co_await Seconds(GameConfigProvider().GetScheduledTimeForContextAdvice(battles).TotalSeconds());
         const ContextAdviceConfig* const found = FindAdvice();
-        if (!found) co_return;  // the next touch restarts the routine
+        if (!found) co_return;  // the player's next touch restarts this routine
         const ContextAdviceConfig advice = *found;
         const double end = GameClock().Now + std::floor(advice.Duration.TotalSeconds());
         Show(advice.Action);

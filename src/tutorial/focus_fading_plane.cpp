@@ -9,7 +9,7 @@ namespace kestrova::tutorial {
 
 REGISTER_COMPONENT(FocusFadingPlane)
 
-// Size of the whole picture, relative to the transparent circle in it
+// Size of the whole picture, as a multiple of the transparent circle in its middle
 constexpr float sheetPerHole = 256 / 224.f;
 constexpr float holePerTarget = 1.25f, holePerFlatTarget = 1.6f;
 
@@ -46,8 +46,8 @@ void FocusFadingPlane::LateFrame() {
     const glm::vec2 farthest =
         glm::max(glm::abs(screen.Min - spot.Center), glm::abs(screen.Max - spot.Center));
     const float wide = std::max(spot.HalfSize.x, spot.HalfSize.y) * holePerTarget;
-    // Limited to the screen's size, so that the hole's edge is visible even if the targets are far apart. An ellipse
-    // around a flat target, so that the neighbours above and below it stay dark.
+    // The hole is never larger than the screen, so that its edge is visible even if the targets are far apart. Around
+    // a flat target it is an ellipse, so that the neighbours above and below the target stay dark.
     const glm::vec2 closed =
         glm::min(glm::vec2(wide), glm::min(spot.HalfSize * holePerFlatTarget, screen.Size() * 0.5f));
     const glm::vec2 radius =

@@ -9,7 +9,7 @@ namespace kestrova::tutorial {
 class FocusFadingPlane : public Component {
     COMPONENT(FocusFadingPlane, Component)
     static constexpr float FOCUS_TIME = 0.5f;  // seconds
-    FIELD(Handle<Widget>, Sheet)               // the hole is at its center
+    FIELD(Handle<Widget>, Sheet)               // the dark picture, with the hole at its center
 
     /// Closes the hole around all targets. `height`: for soldiers, half of their height in world units, so that the
     /// hole includes the whole soldier.

@@ -7,8 +7,7 @@ namespace kestrova::tutorial {
 /// Hides the unimportant objects (ui::GivesWay) that a tutorial message would overlap.
 class HiddenByMessage {
 public:
-    void HideOverlapped(
-        const Rect& words);  // hides what overlaps `words`, which must be at its final position
+    void HideOverlapped(const Rect& words);  // `words`: the message, which must be at its final position
     void ShowAgain();
 
 private:

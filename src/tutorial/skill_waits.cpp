@@ -74,7 +74,7 @@ void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::So
     const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     wait.CompleteOn(soldier->SkillsCollection.SkillEquipped);
-    // Changed is raised after SkillEquipped, so this only interrupts after other changes.
+    // SkillEquipped, which completes the wait, is raised before Changed. So only other changes interrupt the wait.
     wait.InterruptOn(soldier->SkillsCollection.Changed);
     ShowDragging(wait, findPair(*soldier));
 }

@@ -33,7 +33,7 @@ struct Kind {
     TutorialConditionName Id;
     const char* Name;
     std::vector<Test> Tests;
-    // False: the condition doesn't hold, whatever its parameters are.
+    // If this returns false, the condition doesn't hold, whatever its parameters are.
     bool (*CanHold)() = [] { return true; };
 };
 
@@ -48,8 +48,8 @@ bool HasSoldier(const std::function<bool(const Soldier&)>& condition) {
 bool HasSoldier(SoldierState state) {
     return HasSoldier([state](const Soldier& each) { return each.State() == state; });
 }
-/// True if the soldier has an upgraded card without an equal card beside it. If the equal card is still there, the
-/// player has paid for the upgrade instead of merging the two.
+/// True if the soldier has an upgraded card, but no other card with the same skill. If he still has another one, the
+/// player has paid for the upgrade instead of merging the two cards.
 bool CarriesMergedSkill(const Soldier& soldier) {
     const auto skills = soldier.SkillsCollection.Skills();
     return std::ranges::any_of(skills, [&skills](const auto& skill) {

@@ -13,8 +13,9 @@ namespace kestrova::tutorial {
 
 REGISTER_COMPONENT(TutorialHand)
 
-constexpr float upperBorder = 0.9f;      // share of the screen's height; above it the hand points upwards
-constexpr float shiftMultiplier = 0.3f;  // distance from the target's center, as a share of its height
+constexpr float upperBorder = 0.9f;  // share of the screen's height; above it the hand points upwards
+// How far from the target's center the hand points, as a share of the target's height
+constexpr float shiftMultiplier = 0.3f;
 constexpr const char *normal = "hand_normal", *tapped = "hand_tapped";
 
 void TutorialHand::ShowFlashing(SceneObject& target, float height) {
@@ -76,7 +77,7 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
-    constexpr float seconds = 0.35f;  // of fading in, longer than the message needs to appear
+    constexpr float seconds = 0.35f;  // duration of fading in, longer than the message needs to appear
     shown_ = ObjectToTapFirst(*to_);
     const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;

@@ -19,7 +19,8 @@ REGISTER_COMPONENT(TutorialManager)
 
 void TutorialManager::Created() {
     Listen(GameContext::GameChanged, &TutorialManager::Reset);
-    // Doesn't wait for all lessons: the one about long trainings may come much later.
+    // The main tutorial ends with this lesson, not with the last one: the lesson about long trainings may come much
+    // later.
     scene::IsMainTutorialCompleted = [] {
         const auto* const player = GameContext::Find<model::Player>();
         return !player || !player->IsTutorialPartLeft("16_Conclusion");
@@ -57,7 +58,7 @@ void TutorialManager::LateFrame() {
 }
 
 Routine TutorialManager::RunLesson(TutorialPartConfig lesson) {
-    // Seconds, so that a lesson that fails at once doesn't fill the log
+    // Seconds until the next try, so that a lesson that always fails doesn't fill the log
     constexpr double pauseAfterFailure = 1;
     TutorialPart part(lesson);
     try {

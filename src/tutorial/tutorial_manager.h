@@ -19,14 +19,14 @@ class TutorialManager : public PersistentSingleton<TutorialManager> {
     void LateFrame() override;
 
 private:
-    void Reset();  // when the game is replaced, perhaps with another player
+    void Reset();  // called when a new game begins, perhaps with another player
     Routine RunLesson(TutorialPartConfig lesson);
     bool CanTeach() const;
     static void SkipKnownLessons(model::Player& player);
     static const TutorialPartConfig* FindNext(const model::Player& player);
 
     RoutineHandle lesson_;
-    bool isListed_ = false;  // the uncompleted lessons have been logged
+    bool isListed_ = false;  // whether the uncompleted lessons have been logged
 };
 
 }  // namespace kestrova::tutorial

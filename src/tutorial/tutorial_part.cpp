@@ -8,7 +8,8 @@
 
 namespace kestrova::tutorial {
 
-constexpr double longestWay = 5, reading = 3;  // seconds: to reach a step's location, and to read a lesson
+// Seconds to reach a step's location, and seconds to read a lesson
+constexpr double longestWay = 5, reading = 3;
 
 TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
     : config_(std::move(config)), beginnings_(std::move(beginnings)) {}
@@ -32,7 +33,7 @@ Routine TutorialPart::Run() {
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }
-    // If the player did something else although he had time to read the lesson, a lesson with CanSkip isn't repeated.
+    // A lesson with CanSkip counts as completed, too, if the player had time to read it and then did something else.
     isCompleted_ = isPossible || (config_.CanSkip && GameClock().RealNow - begunAt >= reading);
     Logger::Log(Format("FINISH PART {0}", config_.Name), DebugGroup::TUTORIAL);
 }

@@ -20,8 +20,9 @@ public:
     explicit TutorialPart(TutorialPartConfig config, Beginnings beginnings = {});
     TutorialPart(const TutorialPart&) = delete;
 
-    std::function<bool()> IsTooLate = [] { return false; };  // true ends Run: the remaining steps are useless
-    Routine Run();                                           // this object must live until Run ends
+    /// When this returns true, Run ends without the remaining steps
+    std::function<bool()> IsTooLate = [] { return false; };
+    Routine Run();  // this object must live until Run ends
     bool IsCompleted() const { return isCompleted_; }
     /// Completes the lesson without showing it, and reports its steps to analytics as done.
     void Skip();

@@ -57,7 +57,7 @@ void TutorialScreen::Created() {
 }
 
 void TutorialScreen::Tapped(const Pointer& finger) {
-    // Seconds. Earlier taps were meant for what was there before the message.
+    // Seconds after the message has appeared. Earlier taps were meant for what the player saw before the message.
     constexpr double shortestLook = 0.5;
     if (GameClock().RealNow < spokenAt_ + shortestLook) return;
     const Handle<SceneObject> thing = FindTappedObject(finger);
@@ -65,8 +65,8 @@ void TutorialScreen::Tapped(const Pointer& finger) {
     ScreenClick.Raise(bool(thing));
 }
 
-/// The button or recruit beside the message that the player has tapped, or null. Ignores buttons with a price: the
-/// message asked for a tap anywhere, and that must not buy anything.
+/// The button or recruit that the player has tapped, outside the message. Null if he has tapped something else. Ignores
+/// buttons with a price: the message asked for a tap anywhere, and that must not buy anything.
 Handle<SceneObject> TutorialScreen::FindTappedObject(const Pointer& finger) const {
     if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({finger.Position})) return {};
     TapCatcher->SetEnabled(false);
@@ -91,7 +91,8 @@ Routine TutorialScreen::ForwardTap(Handle<SceneObject> thing) {
     else if (const Handle<Button> button = thing->Get<Button>()) button->Clicked(finger);
 }
 
-/// Fades the message box in. If `goesOn`, the same box has just shown another message, and stays without an animation.
+/// Fades the message box in. `goesOn`: the box has just shown another message, so it stays visible without an
+/// animation.
 static void Appear(SceneObject& box, bool goesOn) {
     constexpr float smaller = 0.9f, seconds = 0.18f;
     const float scale = goesOn ? 1 : smaller;
@@ -126,8 +127,8 @@ void TutorialScreen::HideMessage() {
     room_.ShowAgain();
 }
 
-/// Finds the place for a message at the top or bottom edge. Screens where the usual place would cover something have
-/// their own ui::PlaceForWords, which is found before the usual one.
+/// Finds the place for a message at the top or bottom edge. If the current screen has its own ui::PlaceForWords,
+/// because the usual place would cover something, it is found first.
 static const Widget& PlaceFor(TutorialTextMessagePosition position) {
     const float edge = position == TutorialTextMessagePosition::Top ? 1 : 0;
     const auto places = Engine::Get().FindAll<ui::PlaceForWords>();

@@ -43,7 +43,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
 
     void Created() override;
 
-    /// With an empty MessageKey, only hides the last one
+    /// With an empty MessageKey, only hides the current message
     void ShowMessage(const TutorialTextMessage& message);
     void HideMessage();
     bool IsMessageVisible() const { return shown_ && shown_->Object().IsActiveSelf(); }
@@ -57,8 +57,8 @@ private:
     Routine ForwardTap(Handle<SceneObject> thing);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
-    Handle<TutorialMessageView> shown_;  // the current message box, or the last one
-    std::uint64_t hiddenAt_ = 0;         // frame number
+    Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last
+    std::uint64_t hiddenAt_ = 0;         // number of the frame in which the last message was hidden
     double spokenAt_ = 0;                // when the last message appeared, in GameClock().RealNow
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;

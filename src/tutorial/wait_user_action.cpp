@@ -53,7 +53,7 @@ bool WaitUserAction::HasEnded() {
     // The camera presents something to the player, e.g. a recruit. The message must not cover it.
     if (ui::MenuScreensController::IsCurrent<ui::EmptyScreen>()) screen_.HideMessage();
     if (isBusy) return false;  // don't interrupt: the player may not be at any location meanwhile
-    // A new popup, which the player can't close while input is locked
+    // True if a new popup is open, which the player can't close while input is locked
     const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;
     // The target has disappeared, e.g. because the player has left its screen.
     constexpr double patience = 3;  // timeout in seconds, long enough for a screen to open
@@ -96,7 +96,8 @@ void WaitUserAction::OnTap(std::function<void()> handler) {
     if (!IsAwaiting()) return;
     screen_.SetInputBlocked(true);
     On(screen_.ScreenClick, [this, handler = std::move(handler)](bool isForOther) {
-        if (isForOther) Complete();  // the player has tapped another button instead, which works now
+        // The player has tapped a button outside the message: it gets the tap after this step has ended
+        if (isForOther) Complete();
         else handler();
     });
 }

@@ -9,8 +9,8 @@ namespace kestrova::tutorial {
 using configuration::TutorialParameterName;
 using configuration::TutorialStepConfig;
 
-/// Runs one step of a lesson: shows its message and waits until the player has done one action. Which one, its kind
-/// defines (see wait_kinds.h). When the wait ends, the message, the hand, the overlay and the input lock are removed.
+/// Runs one step of a lesson: shows its message and waits for one action of the player. The kinds of actions are in
+/// wait_kinds.h. When the wait ends, the message, the hand, the overlay and the input lock are removed.
 class WaitUserAction {
 public:
     /// `step` and `screen` must outlive this object.
@@ -27,7 +27,7 @@ public:
     // For WaitKind::Start. After the wait has ended, these functions have no effect.
 
     void Complete() { End(State::Done, "OnDone"); }
-    /// The player can't do it any more: ends the lesson
+    /// Ends the lesson, because the player can't do the awaited action any more
     void Interrupt() { End(State::Impossible, "OnImpossibleToDo"); }
     bool IsAwaiting() const { return state_ == State::Awaiting; }
 
@@ -45,15 +45,16 @@ public:
     }
     void CompleteWhen(std::function<bool()> condition) { isDone_ = std::move(condition); }
     void CompleteAfter(Routine way);
-    void OnTap(std::function<void()> handler);  // on a tap anywhere, except on a visible button or a recruit
+    /// `handler` is called for a tap anywhere, except on a visible button or a recruit
+    void OnTap(std::function<void()> handler);
 
-    /// `height`: world units above an object in the world
+    /// Lets the hand point at `target`. `height`: for an object in the 3D world, world units above it
     void PointAt(SceneObject& target, float height = 0);
-    /// Points at all[chosen], although the player may tap any of them.
+    /// Points at all[chosen], although the player may tap any object of `all`.
     void PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height);
     void PointAlong(SceneObject& from, SceneObject& to);
-    /// If the step asks for it, disables input for all objects except `free`. When the player touches something else,
-    /// the dark overlay closes around the target.
+    /// Disables input for all objects except `free`, if the step is configured so. When the player touches another
+    /// object, the dark overlay closes around the target.
     void Lock(const std::vector<Handle<SceneObject>>& free);
 
     /// Finds the object with this tag. If there is none, interrupts the wait and returns null.
@@ -79,7 +80,7 @@ private:
     Connection links_;
     RoutineHandle way_;
     std::vector<Handle<SceneObject>> targets_;
-    float height_ = 0;  // of the point at which the hand points, in world units above the target
+    float height_ = 0;  // how far above the target the hand points, in world units
     bool isLocked_ = false;
     double shownAt_ = GameClock().Now;  // when the target was last visible to the player
     Handle<ui::Popup> popup_;           // the popup that was open when input was locked

@@ -6,8 +6,8 @@
 /// Requests Android's permissions while the game runs. On other platforms everything is permitted.
 namespace kestrova::startup::PermissionGranter {
 
-/// Raised at the end of a request, with true if the permission was granted. If the phone's settings were opened, this
-/// is when the player returns from them.
+/// Raised when the player has answered a request, with true if the permission is granted. If the request has opened the
+/// phone's settings, raised when the player returns from them.
 inline Event<bool> PermissionGranted;
 
 bool IsPermitted(platform::AndroidPermission permission);

@@ -40,7 +40,8 @@ private:
     Describe describe_;
     bool isInProgress_ = false;
     std::vector<std::unique_ptr<social::SocialNetworkAuthorizationController>> networks_;
-    Connection answers_;  // to the latest request; answers to earlier ones are ignored
+    /// Waits for the answer to the latest request; answers to earlier requests are ignored
+    Connection answers_;
     Connection links_;
 };
 

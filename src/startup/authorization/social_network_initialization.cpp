@@ -20,7 +20,7 @@ void SocialNetworkInitialization::Initialize() {
             if (!problem.empty())
                 Logger::LogError(Format("{0} init failed with message : {1}.", network, problem),
                                  DebugGroup::SOCIAL);
-            if (self) self->End();  // also after a failure: the game starts without this network
+            if (self) self->End();  // also after a failure: the game then starts without this network
         });
 }
 

@@ -16,10 +16,11 @@ class CameraPivotEventListener : public Component {
     FIELD(float, LoopTime)  // if above 0, the shot ends after this many seconds, regardless of its clip
 
     Event<> AnimationStart, AnimationEnd;
-    Event<float> FadeIn, FadeOut;  // to black, and from black; with the duration in seconds
+    /// FadeIn: to black, FadeOut: from black; the argument is the duration in seconds
+    Event<float> FadeIn, FadeOut;
 
     void Created() override;
-    /// `late`: seconds by which the previous shot ended too late. This shot skips as much of its beginning.
+    /// `late`: seconds by which the previous shot ended too late. This shot skips its first `late` seconds.
     void Play(float late);
     void Stop() { clip_->Stop(); }
     float Time() const;  // seconds since the shot began
@@ -42,7 +43,7 @@ class CameraPivotsManger : public Component {
 
     Event<int> SwitchPivot;
     Event<> CutsceneFinished;
-    Event<float> InitiateFadeIn, InitiateFadeOut;  // to black, and from black
+    Event<float> InitiateFadeIn, InitiateFadeOut;  // as FadeIn and FadeOut of the current shot
 
     void Enabled() override;
     void FirstFrame() override;

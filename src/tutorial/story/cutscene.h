@@ -4,7 +4,7 @@
 
 namespace kestrova::tutorial {
 
-/// A line of a cutscene's dialogue, or a pause without one.
+/// A line of a cutscene's dialogue, or a pause between two lines.
 struct CutsceneStep {
     RECORD(CutsceneStep)
     FIELD(float, Seconds)

@@ -5,8 +5,8 @@
 
 namespace kestrova::tutorial {
 
-/// The first battle of a new player, which teaches him step by step, before he registers. GameOpening.json has its
-/// messages and steps.
+/// The first battle of a new player, which teaches him step by step, before he registers. The messages and steps are in
+/// GameOpening.json.
 class GameOpening {
 public:
     /// Plays the whole opening. Repeats a part until the player has completed it.

@@ -20,7 +20,8 @@ Ref<SimulationInfo> ReadWave(int wave) {
 
 }  // namespace
 
-/// The wave before it is fought, with all soldiers alive and healthy. FightWave returns its outcome.
+/// The state before the fight of a wave, with all soldiers alive and healthy. FightWave returns the outcome of the
+/// fight.
 model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
     const Ref<BattleInfo> battle = ReadWave(wave)->BattleInfo;
     for (const auto& squad : battle->Squads)

@@ -9,7 +9,7 @@ namespace kestrova::tutorial {
 struct StoredBattle {
     BattleLocationName Place = BattleLocationName::MultiwaveDesert;
     std::vector<int> Segments{1, 2, 3};  // segments of the landscape
-    int WavesCount = 2;                  // if more than are stored, the stored ones repeat
+    int WavesCount = 2;                  // if fewer waves are stored, the stored waves repeat
     bool IsStory = true;
 };
 

@@ -42,7 +42,7 @@ void StoryManager::ShowGameOpening(std::function<void()> onOver) {
     });
 }
 
-/// Reports the opening and the second cutscene to analytics. The others are not counted.
+/// Reports the opening and the second cutscene to analytics. Other cutscenes are not reported.
 static void ReportCutscene(SceneName cutscene) {
     if (cutscene == CutsceneOpening) AnalyticLogger::LogCutScenePlayed(1);
     if (cutscene == Cutscene2) AnalyticLogger::LogCutScenePlayed(2);

@@ -26,7 +26,7 @@ private:
     void AddCell(const std::string& sprite, glm::vec2 place);
 };
 
-/// A progress bar of cells in three layers: the reached value, the highest reachable one, and all cells.
+/// A progress bar of cells in three layers: the reached value, the highest value that can be reached, and all cells.
 class UICellProgressBar : public Component {
     COMPONENT(UICellProgressBar, Component)
     FIELD(Handle<Widget>, Foreground)

@@ -17,9 +17,9 @@ void UICompletableProgressControl::Created() {
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
 }
 
-/// Starts the repeated check again each time, because disabling the component stops it.
+/// Starts to check once a second whether a video is available. Disabling the component stops the check.
 void UICompletableProgressControl::Enabled() {
-    CallEvery(1, [this] {  // a video may have become available meanwhile
+    CallEvery(1, [this] {  // a video may have become available since the last check
         if (settings_.CompletableTimer) ShowVideoOffer();
     });
 }
@@ -82,7 +82,8 @@ void UICompletableProgressControl::PlaceButtons(bool isVideoOffered) {
     const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);
     const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
-        offer.Left = isBesideVideo ? own : video.Left;  // otherwise it also fills the video's place
+        // Without a video, the buyout also fills the video's place
+        offer.Left = isBesideVideo ? own : video.Left;
         offer.PlaceAgain();
     };
     reach(*RectOf(BuyoutButton->Object()), hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));

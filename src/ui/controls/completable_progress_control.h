@@ -12,8 +12,9 @@ struct CompletableProgressControlSettings {
     TimerDrawInfo TimerDrawInfo;
     Color ProgressColor;
     std::string InstantCompleteDescriptionText;
-    float VideoAdButtonDontShowInterval = 0;  // no video is offered if fewer seconds are left
-    float VideoAdButtonTimeReduction = 0;     // seconds by which a video shortens the timer
+    /// No video is offered if the timer has fewer seconds left than this
+    float VideoAdButtonDontShowInterval = 0;
+    float VideoAdButtonTimeReduction = 0;  // seconds by which a video shortens the timer
     AdPlacement Placement = AdPlacement::TrainingSpeedUp;
 };
 
@@ -46,8 +47,9 @@ private:
     double SecondsLeft() const { return settings_.CompletableTimer->TimeRemaining().TotalSeconds(); }
 
     CompletableProgressControlSettings settings_;
-    bool hasOfferedVideo_ = false;                 // since the control was enabled
-    Rect::Anchor buttonsLeft_, descriptionsLeft_;  // in the template, beside the video button
+    /// Whether a video was offered since the control was enabled
+    bool hasOfferedVideo_ = false;
+    Rect::Anchor buttonsLeft_, descriptionsLeft_;  // left edges for the place beside the video button
 };
 
 }  // namespace kestrova::ui

@@ -21,7 +21,7 @@ protected:
     virtual void MoveForward() = 0;
 
 private:
-    bool isTaken_ = false;  // the finger scrolls a list or drags a card, so its swipe doesn't count
+    bool isTaken_ = false;  // true if the finger has touched a list or a card: its movement is then no swipe
 };
 
 /// The argument of SwitcherOf::Moved: the object behind a Handle, or the entity itself for other types.

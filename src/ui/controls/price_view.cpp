@@ -72,7 +72,7 @@ void TapGuard::TapIgnored() {
 void Leap(SceneObject& price) {
     constexpr float untilTheNext = 0.8f;  // seconds
     if (!price.IsActive() || Tweens::IsRunning(price, "Leap")) return;
-    constexpr float highest = 0.4f, growth = 40;  // grows by 40 % or 40 units at most
+    constexpr float highest = 0.4f, growth = 40;  // a price grows by 40 %, but by at most 40 units
     const auto rect = RectOf(price);
     const float height =
         rect ? std::min(highest, growth / std::max(rect->LocalBox().Size().y, 1.f)) : highest;

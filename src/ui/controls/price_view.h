@@ -31,8 +31,8 @@ private:
     Price price_;
 };
 
-/// Protects a button without a price that appears in the place of another button: taps that come too early are ignored,
-/// and the button's children jump.
+/// Protects a button without a price that appears where another button was: taps that come too early are ignored, and
+/// the button's children jump.
 class TapGuard : public Component, public PointerEvents {
     COMPONENT(TapGuard, Component)
     FIELD(std::string, Meaning)  // for Hitbox::SetPrice

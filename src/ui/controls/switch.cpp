@@ -6,8 +6,9 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(Switch)
 
-constexpr float wayOfKnob = 42;  // units
-constexpr float enough = 0.3f;   // share of the knob's way from which on a released switch changes its state
+constexpr float wayOfKnob = 42;  // distance that the knob slides, in units
+// The switch changes its state if the knob was dragged at least this share of its way
+constexpr float enough = 0.3f;
 
 void Switch::Enabled() {
     Toggle::Enabled();

@@ -17,7 +17,7 @@ class Switch : public Toggle {
     void Clicked(Pointer& pointer) override;
 
 private:
-    std::optional<float> place_;  // of the knob, from 0 (off) to 1 (on); none until the first frame
+    std::optional<float> place_;  // position of the knob, from 0 (off) to 1 (on); empty until the first frame
     bool isSliding_ = false;
     float pull_ = 0;  // position of the knob while the player drags it, from 0 (off) to 1 (on)
 };

@@ -8,8 +8,8 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(TabbedView)
 REGISTER_COMPONENT(AnimatedTabbedView)
 
-/// `instantly`: calls `done` before it returns. Replaces a fade that is still running, whose `done` is then never
-/// called.
+/// Fades the content to `alpha` and then calls `done`; with `instantly`, before the function returns. Stops a fade that
+/// is still running, whose `done` is then never called.
 void TabbedView::FadeContent(float alpha, bool instantly, std::function<void()> done) {
     if (instantly) {
         Tweens::Stop(Content->Object());

@@ -11,7 +11,7 @@ class TabbedView : public Component {
     COMPONENT(TabbedView, Component)
     FIELD(Handle<Widget>, Content)
 
-    bool IsShown() const { return isShown_; }  // false while it still fades in
+    bool IsShown() const { return isShown_; }  // false while the content still fades in
     virtual float TabSwitchingAnimationTime() const { return 0.1f; }
     virtual void Show(bool instantly);
     virtual void Hide(bool instantly);
@@ -27,7 +27,7 @@ class AnimatedTabbedView : public TabbedView {
     COMPONENT(AnimatedTabbedView, TabbedView)
     FIELD(Handle<Sprite>, BackgroundSprite)
     OPTIONAL(Handle<RowContentSlideController>, SlideController)
-    /// Marks the width of the background while shown, by its distance from the centre.
+    /// Its distance from the centre is the width of the background while the tab is shown.
     FIELD(Handle<SceneObject>, ExpandedPivot)
     FIELD(float, CollapsedViewSize, 322.f)
 

@@ -20,7 +20,7 @@ class UITimerControl : public Component {
     Event<UITimerControl&> AboutClick, ActionClick;
 
     void Created() override;
-    void SetActionPrice(const Money& price);  // shows the cash if there is some, otherwise the gold
+    void SetActionPrice(const Money& price);  // shows the gold only if the price has no cash
     void SetLabelText(const std::string& text);
     void SetTime(TimeSpan timeLeft, TimeSpan totalTime);
 

@@ -17,7 +17,7 @@ std::string TimerDrawInfo::TimerText() const {
 }
 
 double TimerDrawInfo::GetTextUpdateSecondsInterval(Random& random) const {
-    // Refresh often if the text shows seconds, or will do so before the next slow refresh.
+    // Refresh often if the text shows seconds, or will show them before the next slow refresh.
     double minutesWithSeconds = std::numeric_limits<double>::infinity();
     using enum TimeSpanStringFormat;
     if (TimeFormat == ShortSingleTimeComponent || TimeFormat == LongSingleTimeComponent)

@@ -18,7 +18,7 @@ struct TimerDrawInfo {
     std::shared_ptr<const ITimer> Timer;
     TimeSpanStringFormat TimeFormat = TimeSpanStringFormat::ShortSingleTimeComponent;
     std::string CountdownFormat = "{0}";
-    std::string ZeroTimerText{};  // the text at the end; empty: a formatted zero
+    std::string ZeroTimerText{};  // the text when the countdown has ended; empty: a formatted zero
 
     std::string TimerText() const;
     /// Seconds until the text needs a refresh. Slightly random, so that many timers don't refresh in the same frame.
@@ -30,7 +30,7 @@ class TimerView : public Component {
     COMPONENT(TimerView, Component)
     FIELD(Handle<Label>, TimerLabel)
     OPTIONAL(Handle<UITransition>, Transition)
-    FIELD(bool, IsHideOnFinish, true)  // false: it stays visible at zero
+    FIELD(bool, IsHideOnFinish, true)  // false: the countdown stays visible at zero
     kestrova::Random Random;
 
     Event<> CountdownFinished;

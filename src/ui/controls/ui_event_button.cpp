@@ -8,7 +8,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(UIEventButton)
 REGISTER_COMPONENT(UITransparentEventButton)
 
-constexpr float aboveNeighbours = -5;  // moves the enlarged hitbox in front of its neighbours
+constexpr float aboveNeighbours = -5;  // depth that puts the enlarged hitbox in front of its neighbours
 
 void HeldHitbox::Enlarge(const SceneObject& object, float factor) {
     Restore();

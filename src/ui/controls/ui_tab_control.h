@@ -25,7 +25,7 @@ class UITabControl : public Component {
     void SetPages(std::vector<Handle<UITabPage>> pages, int selectedIndex);
     void Clear();
     Handle<UITabPage> CurrentPage() const;  // null if no page is selected
-    void SetSelectedCurrent();              // selects the current page again, to repeat its events
+    void SetSelectedCurrent();              // selects the current page again, which raises PageSelected
     void SetTabSelectedState(int tabIndex, bool isSelected);
     void UpdatePanelDepth();
 

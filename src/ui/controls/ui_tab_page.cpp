@@ -7,7 +7,8 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(UITabPage)
 
-constexpr int betweenPanels = 2;  // depth; leaves room for panels that belong to a panel's contents
+// Difference in depth; leaves a free depth for panels inside a panel's contents
+constexpr int betweenPanels = 2;
 
 void UITabPage::Setup(const std::string& name, const std::string& iconName) {
     Name = name;

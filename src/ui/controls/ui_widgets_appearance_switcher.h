@@ -21,7 +21,7 @@ private:
     bool isActive_ = true;
 };
 
-/// Changes the look of a tab: also switches between two backgrounds.
+/// Changes the colours of a tab's widgets, and switches between two backgrounds.
 class UITabButtonAppearanceSwitcher : public UIWidgetsAppearanceSwitcher {
     COMPONENT(UITabButtonAppearanceSwitcher, UIWidgetsAppearanceSwitcher)
     FIELD(Handle<Sprite>, InactiveBackground)

@@ -6,7 +6,8 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(VideoAdsButton)
 
-constexpr float besideText = 72, aboveText = 18;  // units for the video icon and for the frame
+// Units of the button that the text can't use: the video icon, the frame
+constexpr float besideText = 72, aboveText = 18;
 
 void VideoAdsButton::Created() {
     Listen(WatchButton->Click, [this] { Click.Raise(); });

@@ -12,10 +12,10 @@ class Hint : public Component {
     FIELD(Handle<Widget>, View)  // fades and grows
     FIELD(Handle<Label>, Message)
     FIELD(Handle<Sprite>, Icon)
-    // In world units: from the object to the start of the hint's path, and from there to its end.
+    // Heights in world units: from the object to the start of the hint's path, and from this start to the path's end.
     FIELD(float, StartHeightOffset, 1.f)
     FIELD(float, FinalHintOffset, 1.f)
-    // Over the share of the showing time that has passed, from 0 to 1.
+    // The keys of these curves are times from 0, when the hint appears, to 1, when it disappears.
     FIELD(Curve, SpeedCurve)
     FIELD(Curve, FadeCurve)
     FIELD(Curve, ScaleCurve)
@@ -23,7 +23,7 @@ class Hint : public Component {
     Event<Hint&> ShowFinished;
 
     void Setup(const std::string& text, const Color& color, const std::string& spriteName);
-    /// `landing`: how far the hint's end is moved from the point straight above the object, in world units.
+    /// `landing`: how far the end of the hint's path is moved from the point straight above the object, in world units.
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
     /// How much higher than usual the hint may end without disappearing behind the screen's header, in world units.
     /// Negative: it must end lower.

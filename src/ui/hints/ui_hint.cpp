@@ -48,7 +48,7 @@ void UIHint::Fade(float alpha, const Tween& how) const {
 }
 
 bool UIHint::WasRead() const {
-    constexpr double notice = 2;  // seconds, even for a single word
+    constexpr double notice = 2;  // minimum time in seconds, even for a single word
     return GameClock().Now - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
 }
 

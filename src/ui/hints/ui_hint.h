@@ -12,7 +12,7 @@ struct UIHintWords {
     glm::vec2 From{0};      // where the hint starts to rise
     float Height = 0;       // how far it rises
     float Spacing = 0;      // distance to the next older hint
-    bool IsPinned = false;  // newer hints appear below it instead of pushing it up
+    bool IsPinned = false;  // true: newer hints appear below this hint instead of pushing it up
     float FontSize = 0;
     float AppearingTime = 0;
     float DisappearingTime = 0;
@@ -35,9 +35,9 @@ class UIHint : public Component {
     bool WasRead() const;  // true if the player has had enough time to read it
     float Height() const { return standing_; }
     void RiseFrom(glm::vec2 place) { words_.From = place; }
-    /// Updates the position of a rising hint. It stays above `newer` if both started at the same place.
+    /// Updates the position of this hint, which rises. It stays above `newer` if both started at the same place.
     void StandAbove(const UIHint* newer);
-    /// Updates the position of a rising hint. It stays below `older`, if there is one.
+    /// Updates the position of this hint, which rises. It stays below `older`, unless that is null.
     void StandBelow(const UIHint* older);
     bool IsPinned() const { return words_.IsPinned; }
     bool IsLeaving() const { return isLeaving_; }
@@ -50,7 +50,7 @@ private:
 
     UIHintWords words_;
     double shownAt_ = 0;
-    float height_ = 0;    // how far it has risen
+    float height_ = 0;    // how far the hint has risen
     float ceiling_ = 0;   // the maximum height, to stay below an older hint
     float standing_ = 0;  // the height at which it is shown
     bool isLeaving_ = false;

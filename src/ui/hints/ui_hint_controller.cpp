@@ -105,7 +105,7 @@ void UIHintController::LateFrame() {
     }
     const int mostAtATime = AreDotsShown()           ? 0
                             : HasRoomForOneMessage() ? 1
-                                                     : 4;  // e.g. if many soldiers recover at once
+                                                     : 4;  // enough if several soldiers recover at once
     if (stays > mostAtATime) MakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
     DelayPopupsWhileUnread();
@@ -121,15 +121,15 @@ void UIHintController::DelayPopupsWhileUnread() {
     else if (!attention_) attention_ = KeepAttention();
 }
 
-/// Hides a message to make room. If the player had no time to read it, it is queued again, unless he has touched the
-/// screen since: then it would come too late.
+/// Hides this message to make room for others. If the player had no time to read it, it is queued again, unless he has
+/// touched the screen since it appeared: then it would come too late.
 void UIHintController::MakeRoom(UIHint& hint) {
     if (!hint.WasRead() && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
     hint.Leave();
 }
 
-/// Shows the next queued message if there is room. A message queued since the player's last touch answers it, so it
-/// comes first, and replaces messages from before that touch at once.
+/// Shows the next queued message if there is room for it. Messages that were queued since the player's last touch are
+/// answers to this touch: they come first, and replace messages from before the touch at once.
 void UIHintController::ShowNext(int room, UIHint* oldest) {
     const auto isAnswer = [this](const UIHintWords& each) { return each.SaidAt >= touchedAt_; };
     const auto next = std::ranges::min_element(

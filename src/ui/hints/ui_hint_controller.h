@@ -7,10 +7,10 @@
 
 namespace kestrova::ui {
 
-/// Shows short messages below the top bar, e.g. why an action is impossible. They don't block the game. A message stays
-/// until the player has had time to read it, or touches the screen: then it makes room for the next one. A message that
-/// had to leave earlier is shown again. Popups that open by themselves wait until the player has had time to read a new
-/// message.
+/// Shows short messages below the top bar, e.g. why an action is impossible. They don't block the game. A queued
+/// message can replace a message that the player has had time to read, or one from before his last touch. A message
+/// that must leave earlier is shown again later. Popups that open by themselves wait until the player has had time to
+/// read a new message, or touches the screen.
 class UIHintController : public Singleton<UIHintController> {
     COMPONENT(UIHintController, Component)
     FIELD(Template, Hint)
@@ -24,7 +24,7 @@ class UIHintController : public Singleton<UIHintController> {
                          float appearingTime = UIHint::AppearingTime,
                          float disappearingTime = UIHint::DisappearingTime);
 
-    glm::vec2 MessagePosition() const;  // of a single message; screens keep this place free
+    glm::vec2 MessagePosition() const;  // where a single message appears; screens keep this place free
 
     void Created() override;
     void LateFrame() override;
@@ -41,7 +41,7 @@ private:
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
     std::vector<UIHintWords> waiting_;
-    double nextAt_ = 0;     // game time of the next message at the earliest
+    double nextAt_ = 0;     // earliest game time at which the next message may appear
     double touchedAt_ = 0;  // game time of the player's last touch
     Attention attention_;
     Connection finished_;

@@ -25,7 +25,7 @@ void RepositionController::Reposition(bool isInstant) {
     if (Object().IsActive()) routine_ = StartRoutine(Place(std::move(levels), isInstant));
 }
 
-/// Adds the layouts at and below `object` to `levels`, by nesting depth. Returns the number of nested levels.
+/// Adds the layouts on `object` and its descendants to `levels`, by nesting depth. Returns the number of nested levels.
 int RepositionController::Collect(const SceneObject& object, Levels& levels) {
     int nested = 0;
     for (const SceneObject* each : object.Children()) nested = std::max(nested, Collect(*each, levels));
@@ -39,7 +39,7 @@ int RepositionController::Collect(const SceneObject& object, Levels& levels) {
 Routine RepositionController::Place(Levels levels, bool isInstant) {
     for (const std::vector<Handle<Layout>>& level : levels) {
         for (const Handle<Layout>& each : level) {
-            if (!each) continue;  // destroyed meanwhile
+            if (!each) continue;  // destroyed since Collect
             each->SetEnabled(true);
             each->RepositionNow();
         }

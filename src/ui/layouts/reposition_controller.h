@@ -6,13 +6,14 @@
 
 namespace kestrova::ui {
 
-/// Repeats all layouts at and below its object, nested ones first.
+/// Repeats all layouts on its object and the object's descendants. Nested layouts come first.
 class RepositionController : public Component {
     COMPONENT(RepositionController, Component)
     FIELD(bool, RepositionOnEnable, false)
 
     void Enabled() override;
-    /// Instantly, or one nesting level per frame, for contents that get their size only in the next frame.
+    /// Repeats the layouts instantly, or one nesting level per frame if the contents get their size only in the next
+    /// frame.
     void Reposition(bool isInstant);
 
 private:

@@ -23,7 +23,7 @@ private:
 class UILayoutUpdating : public Component {
     COMPONENT(UILayoutUpdating, Component)
     FIELD(Handle<Layout>, Layout)
-    FIELD(float, TimeToGiveUp, -1.f)  // seconds; below 0: it never stops
+    FIELD(float, TimeToGiveUp, -1.f)  // seconds; a negative value: the layout is repeated forever
 
     void RestartTemporaryUpdate() { timePassed_ = 0; }
     void Enabled() override { RestartTemporaryUpdate(); }

@@ -18,7 +18,7 @@ static std::vector<SceneObject*> SortedChildren(const SceneObject& object, bool 
     return children;
 }
 
-/// How far the centre of the first row is above the object. Further rows follow below it.
+/// How far the centre of the first row is above the object's position. The other rows follow below the first.
 static float HeightAbove(CellAlignment alignment, float cell, int rows) {
     if (alignment == CellAlignment::Center) return cell * float(rows - 1) / 2;
     return alignment == CellAlignment::Bottom ? cell * (float(rows) - 0.5f) : 0;

@@ -23,8 +23,8 @@ struct ListLine {
     bool IsOwn = false;           // highlights and enlarges the player's own row
 };
 
-/// Enlarges the player's own row in a leaderboard, so that he finds it at once. `heads` contains the pictures and the
-/// name.
+/// Enlarges the row if it `isOwn`, so that the player finds himself in a leaderboard at once. `heads` is the part of
+/// the row with the pictures and the name.
 void ScaleRow(SceneObject& row, SceneObject& heads, bool isOwn);
 
 /// The row that all lists of players, messages, groups and ranks share.
@@ -53,7 +53,7 @@ private:
 
     ListLine line_;
     std::string greenButton_;
-    float textWidth_ = 0, textHeight_ = 0, textSize_ = 0;  // of Text when it has a title above
+    float textWidth_ = 0, textHeight_ = 0, textSize_ = 0;  // sizes of Text in a row with a title
     Color textColor_{}, ground_{};
 };
 

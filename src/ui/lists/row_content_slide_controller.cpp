@@ -82,7 +82,7 @@ void RowContentSlideController::MoveBy(float columns) {
     const float column = ScrollPerColumn(HiddenCells(*List, *Content));
     if (column == 0) return;
     constexpr float rounding = 0.01f;
-    // Starts at the goal of the present glide, so that quick taps add up.
+    // Counts from where the list will stop, not from where it is now, so that quick taps add up.
     const float first = std::floor(List->GlideTarget() / column + rounding);
     List->GlideTo((first + direction_ * columns) * column, strength);
 }

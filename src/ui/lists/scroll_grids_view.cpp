@@ -15,7 +15,7 @@ void ScrollGridsView::Show(int itemsCount, int indexToFocusOn) {
     Object().Get<ScrollView>()->ResetPosition();
 }
 
-/// Each page has a fixed position, as if all pages existed. So nothing moves when one is created or destroyed.
+/// Each page has a fixed position, as if all pages existed. So no item moves when a page is created or destroyed.
 void ScrollGridsView::CreatePage(int page) {
     const int first = page * GridItemsCount, end = std::min(itemsCount_, first + GridItemsCount);
     if (page < 0 || first >= end || pages_.contains(page)) return;

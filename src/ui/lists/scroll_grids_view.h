@@ -7,16 +7,18 @@
 
 namespace kestrova::ui {
 
-/// A list for thousands of items, which creates only those near its window. They are grouped into pages, which are
-/// created and destroyed while the player scrolls.
+/// A list for thousands of items, which creates only the items near its window. The items are grouped into pages, which
+/// are created and destroyed while the player scrolls.
 class ScrollGridsView : public Component {
     COMPONENT(ScrollGridsView, Component)
     FIELD(Template, Item)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
     FIELD(int, ItemsPerLine, 1)
-    FIELD(int, GridItemsCount, 12)          // items per page
-    FIELD(float, GridCreateThreshold, 100)  // creates pages that are fewer units away from the window
-    FIELD(int, GridDestroyRange, 2)         // destroys pages that are so many pages away from a new one
+    FIELD(int, GridItemsCount, 12)  // items per page
+    /// Pages are created when they are less than this distance from the window, in units
+    FIELD(float, GridCreateThreshold, 100)
+    /// A new page destroys the pages at this distance from it, counted in pages
+    FIELD(int, GridDestroyRange, 2)
 
     Event<SceneObject&, int> ItemCreated;  // a new item, to be filled by the handler, and its index
 

@@ -31,7 +31,7 @@ Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex) {
                                                            : Handle<SceneObject>();
 }
 
-/// Scrolls the item to the start of the window if `share` is 0, or to its centre if it is 0.5.
+/// Scrolls the item to the start of the window if `share` is 0, or to the window's centre if `share` is 0.5.
 static void ScrollTo(ScrollView& list, const SceneObject& item, float share, float strength) {
     Ui::Get().Arrange();
     const SceneObject& object = list.Object();

@@ -39,7 +39,7 @@ private:
     IterativeProcess process_;
 };
 
-/// Fades a widget or panel. The default Target is the one of this object.
+/// Fades a widget or panel. Without a Target, it fades the widget or panel of its own object.
 class UIFadeTransition : public IterativeTransition {
     COMPONENT(UIFadeTransition, IterativeTransition)
     OPTIONAL(Handle<Rect>, Target)

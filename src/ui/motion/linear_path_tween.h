@@ -6,7 +6,8 @@ namespace kestrova::ui {
 
 /// Moves an object along a smooth path through all points, at constant speed.
 struct LinearPathTween {
-    /// `speed`: whole paths per second. Does nothing if `target` is already moving along a path.
+    /// `speed`: how many times per second `target` would pass the whole path. Does nothing if `target` is already
+    /// moving along a path.
     static void Move(SceneObject& target, float speed, std::vector<glm::vec3> path,
                      std::function<void()> finished = {});
 };

@@ -30,7 +30,7 @@ class UIPeriodicalControlAnimation : public UIControlAnimation {
     kestrova::Random Random;
 
     void Play() override { StartAnimation(false); }
-    void StartAnimation(bool immediately);  // true: without the first pause
+    void StartAnimation(bool immediately);  // `immediately`: without the first pause
     void Stop() override;
 
 protected:

@@ -10,12 +10,12 @@ public:
     Event<> Shown, Hidden;
 
     virtual bool IsInProgress() const = 0;
-    virtual bool IsVisible() const = 0;  // also if only partly visible
+    virtual bool IsVisible() const = 0;  // true also if only partly visible
     virtual float AnimDuration() const = 0;
     virtual void SetAnimDuration(float seconds) = 0;
     virtual void Show(bool isInstant) = 0;
     virtual void Hide(bool isInstant) = 0;
-    // Without animation. They raise no event, except in UIViewTransition.
+    // Show and hide without animation. They raise no event, except in UIViewTransition.
     virtual void ShowImmediately() = 0;
     virtual void HideImmediately() = 0;
 };

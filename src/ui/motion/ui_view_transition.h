@@ -18,7 +18,7 @@ class UIViewTransition : public UITransition {
     bool IsInProgress() const override;
     bool IsVisible() const override;      // true if all parts are visible
     bool IsHidden() const;                // true if all parts are completely hidden
-    float AnimDuration() const override;  // of the longest part, without delays
+    float AnimDuration() const override;  // seconds of the longest part, without delays
     void SetAnimDuration(float seconds) override;
     void Show(bool isInstant) override;
     void Hide(bool isInstant) override;

@@ -145,7 +145,7 @@ Notifications AdjustNotificationsQueue(const Notifications& all, DateTime now) {
     Notifications kept, skippable;
     for (const Notification& each : all) (each.CanSkip ? skippable : kept).push_back(each);
     std::ranges::stable_sort(skippable, {}, &Notification::TimeFromNow);
-    TimeSpan next;  // the minimum interval after the last notification ends then
+    TimeSpan next;  // earliest time for the next notification: the last one and the minimum interval
     for (const Notification& each : skippable) {
         const int hour = (now + each.TimeFromNow).ToLocal().Split().Hour;
         const bool isNight =

@@ -19,7 +19,7 @@ struct Notification {
     FIELD(int, Id)
     FIELD(std::optional<std::string>, Title)
     FIELD(std::string, Message)
-    FIELD(bool, CanSkip)  // not shown at night or soon after another notification
+    FIELD(bool, CanSkip)  // true: not shown at night or soon after another notification
     FIELD(TimeSpan, TimeFromNow)
     FIELD(DateTime, ScheduledTime)
     FIELD(NotificationsChannel, Channel)

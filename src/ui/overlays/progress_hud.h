@@ -6,9 +6,9 @@
 
 namespace kestrova::ui {
 
-/// Blocks the player's input while the game waits, e.g. for the server. If that takes longer, it also shows animated
-/// dots, in the place of short messages. Notices are shown above it and can be tapped, because the game may be waiting
-/// for the player's answer to one.
+/// Blocks the player's input while the game waits, e.g. for the server. If the game waits longer, animated dots appear
+/// where short messages usually are. Notices can still be tapped, because the game may be waiting for the player's
+/// answer to a notice.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
     FIELD(Handle<SceneObject>, Shield)  // catches all taps
@@ -23,7 +23,7 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     /// Blocks input until Hide is called. Features should use the functions of ui/show/progress.h instead.
     void Show() { Show(DefaultViewAppearDelay); }
     void Show(float delay);
-    void Hide();  // ends all reasons to wait
+    void Hide();  // unblocks input, even if several callers have blocked it
     void WaitForAnswer();
     void WaitFor(const Waiting& waiting, float dotsAfter);
     /// Stops blocking, so that the player can answer a question. The returned function resumes it.

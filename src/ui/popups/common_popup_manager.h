@@ -26,7 +26,7 @@ class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     void ShowGDPRConsent(std::function<void()> onAccepted);
     bool IsActiveAtLeastOne() const;
     Handle<Popup> TopPopup() const { return depths_->TopPopup(); }
-    /// Closes all but the battle's pause, the GDPR consent and mandatory notices.
+    /// Closes all common popups except the battle's pause, the GDPR consent and mandatory notices.
     void CloseActivePopups();
 
 private:

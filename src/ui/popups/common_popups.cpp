@@ -38,7 +38,7 @@ void PopupResumeGame::Created() {
     });
 }
 void PopupResumeGame::Show() {
-    // Shown again while open: the battle may have set a new speed.
+    // If the popup is already open, the game has stopped (speed 0), unless the battle has set a new speed since.
     if (const float speed = std::exchange(GameClock().Scale, 0.f); speed > 0) currentTimeScale_ = speed;
     Popup::Show();
 }

@@ -6,9 +6,10 @@ namespace kestrova::ui {
 
 class Popup;
 
-/// A popup that every scene can show: a notice, the quit question, the battle's pause or the request for a rating.
+/// True while a common popup is open, which every scene can show: a notice, the quit question, the battle's pause or
+/// the request for a rating. The GDPR consent doesn't count.
 bool IsCommonPopupOpen();
-/// A common popup or one of the scene. Meanwhile the objects of the scene ignore taps.
+/// True while a common popup or a popup of the scene is open. The scene's 3D objects then ignore taps.
 bool IsAnyPopupOpen();
 /// The topmost popup, or null if none is open.
 Handle<Popup> TopPopup();

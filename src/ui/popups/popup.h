@@ -13,8 +13,9 @@ class Popup : public Component {
     FIELD(Handle<SceneObject>, View)
     OPTIONAL(Handle<Label>, Caption)
     OPTIONAL(Handle<Button>, CloseButton)
-    FIELD(bool, CanBeHiddenByFadePanel, true)  // by a tap outside the window
-    FIELD(bool, ShowHud, false)                // keeps the player's resources undimmed
+    FIELD(bool, CanBeHiddenByFadePanel, true)  // true: a tap outside the window closes the popup
+    /// True: the player's resources are shown above the dimmed screen
+    FIELD(bool, ShowHud, false)
 
     Event<Popup&> Closed;
 
@@ -39,7 +40,7 @@ private:
     void AddDepthToPanels(int depth);
 
     PopupsDepthManager* manager_ = nullptr;
-    std::vector<Handle<Panel>> panels_;  // whose depth Show has raised
+    std::vector<Handle<Panel>> panels_;  // the popup's panels, whose depth Show has raised
     int lastDepth_ = 0;
     bool isActive_ = false;
 };

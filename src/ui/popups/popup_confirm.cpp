@@ -102,16 +102,16 @@ static Handle<PopupConfirm> OpenQuestion() {
     return isOpen ? PopupManager::GetPopup<PopupConfirm>() : nullptr;
 }
 
-/// Waits until the open popup is closed, then calls `show`. News also wait while the player is busy: the OK of the previous
-/// message may have opened another scene.
+/// Waits until the open popup is closed, then calls `show`. With `isNews`, also waits while the player is busy: the OK
+/// of the previous message may have opened another scene.
 static Routine ShowLater(bool isNews, std::function<void()> show) {
     co_await Until(
         [isNews] { return PopupManager::Instance() && !OpenQuestion() && !(isNews && IsPlayerBusy()); });
     show();
 }
 
-/// Calls `show`, which opens PopupConfirm. If a message with an OK is open, waits until the player has closed it. News, which
-/// need no answer, also wait for the next scene if the present one has no popups.
+/// Calls `show`, which opens PopupConfirm. If a message with an OK is open, waits until the player has closed it.
+/// `isNews`: a message that needs no answer. It also waits for the next scene if the present scene has no popups.
 static void ShowInTurn(bool isNews, std::function<void()> show) {
     const Handle<PopupConfirm> open = OpenQuestion();
     const bool mustWait = open ? open->IsMessage : isNews && !PopupManager::Instance();

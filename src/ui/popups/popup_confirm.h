@@ -17,7 +17,7 @@ class PopupConfirm : public Popup {
     void Created() override;
     void Setup(const Question& question, Answer onClose);
     void SetPrice(const Price& price);
-    /// Has only an OK button; later questions and messages wait until the player has closed it
+    /// True for a message that has only an OK button. Later questions and messages wait until the player has closed it.
     bool IsMessage = false;
     void Hide() override;
     void ShowExample() override;

@@ -12,9 +12,10 @@ class PopupList : public Popup {
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "list_row")
     FIELD(Handle<Widget>, Window)
-    FIELD(float, FrameHeight, 0)           // without the rows; 0: the window has a fixed height
+    /// Height of the window without its rows, in units; 0: the window has a fixed height
+    FIELD(float, FrameHeight, 0)
     OPTIONAL(Handle<SceneObject>, Empty)   // shown while the list is empty
-    OPTIONAL(Handle<SceneObject>, Filled)  // shown while it has lines
+    OPTIONAL(Handle<SceneObject>, Filled)  // shown while the list has lines
 
     void Show() override;
 

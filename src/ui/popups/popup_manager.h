@@ -8,18 +8,19 @@
 namespace kestrova::ui {
 
 /// The popups of a scene, one of each class. GetPopup creates a popup on first use, from the template named after its
-/// class: popup_shop for PopupShop. To open one, see ShowPopup below.
+/// class: popup_shop for PopupShop. To open a popup, call ShowPopup.
 class PopupManager : public Singleton<PopupManager> {
     COMPONENT(PopupManager, Component)
     static constexpr int Order = -10;  // registers the popups before other components use them
     FIELD(Handle<Panel>, FadePanel)
 
-    Event<> PopupClosed;  // any popup of the scene
+    Event<> PopupClosed;  // raised for each popup of the scene
 
     void Created() override;
     void FirstFrame() override;
 
-    /// A class without a template is an InvalidOperationError. None and a logged error if the scene has no manager.
+    /// Throws InvalidOperationError if the class has no template. Logs an error and returns null in a scene without a
+    /// PopupManager.
     template <class T>
     static Handle<T> GetPopup() {
         const Handle<Popup> popup = Find(typeid(T));

@@ -11,7 +11,7 @@ struct Notice {
     std::string Message;
     std::string ButtonText;
     std::function<void()> OnClose{};
-    bool StaysOpen = false;  // the button calls OnClose, and nothing closes the popup
+    bool StaysOpen = false;  // true: the button calls OnClose, but doesn't close the popup
     std::string Icon = Constants::Sprites::POPUP_ALERT_ICON;
 };
 

@@ -35,8 +35,9 @@ private:
 
     Handle<Panel> fadePanel_;
     Handle<ITopPanel> topPanel_;
-    bool wasHudVisible_ = false;  // before the first popup
-    // The topmost last. Empty: a popup that was closed or shown again while others lay above it.
+    bool wasHudVisible_ = false;  // whether the top panel was visible before the first popup opened
+    // The topmost popup is the last element. Null: the former place of a popup that was closed, or moved to the top,
+    // while others lay above it.
     std::vector<Handle<Popup>> shown_;
     Connection tap_;
 };

@@ -6,7 +6,7 @@
 namespace kestrova::ui {
 
 /// Blocks taps for a moment after a popup or screen opens. Otherwise the second tap of a double tap would press a
-/// button there, and might buy something.
+/// button of the new popup, and might buy something.
 class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds

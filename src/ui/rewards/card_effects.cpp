@@ -84,7 +84,7 @@ void ShowGlow(SceneObject& behind, const CardEffects& effects, float scale) {
         Create(effects.Glow == Size::Epic ? "glow_epic" : "glow_ordinary", behind, effects, scale);
 }
 
-/// Destroys each effect after one run, because its animation would repeat.
+/// Plays the effects once, and then destroys them, because their animations would repeat.
 void PlayBurst(SceneObject& inFront, const CardEffects& effects, float scale) {
     const auto play = [&](const char* name, float seconds) {
         Create(name, inFront, effects, scale)->DestroyAfter(seconds);

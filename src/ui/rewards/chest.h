@@ -22,16 +22,16 @@ struct ChestContent {
 struct Chest {
     RECORD(Chest)
     FIELD(std::string, Picture)  // a sprite
-    FIELD(bool, IsSold, true)    // in the shop; false: can only be won
+    FIELD(bool, IsSold, true)    // whether the shop sells this chest; false: it can only be won
 
-    // On the workbench: the names of the chest's objects there, and its sounds.
+    // The chest on the workbench: the names of its objects in the scene, and its sounds.
     FIELD(std::string, Model, "Chest")
     FIELD(glm::vec3, Tint, 1.f, 1.f, 1.f)
     FIELD(std::string, Crowbar, "Crowbar")
     FIELD(AudioKeys::UISfx, Falls, AudioKeys::UISfx::ChestFall)
     FIELD(AudioKeys::UISfx, Opens, AudioKeys::UISfx::ChestOpenCardsIn)
 
-    // The description before the purchase. There is none if Contents is empty.
+    // The description that the player sees before the purchase. If Contents is empty, there is no description.
     FIELD(std::string, Text)  // prefix of the keys of title and summary
     FIELD(std::vector<ChestContent>, Contents)
     FIELD(std::vector<Color>, Rows)     // alternating background colours of the rows

@@ -21,8 +21,8 @@ struct RewardComponentFxVisualizationSettings {
 using RewardCollectVisualizationSettings = std::vector<RewardComponentFxVisualizationSettings>;
 
 struct RewardShowing {
-    bool IsAnimated = false;                     // numbers count up, one after the other
-    std::vector<MissionType> NewMissionTypes{};  // that the reward unlocks
+    bool IsAnimated = false;                     // true: the numbers count up, one after the other
+    std::vector<MissionType> NewMissionTypes{};  // types of missions that the reward unlocks
     std::vector<SoldierClass> NewSoldierClasses{};
 };
 

@@ -10,8 +10,9 @@ namespace kestrova::ui {
 class MenuScreen : public Component {
     COMPONENT(MenuScreen, Component)
     FIELD(Handle<SceneObject>, Root)
-    FIELD(bool, IsCameraControllerEnabled)   // the player can move the camera while the screen is shown
-    FIELD(bool, IsGestureNavigationEnabled)  // the player can go to other rooms by gestures
+    /// Whether the player can move the camera while the screen is shown
+    FIELD(bool, IsCameraControllerEnabled)
+    FIELD(bool, IsGestureNavigationEnabled)  // whether the player can go to other rooms by gestures
 
     void Created() override { isActive_ = Root->IsActiveSelf(); }
     virtual void Show();

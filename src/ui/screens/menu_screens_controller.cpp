@@ -105,8 +105,8 @@ void MenuScreensController::Hide(MenuScreen& screen, History history) {
     ScreenHidden.Raise(screen);
 }
 
-/// Adds the screen to the end of the history. If it was there already, it is removed with all later ones, so that Back
-/// never leads through the same screens twice.
+/// Adds the screen to the end of the history. If the history already contains it, its old entry and all later ones are
+/// removed first, so that Back never leads through the same screens twice.
 void MenuScreensController::Remember(MenuScreen& screen) {
     history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen), &HistoryEntry::Screen),
                    history_.end());

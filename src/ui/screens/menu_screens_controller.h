@@ -10,9 +10,9 @@ namespace kestrova::ui {
 
 class Popup;
 
-/// Manages the menu screens of a scene: its children, one of each class. At most one is shown. The history keeps the
-/// screens that the player has left, and the popups that were open then. To open a screen, set up
-/// GetScreen<RoomScreen>() and call ShowScreen<RoomScreen>().
+/// Manages the menu screens of a scene, one of each class, which are this object's children. At most one screen is
+/// shown. The history contains the screens that the player has left, with the popups that were open on them. To open a
+/// screen, set up GetScreen<RoomScreen>() and call ShowScreen<RoomScreen>().
 class MenuScreensController : public Singleton<MenuScreensController> {
     COMPONENT(MenuScreensController, Component)
     static constexpr int Order = -10;  // registers the screens before other components use them

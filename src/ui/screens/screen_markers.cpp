@@ -28,7 +28,7 @@ float Header::Bottom() {
     float lowest = Ui::Get().Screen().Max.y;
     const Handle<Popup> window = TopPopup();
     for (const Handle<Header>& each : Engine::Get().FindAll<Header>()) {
-        // If a popup is open, only its own headers count. Those behind it are dimmed.
+        // If a popup is open, only the popup's own headers count. Headers behind the popup are dimmed.
         if (window && each->Object().GetAbove<Popup>() != window) continue;
         const Rect& rect = *RectOf(each->Object());
         lowest = std::min(lowest, Affine(each->Object().World())(rect.LocalBox().Min).y);

@@ -26,7 +26,8 @@ class GivesWay : public Component {
 class Header : public GivesWay {
     COMPONENT(Header, GivesWay)
 
-    static float Bottom();  // the bottom of the lowest visible header; the top of the screen without one
+    /// The y coordinate of the lowest visible header's bottom, in units; without a header, that of the screen's top
+    static float Bottom();
 };
 
 /// An empty widget that marks where tutorial messages appear while it is active. Its anchors refer to the whole screen.

@@ -20,7 +20,7 @@ constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
 static void ShowWrongName() { ShowHint("WrongNameSpecified", "red"); }
 
 static void Validate(std::string name) {
-    // Removes blanks at the end. The server removes those at the start, and double ones.
+    // Removes blanks at the end of the name. The server removes blanks at the start, and double blanks.
     name.erase(name.find_last_not_of(' ') + 1);
     if (name.empty()) return ShowWrongName();
     model::ThePlayer().Name.Validate(name);

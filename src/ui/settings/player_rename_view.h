@@ -6,7 +6,7 @@
 namespace kestrova::ui {
 
 /// Shows the name of the army, and lets the player change it. First the server validates the new name, then the player
-/// confirms it. It may have a price.
+/// confirms the change, which may have a price.
 class PlayerRenameView : public Component {
     COMPONENT(PlayerRenameView, Component)
     FIELD(Handle<Label>, NameLabel)

@@ -31,7 +31,8 @@ void ShowActionConfirmationDialog(const Question& question, Answer onClose);
 /// Shows a message with an OK button. `picture` is a sprite. `onClose` is called however the player closes it.
 void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
                  std::function<void()> onClose = {});
-/// Asks with a price on the button. If the player can't pay it, the answer is No, and he is offered what he lacks.
+/// Asks a question with a price on the button. If the player can't pay the price, the answer is No, and he is offered
+/// the missing resource.
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose);
 /// Like ShowPriceConfirmationDialog, but only asks above the configured price limit. Otherwise the answer is Yes at
 /// once.

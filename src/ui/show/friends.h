@@ -20,7 +20,7 @@ struct ArmyOwner {
 /// Shows the soldiers of another player. Back returns to the popup from which this was called.
 void ShowFriendArmy(const ArmyOwner& owner);
 
-/// Shows the soldiers that friends lend for a battle. Only possible while the player prepares one.
+/// Shows the soldiers that friends lend for a battle. Only possible while the player prepares a battle.
 void ShowFriendsHelp();
 
 /// Lets the player log in to a social network. `onClose` is called when the popup closes.
@@ -30,7 +30,8 @@ void ShowInviteFriends();
 
 /// Joins a group in a social network. Then the gold for it flies from the point `from` to the player's resources.
 void JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from);
-/// Shows the groups that the player can join, but only once, and not before his second rank. False: not shown.
+/// Shows the groups that the player can join, if any, but only once, and not before he has reached the second rank.
+/// Returns whether they were shown.
 bool ShowGroupsOnce();
 
 }  // namespace kestrova::ui

@@ -4,7 +4,7 @@ namespace kestrova::ui {
 
 /// Opens the inbox with the player's messages.
 void ShowInbox();
-/// Queues the inbox popup if the number of new messages has grown since the last call. False: it has not.
+/// Queues the inbox popup if the player has more new messages than at the last call. Returns whether it was queued.
 bool QueueInboxIfNew();
 
 }  // namespace kestrova::ui

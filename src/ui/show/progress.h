@@ -13,9 +13,9 @@ void WaitForAnswer();
 /// released when the callback is destroyed, even if it was never called.
 using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
-/// Like StartWaiting, but for the time of an animation: the loading dots appear later, so that they don't cover it.
+/// Like StartWaiting, but for an animation: the loading dots appear later, so that they don't cover the animation.
 [[nodiscard]] Waiting BlockInputDuringAnimation();
-/// True while the loading dots are shown. Short messages wait until then, because they appear in the same place.
+/// True while the loading dots are shown. Short messages must wait, because they appear in the same place.
 bool AreDotsShown();
 
 }  // namespace kestrova::ui

@@ -4,8 +4,8 @@
 
 namespace kestrova::ui {
 
-/// Shows how the parts of a reward fly to the player's resources. Only an animation: he must already have received
-/// them.
+/// Shows how the parts of a reward fly to the player's resources. This is only an animation: the player must already
+/// have received the reward.
 void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from);
 /// True while parts of a reward fly to the player's resources. Ignores the VIP badge, because the effects of the
 /// subscription are shown meanwhile.

@@ -13,7 +13,7 @@ namespace kestrova::ui {
 /// The sections of the shop. `Soldier` is none of them: soldiers are sold on the recruitment screen.
 ENUM(ShopProductType, Upgrade = 1, Resource, PowerUp, Chest, Offer, Soldier)
 
-void ShowShop();  // in the section with new products, if any
+void ShowShop();  // opens the section with new products, if any
 void ShowShop(ShopProductType section);
 void ShowShop(ResourceType resource);
 bool IsShopShown();
@@ -35,10 +35,10 @@ void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBou
 
 /// True on devices whose store restores purchases from other devices only on the player's request.
 bool CanRestorePurchases();
-void RestorePurchases();  // also shows whether it has succeeded
+void RestorePurchases();  // also tells the player whether this has succeeded
 
-/// For a price that the player can't pay. If he lacks gold, it offers to open the shop. Other resources he can get at
-/// once, for gold or for a video; then `onCovered` is called.
+/// Call it for a price that the player can't pay. If he lacks gold, a dialog offers to open the shop. He can get other
+/// resources in the dialog itself, for gold or for a video. `onCovered` is called when he can pay.
 void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered = {});
 void ShowEnterShopOffer(ResourceType missing);
 

@@ -19,8 +19,8 @@ bool CanShowVideoAd(AdPlacement placement);
 void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments = {},
                      std::function<void(bool isRewarded)> onFinished = {});
 
-/// True if the player must be shown a video after this battle, without having asked for one. This depends on chance,
-/// and concerns only beginners in some countries who have made few purchases.
+/// True if the player must be shown a video after this battle, without having asked for it. This depends on chance. It
+/// concerns only beginners in some countries, who have finished the tutorial and made few purchases.
 bool IsAdvertisementForced(BattleResult result, Random& random);
 /// Shows a video that the player hasn't asked for. If he watches it to the end, he chooses one of three rewards.
 /// `onOver` is called in any case.

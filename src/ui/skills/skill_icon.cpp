@@ -11,7 +11,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SkillIcon)
 
-/// Skills of enemies and bosses have a prefix in their names, but use the same sprites as those of the player.
+/// Skills of enemies and bosses have a prefix in their names, but use the sprites of the player's skills.
 std::string SpriteOf(SkillName skill) {
     std::string name = EnumName(skill);
     for (const std::string_view owner :

@@ -32,9 +32,10 @@ class SkillView : public SkillIcon, public PointerEvents {
     OPTIONAL(Handle<TimerView>, EvolutionTimer)
     bool IsInteractive = true;
 
-    Event<SkillView&> Selected;  // the player has picked it up
+    Event<SkillView&> Selected;  // the player has picked the card up
     Event<SkillView&> Tapped;
-    Event<SkillView&> Dropped;  // the card stays there until GlideTo moves it to a slot
+    /// The player has dropped the card, which stays in this place until GlideTo moves it to a slot
+    Event<SkillView&> Dropped;
 
     void SetHighlighted(bool isHighlighted);
     void ShowEvolutionTimer(const std::shared_ptr<const ITimer>& timer);  // null hides it
@@ -42,7 +43,8 @@ class SkillView : public SkillIcon, public PointerEvents {
     void SetAvailable(bool isAvailable, std::optional<int> requiredSoldierLevel = {});
     void GlideTo(SceneObject& slot);
     bool IsHeld() const { return isHeld_; }
-    bool IsLifted() const { return isLifted_; }  // the player drags it, or it glides to a slot
+    /// True while the player drags the card, or while it glides to a slot
+    bool IsLifted() const { return isLifted_; }
 
     void Disabled() override { isHeld_ = false; }
     void Pressed(Pointer& pointer, bool isDown) override;

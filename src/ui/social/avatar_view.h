@@ -22,7 +22,7 @@ private:
     void Show(const std::string& url, const std::shared_ptr<Texture>& texture);
 
     std::string url_;
-    std::string shownUrl_;  // of the picture that is shown
+    std::string shownUrl_;  // URL of the picture that is shown
     std::shared_ptr<Texture> silhouette_;
 };
 

@@ -16,7 +16,7 @@ void SoldierIdentityInfoView::Created() {
         Listen(ClassInfoButton->Click, [this] { ShowSoldierClassDescription(soldierClass_); });
 }
 
-/// The icon of a class. Classes of enemies have none, so they get that of a mission type.
+/// The icon of a class. Classes of enemies have no icon of their own, and get the icon of a mission type.
 static std::string GetEmblem(SoldierClass soldierClass) {
     const std::string icon = GetIconName(soldierClass);
     if (!icon.empty()) return icon;
@@ -26,7 +26,8 @@ static std::string GetEmblem(SoldierClass soldierClass) {
 void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     soldierClass_ = soldier.Class;
     const bool isLegend = IsLegendarySoldier(soldier.Class), isBoss = IsEnemyBossSoldier(soldier.Class);
-    const std::string className = GetSoldierClassName(soldier.Class);  // legends and bosses are called by it
+    // Legendary soldiers and bosses have no personal name: they are called by their class
+    const std::string className = GetSoldierClassName(soldier.Class);
     SoldierName->Text = isLegend || isBoss ? className : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
     ClassName->Text = isLegend ? GetSoldierGradeName(soldier.Grade)

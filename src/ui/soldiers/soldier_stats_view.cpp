@@ -46,7 +46,7 @@ Routine UISoldierParameterControl::Pulse() {
     }
 }
 
-/// Plays a flash of light at the number, which is at the right end of its label.
+/// Plays a flash of light at the parameter's value, which is at the right end of its label.
 void UISoldierParameterControl::Flash() {
     constexpr float swells = 1.08f, settles = 0.3f, toNumber = 55, lasts = 1;
     const Handle<SceneObject> light = CreateObject("Light", Value->Object());

@@ -42,8 +42,8 @@ void PlayMusicClip(AudioKeys::MusicClipKey clip, Channels channel);
 void StopMusic();
 void StopMusic(Channels channel);
 
-/// The sound buses of the base's rooms. In the base, only the room with the camera is heard. In other scenes all of
-/// them are, because they contain some of the same objects.
+/// The sound buses of the base's rooms. In the base, only the room with the camera is heard. In other scenes all these
+/// buses are heard, because some objects of the rooms also stand there.
 inline constexpr std::array RoomsOfTheBase{AudioKeys::Bus::CommandCenter, AudioKeys::Bus::Gym,
                                            AudioKeys::Bus::Hospital, AudioKeys::Bus::Lounge,
                                            AudioKeys::Bus::TrainingField};
@@ -51,8 +51,8 @@ void FadeBus(AudioKeys::Bus bus, bool isMuted);
 void SetBusVolume(AudioKeys::Bus bus, float volume);  // without fading
 
 bool IsBattleScene(SceneName scene);
-// Call these before and after loading a scene. They stop the music before and after a battle, and start that of other
-// scenes.
+// Call these before and after loading a scene. They stop the music when a battle begins or ends, and start the music of
+// the other scenes.
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next);
 void UpdateMusicAfterSceneLoaded(SceneName scene);
 

@@ -20,7 +20,7 @@ using Texts = std::unordered_map<std::string, std::string>;  // by "Group/Key"
 
 struct File {
     std::filesystem::file_time_type Time;
-    Texts Own;  // from the last time when the file could be read
+    Texts Own;  // the file's texts, from the last time when it could be read
 };
 
 struct Table {
@@ -90,7 +90,7 @@ Table& Current() {
     return table;
 }
 
-/// Null if there is no such text, which is logged once.
+/// Null if there is no such text. The missing text is logged once.
 const std::string* Find(const std::string& term) {
     Table& table = Current();
     if (const auto text = table.Shown.find(term); text != table.Shown.end()) return &text->second;

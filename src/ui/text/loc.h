@@ -18,14 +18,16 @@ using kestrova::Languages;  // their names are in the group PopupSettings
 /// Loads the texts of a language, and updates all labels that have a key. Missing texts are English.
 void SetLanguage(const std::string& code);
 const std::string& Language();
-/// For development: reads changed files again. Labels with a key are updated at once, others when code sets their text.
+/// For development: reads changed files again. Labels with a key are updated at once, other labels when code sets their
+/// text.
 void Reload();
 
 std::string GetGlobalKey(std::string_view group, std::string_view key);  // "Hints/NotEnoughGold"
 bool IsKeyExists(std::string_view group, std::string_view key);
-std::string GetTranslation(std::string_view group, std::string_view key);  // without a text: the key
+/// Returns the key if there is no such text
+std::string GetTranslation(std::string_view group, std::string_view key);
 /// Chooses from texts that the server has sent in several languages: the player's language, or "en-US" if that is
-/// missing. Empty if both are.
+/// missing. Empty if both are missing.
 std::string SelectTranslation(const Dictionary<std::string, std::string>& texts);
 
 /// Adds downloaded texts, which replace those of the game: {"de": {"Hints": {"Hint3": "…"}}}. Throws SerializationError

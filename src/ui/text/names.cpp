@@ -71,7 +71,7 @@ std::string GetSoldierClassShortDescription(SoldierClass soldierClass) {
 }
 std::string GetRavoltUnlockDescription() { return WithRavoltsBonus("PopupConfirm", "RavoltInfoMessage"); }
 
-// The keys below differ from the names in the code, but can't be changed, because downloaded texts use them.
+// The keys in the next functions differ from the names in the code, but can't be changed: downloaded texts use them.
 static std::size_t PlaceOf(BaseParameter parameter) {
     return std::size_t(int(parameter) - int(BaseParameter::Attack));
 }

@@ -28,14 +28,16 @@ std::string GetSkillImprovementName(const configuration::SkillImprovementConfig&
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
                                            int skillLevel);
 std::string GetSoldierClassName(SoldierClass soldierClass);
-std::string GetSoldierClassDescription(SoldierClass soldierClass);       // the full description
-std::string GetSoldierClassShortDescription(SoldierClass soldierClass);  // for the soldier's screen
+std::string GetSoldierClassDescription(SoldierClass soldierClass);  // the full description
+/// A shorter text for the soldier's screen
+std::string GetSoldierClassShortDescription(SoldierClass soldierClass);
 std::string GetRavoltUnlockDescription();
 std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetBaseParameterDescription(BaseParameter parameter);
 std::string GetSoldierGradeName(SoldierGrade grade);
 std::string GetWoundName(WoundName wound);
-std::string GetNameOfCards(const std::vector<SkillData>& group);  // the player gets one card of the group
+/// For several cards: a text for an unknown card, as the player gets one of them
+std::string GetNameOfCards(const std::vector<SkillData>& group);
 /// The names of all parts of a reward that are not resources: cards in the colours of their grades, chests and a VIP
 /// subscription.
 std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward);

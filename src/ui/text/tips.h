@@ -4,8 +4,8 @@
 
 namespace kestrova::ui {
 
-/// Chooses texts of one kind in turn, by indices from 0 to `count` - 1, so that none is repeated before all others were
-/// shown. The preference `key` stores the turn for the next start of the game.
+/// Chooses texts of one kind in turn, by indices from 0 to `count` - 1, so that no text is repeated before all others
+/// were shown. The preference `key` stores the position in this order for the next start.
 class TipsIndexer {
 public:
     TipsIndexer(int count, std::string key) : count_(count), key_(std::move(key)) {}

@@ -21,7 +21,8 @@ void ResourceIndicator::Disabled() {
 }
 
 void ResourceIndicator::SetValue(int value, Effects effects) {
-    if (std::exchange(value_, value) == value) return;  // it already shows this value, or counts to it
+    // The indicator already shows this value, or is counting to it
+    if (std::exchange(value_, value) == value) return;
     if (effects == Effects::None || !Object().IsActive()) {
         StopRoutines();
         awaited_ = 0;
@@ -29,7 +30,7 @@ void ResourceIndicator::SetValue(int value, Effects effects) {
     }
     if (awaited_ > 0) return;
     StopRoutines();
-    CallAfter(0, [this] { CountUp(); });  // in the next frame, unless Await cancels it before
+    CallAfter(0, [this] { CountUp(); });  // starts in the next frame, unless Await is called before
 }
 
 void ResourceIndicator::CountUp() {
@@ -40,8 +41,8 @@ void ResourceIndicator::CountUp() {
 }
 
 void ResourceIndicator::Await(int arrivals) {
-    constexpr double longestFlight = 4;  // seconds, after which it counts in any case
-    if (!Object().IsActive()) return;    // it shows new values without counting
+    constexpr double longestFlight = 4;  // seconds, after which counting starts even if no part has arrived
+    if (!Object().IsActive()) return;    // an inactive indicator shows new values without counting
     StopRoutines();
     awaited_ = arrivals;
     CallAfter(longestFlight, [this] {

@@ -36,7 +36,8 @@ private:
 
     int value_ = -1;  // -1: not set yet
     int shown_ = -1;
-    int awaited_ = 0;  // parts of a reward that fly here; 0 after the first arrival
+    /// Number of parts of a reward that fly to this indicator; 0 after the first has arrived
+    int awaited_ = 0;
 };
 
 }  // namespace kestrova::ui

@@ -32,7 +32,7 @@ void TopPanelPresenter::Created() {
         if (IsInMilitaryBase()) PlayerInfoButtonTap.Raise();
     });
     Listen(PlayerInfoButtonTap, ShowLeaderboards);
-    // Its background also covers the screen's notches, so it would stay visible.
+    // Hide the bar completely: its background also covers the screen's notches, and would stay visible.
     Listen(Object().Get<UITransition>()->Hidden, [this] { View->SetActive(false); });
     player_ = GameContext::Find<model::Player>();
     if (player_) ListenTo(*player_);
@@ -78,7 +78,7 @@ void TopPanelPresenter::SetEnableInput(bool isEnabled) {
     PlayerInfoButton->IsInteractable = isEnabled && AreLeaderboardsAvailable();
 }
 
-/// Leaderboards are also unavailable for an army without soldiers, which has no position there yet.
+/// Leaderboards are also unavailable for an army without soldiers, because it has no position in them yet.
 bool TopPanelPresenter::AreLeaderboardsAvailable() const {
     return player_ && !player_->Army.IsEmpty() && IsInMilitaryBase() &&
            model::FeatureStateReceiver().GetLeaderboardsState() == model::FeatureState::Available;

@@ -29,14 +29,14 @@ class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel 
     FIELD(Handle<Button>, SettingsButton)
     FIELD(Handle<Button>, PlayerInfoButton)
 
-    Event<ResourceType> ResourceButtonTap;  // the player wants to get more of it
-    Event<> PlayerInfoButtonTap;            // only in the base; opens the leaderboards
+    Event<ResourceType> ResourceButtonTap;  // the player wants to get more of this resource
+    Event<> PlayerInfoButtonTap;            // raised only in the base; opens the leaderboards
 
     void Created() override;
     void Enabled() override;
     void FirstFrame() override;
 
-    // Slide the bar in or out. Do nothing in scenes without it.
+    // Slide the bar in or out. Do nothing in scenes without this bar.
     static void Show() { SlideIfThere(true); }
     static void Hide() { SlideIfThere(false); }
     void SetEnableInput(bool isEnabled);
