@@ -110,7 +110,7 @@ void Battle::RestartPreparation() {
 }
 
 /// Compares the battle with the server's state after a new login. If a wave is being played back, the playback
-/// continues and the new state counts afterwards.
+/// continues, and the server's state takes effect afterwards.
 void Battle::Relogin(const model::PlayerProfileData& profile) {
     const model::BattlePreparingState& now = profile.BattlePreparingStateData;
     const bool isSameBattle = now && now->MissionId == state_->MissionId &&
@@ -123,7 +123,7 @@ void Battle::Relogin(const model::PlayerProfileData& profile) {
         Result.PlayerBattleResult = BattleResult::Lost;
         return;
     }
-    if (simulation_ && isSameBattle) {  // otherwise another battle was started on another device
+    if (simulation_ && isSameBattle) {  // if not, another battle was started on another device
         nextState_ = now;
         return;
     }

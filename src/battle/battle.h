@@ -24,8 +24,8 @@ public:
     /// The server's battle is at another wave or has ended: reload the battle from the server's state.
     Event<ServerState> BattleFlowDesynchronized;
 
-    bool IsRunning = false;     // a wave is being played back
-    bool IsAutoBattle = false;  // skip the preparation of each wave
+    bool IsRunning = false;     // whether a wave is being played back
+    bool IsAutoBattle = false;  // whether to skip the preparation of each wave
     BattleResultData Result;    // a defeat without reward until the last wave has been simulated
     Loot CurrentLoot;           // what the enemies of the current wave drop
 
@@ -46,10 +46,9 @@ public:
 
     void StartTimer();         // starts the countdown of the player's preparation
     void ContinueBattle();     // sends the player's orders; a second call for the same wave does nothing
-    void LeaveBattle();        // the player gives the battle up
-    void PrepareNextBattle();  // call it after the playback of each wave but the last
-    /// Call it after the results were shown. True: the mission decides what follows. False: the player returns to the
-    /// base or the map.
+    void LeaveBattle();        // tells the server that the player gives the battle up
+    void PrepareNextBattle();  // moves on to the next wave after a playback
+    /// Whether the mission decides what follows after the results. If not, the player returns to the base or the map.
     bool HasFollowUp() { return launcher_ && launcher_->HasFollowUp(); }
 
 private:
@@ -69,7 +68,7 @@ private:
     model::BattlePreparingState state_, nextState_;  // of the current wave and of the next one
     std::shared_ptr<const model::BattleData> lastWave_;
     Ref<SimulationInfo> simulation_;
-    bool isWaveRequested_ = false;  // the server has been asked to simulate the wave
+    bool isWaveRequested_ = false;  // whether the server has been asked to simulate the wave
     bool isLastWave_ = false;
     Connection connections_;
 };

@@ -13,8 +13,8 @@ struct BattleSurroundings {
     networking::IBattlePreparationComponent& Preparation;
     std::function<void()> GoToCommandCenter;
     std::function<void()> GoToBattleMap;
-    /// Resumes the player's pending battle. For a raid it shows the loading screen, which the connection hides if the
-    /// request is lost.
+    /// Resumes the player's pending battle. For a raid, the loading screen appears. If the request is lost, the
+    /// connection that this function sets hides it again.
     std::function<void(Connection&)> LeadToPendingBattle = {};
 };
 

@@ -8,22 +8,23 @@ namespace kestrova::battle {
 /// Where a battle takes place, for which mission, and whether the player prepares its waves.
 struct BattleSettings {
     BattleSettings(const model::BattlePreparingStateData& state, model::BattlePlaybackType playbackType);
-    /// Of a battle that has already been simulated. The mission's id stays empty.
+    /// For a battle that has already been simulated. The mission's id stays empty.
     BattleSettings(const model::BattleData& battle, model::BattlePlaybackType playbackType);
 
     kestrova::BattleLocationName BattleLocationName{};
     std::vector<int> BackgroundSegments;
     model::BattlePlaybackType BattlePlaybackType{};
     std::optional<TauntName> Taunt{};
-    bool IsMultiwaveBattle = false;  // the player prepares each wave; there may be only one
+    /// Whether the player prepares each wave; also possible with only one wave
+    bool IsMultiwaveBattle = false;
     std::string MissionId{};
     std::string DailyBossId{};
     kestrova::BattleType BattleType = kestrova::BattleType::Simple;
     bool IsStoryBattle = false;
 
-    /// The player has already seen this battle.
+    /// Whether the player has already seen this battle.
     bool IsReplay() const { return BattlePlaybackType != model::BattlePlaybackType::FirstTime; }
-    /// The replay was opened from the battle reports, not right after the battle.
+    /// Whether this is a replay from the battle reports, not one right after the battle.
     bool IsReport() const { return BattlePlaybackType == model::BattlePlaybackType::Replay; }
 };
 

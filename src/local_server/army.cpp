@@ -12,7 +12,7 @@ using namespace networking;
 
 namespace {
 
-/// Sets grade and level, and raises the parameters by the difference of their base values.
+/// Sets the soldier's grade and level, and raises his parameters by as much as their base values rise.
 void SetGradeAndLevel(Call& call, SoldierDTO& soldier, SoldierGrade grade, int level) {
     const auto before = call.Rules.GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
     for (const auto& [parameter, value] : call.Rules.GetBaseParameters(soldier.Class, grade, level))
@@ -33,7 +33,7 @@ bool IsInPreparedBattle(const Call& call, int soldierId) {
     return battle && battle->BattleInfo->AttackerSquad().GetSoldier({soldierId, Camp::Attacker});
 }
 
-/// Draws another name as long as a soldier of the army or one of the recruits has this one.
+/// Replaces `name` by random names until no soldier of the army and no recruit has it. Gives up after 100 tries.
 static void GiveUniqueName(Call& call, SoldierClass soldierClass, FullName& name, const Rookies& recruits) {
     const auto isTaken = [&] {
         return std::ranges::count(call.Player.Army->Soldiers, name,
@@ -41,7 +41,7 @@ static void GiveUniqueName(Call& call, SoldierClass soldierClass, FullName& name
                std::ranges::count(recruits, name,
                                   [](const auto& each) { return each->InitialProfile.FullName; }) > 0;
     };
-    constexpr int most = 100;  // tries: a large army may use all names
+    constexpr int most = 100;  // tries; in a large army all names may be taken
     for (int tries = 0; tries < most && isTaken(); ++tries) {
         Random random = call.NewRandom();
         name = PickName(soldierClass, random);
@@ -123,7 +123,7 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
     soldier.Wound->Timer = StartedTimer(time, call.Now);
 }
 
-/// Makes the soldier the last one of the squad, as the client does. He leaves the squad if it is full.
+/// Puts a healed or trained soldier at the end of the squad, as the client does. If the squad is full, he leaves it.
 static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
     soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
     if (soldier.IsFighter) call.ReturnedSoldier = &soldier;
@@ -277,8 +277,8 @@ void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
         }
 }
 
-/// The highest grade of recruits who are promised `grade`: raised by one for each grade above Uncommon that the level of the
-/// army's best soldier requires.
+/// The highest grade that recruits can have: `grade`, raised by one for each grade above Uncommon that a soldier needs
+/// to reach the level of the army's best soldier.
 static SoldierGrade HighestGrade(const Call& call, SoldierGrade grade) {
     const SoldierGrade best = GradeFor(call.BestLevel(), SoldierGrade::Common, call.Rules);
     for (SoldierGrade each = SoldierGrade::Uncommon; each < best; each = Next(each)) grade = Next(grade);
@@ -298,7 +298,7 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
     constexpr int betterChance = 15;  // percent
     Random random = call.NewRandom();
     Rookies rookies;
-    // New recruits get new indices. A late request for an old recruit must not hire a new one.
+    // New recruits get new indices, so that a late request for an old recruit can't hire a new recruit.
     int first = 0;
     if (call.Player.RecruitingField)
         for (const auto& each : call.Player.RecruitingField->Rookies)

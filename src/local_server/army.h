@@ -23,7 +23,7 @@ void RenumberSquad(networking::ArmyDTO& army);
 bool IsInPreparedBattle(const Call& call, int soldierId);
 
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
-// After healing or training the soldier returns to the squad. If others have taken all places, he leaves it.
+// After healing or training, the soldier returns to the squad if it has a free place. Otherwise he leaves it.
 void Heal(Call& call, networking::SoldierDTO& soldier);
 void FinishTraining(Call& call, networking::SoldierDTO& soldier);
 

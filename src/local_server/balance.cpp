@@ -16,8 +16,8 @@ namespace kestrova::local_server {
 using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
-    // The number of soldiers, their level and their share of victories. In the first missions a player has one or two
-    // soldiers, of whom one may be in hospital.
+    // The squads for the first missions: number of soldiers, their level, and the share of battles that they should
+    // win. A player has only one or two soldiers at first, and one of them may be in hospital.
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
@@ -123,8 +123,8 @@ int LevelFor(const Call& call, double place) {
     return place > 0 ? level : std::min(level, call.BestLevel());
 }
 
-/// The player's current campaign mission. After a defeat its enemies get weaker every hour from the next day on, the
-/// more damage he did to them. In the missions of the first day they are weaker at once.
+/// The player's current campaign mission. Its enemies get weaker every hour, starting `rest` hours after a defeat: the
+/// more damage the player did to them, the faster. In the missions of the first day they are weaker at once.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
     constexpr double weakerByTheHour = 0.2;
     constexpr int day = 24, rest = 16;  // hours

@@ -18,8 +18,8 @@ MissionPlan PlanOf(int campaignIndex);
 
 using Waves = std::vector<SquadInfo::Soldiers>;
 Waves MakeWaves(const Mission& mission, const GameConfigProvider& rules);
-/// Simulates the waves one after the other. True: the squad wins all of them. Before each wave it uses its healings,
-/// resurrections and an air strike of the strength `strike`.
+/// Simulates the waves one after the other, and returns whether the squad wins all of them. Before each wave the squad
+/// uses its healings, its resurrections and an air strike of the strength `strike`.
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
                   const GameConfigProvider& rules, const AirStrikeInfo& strike = {});
 /// Simulates battles of the plan's squads. Returns the share that they win, from 0 to 1.
@@ -35,12 +35,12 @@ constexpr double DifficultyOf(int number, int count) { return number / std::max(
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
 /// The level of opponents with this rating. It rises linearly from one rank's level limit to the next.
 int LevelAt(int rating, const GameConfigProvider& rules);
-/// The level of a mission, by its difficulty `place`. The easiest missions are never above the level of the player's best
-/// soldier, since his rating may come from soldiers whom he has retired.
+/// The level of a mission, by its difficulty `place`. The easiest missions are never above the level of the player's
+/// best soldier, since his rating may come from soldiers whom he has retired.
 int LevelFor(const Call& call, double place);
 
-/// The mission for this player. Its enemies may be weaker after his earlier battles. The id of a league returns its next
-/// battle.
+/// The mission as it is for this player: its enemies may be weaker after his earlier battles. For the id of a league,
+/// returns the league's next battle.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

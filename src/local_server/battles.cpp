@@ -78,7 +78,7 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     if (isWon) {
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
-        // The rest of the reward is carried by the enemies, but not a VIP subscription.
+        // The enemies carry the rest of the reward, but they can't carry a VIP subscription.
         if (isLast && !IsRaid(battle.BattleType))
             reward.VipSubscriptionId =
                 RewardOf(PlanMission(battle.MissionId, call.Rules), call.Rules).VipSubscriptionId;
@@ -131,7 +131,8 @@ PlayerReward AddClassBonuses(const PlayerReward& won, const SquadInfo& squad, in
 /// Sometimes chooses a taunt to show after the battle, each in turn. Never in the player's first battles.
 std::optional<TauntName> PickTaunt(Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
-    Random random(HashText(battleId));  // a generator of its own, to leave other draws unchanged
+    // A separate generator, so that taunts don't change other random results
+    Random random(HashText(battleId));
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
@@ -184,7 +185,7 @@ Ref<QuickTimer> StartPreparing(DateTime now) {
 
 static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent,
                                       const std::vector<SoldierClass>& barred) {
-    if (call.Player.BattlePreparingState)  // begun on another device; its reward would be lost
+    if (call.Player.BattlePreparingState)  // a battle begun on another device, whose reward would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
     BattleConsumableActionsData help = BaseConsumables(call);
     help.HealingsCount = std::max(help.HealingsCount, lent.HealingsCount);
@@ -247,8 +248,8 @@ PlayerBattleDTO SimulateWave(const Call& call, const Ref<BattleInfo>& info, Camp
     return battle;
 }
 
-/// Calculates the wave's reward and prepares the next wave. After the last one, gives the player the whole reward and
-/// ends the battle.
+/// Calculates the wave's reward and prepares the next wave. After the last wave or a defeat, gives the player the whole
+/// reward and ends the battle instead.
 static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, PlayerBattleDTO& answer) {
     const bool isLast = !isWon || battle.WaveIndex + 1 >= battle.WavesCount;
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);

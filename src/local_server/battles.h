@@ -36,15 +36,15 @@ template <BattleType Type>
 networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::ContinueBattleRequestDTO& request) {
     return FightPreparedWave(call, request, Type);
 }
-/// How the player's rating changes after a raid on a rival (RatingChangeByAttack) or on the player's base (RatingChangeByDefence). With
-/// a VIP subscription he gains more and loses less.
+/// How the player's rating changes after his raid on a rival (RatingChangeByAttack), or after a rival's raid on his
+/// base (RatingChangeByDefence). With a VIP subscription he gains more and loses less.
 int RatingChangeByAttack(const Call& call, const networking::RaidOpponentDTO& rival, bool isWon);
 int RatingChangeByDefence(const Call& call, bool isWon);
 /// Updates the army's soldiers after a battle: kills, experience and level. Dead soldiers get a wound, all others are
 /// healthy.
 void ReturnSquad(Call& call, const SquadInfo& squad);
 
-/// Ends a battle: updates the army, statistics and missions, and unlocks new ones.
+/// Ends a battle: updates the army, the statistics and the missions, and unlocks new missions.
 void EndBattle(Call& call, const networking::BattlePreparingStateDTO& battle, bool isWon);
 
 }  // namespace kestrova::local_server

@@ -15,7 +15,7 @@ namespace {
 using Group = std::vector<Ref<SoldierDTO>>;
 
 struct Squad {
-    std::vector<float> Levels;  // with and without soldiers whom the mission forbids
+    std::vector<float> Levels;  // the squad's level with, and without, soldiers whom the mission forbids
     SquadInfo::Soldiers Soldiers;
     std::string Name;  // a hash of the soldiers, for caching results
 };

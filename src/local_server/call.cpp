@@ -23,7 +23,8 @@ constexpr TimeSpan temporaryStorageTime = TimeSpan::Days(7);
 ServerOptions Complete(ServerOptions options) {
     if (!options.Clock) options.Clock = [] { return UtcNow(); };
     if (!options.Document) options.Document = configuration::ReadAuthoredDocument();
-    // The client's own copy of the document has no version. This one has, so the client gets it at the first login.
+    // The authored document has no valid version, neither here nor in the client. The server's copy gets one, so that
+    // the client loads it at the first login.
     options.Document = New(*options.Document);
     options.Document->Version = fmt::format("{:08x}", HashText(ToJson(options.Document)));
     return options;
@@ -253,11 +254,12 @@ void ExtendSubscription(PlayerDTO& player, const std::string& id, TimeSpan time,
 
 namespace {
 
-/// A copy of the progress for the client. The mission list is left out if the client has this version (`held`).
+/// A copy of the progress for the client. The mission list is left out if the client already has its present version
+/// (`held`).
 template <class Progress>
 Ref<Progress> CopyForClient(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion) {
     const Ref<Progress> shown = New(*progress);
-    using Version = decltype(shown->MissionsVersion);  // int for the campaign, else std::int64_t
+    using Version = decltype(shown->MissionsVersion);  // int for the campaign, std::int64_t for the others
     shown->MissionsVersion = Version(progress->MissionsVersion + firstVersion);
     if (std::exchange(held, shown->MissionsVersion) == shown->MissionsVersion) shown->Missions.reset();
     return shown;

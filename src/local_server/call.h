@@ -37,7 +37,7 @@ struct Realm {
     local_server::Profiles Profiles{Storage};
     std::unordered_map<std::string, Threat> Trials;  // cached results of simulated battles
     TimeSpan Ahead;                                  // how far Now() is ahead of Options.Clock
-    DateTime MaintainedTill;                         // the end of the maintenance; not set: none
+    DateTime MaintainedTill;  // the end of a simulated maintenance; not set if there was none
 
     DateTime Now() const { return Options.Clock() + Ahead; }
 };
@@ -62,12 +62,13 @@ public:
     networking::PlayerDTO& Player;
     const GameConfigProvider& Rules;
     const DateTime Now;
-    /// A soldier who returned to the squad just before this request, or null. The client did not know of it yet.
+    /// A soldier who returned to the squad just before this request, or null. The client may not know about his return
+    /// yet.
     networking::SoldierDTO* ReturnedSoldier = nullptr;
 
     Random NewRandom();  // a new generator; its seed follows from the player's id and a stored counter
 
-    // These throw a Refusal if the player has too little.
+    // The Pay functions throw a Refusal if the player can't pay.
     void Pay(Money price);
     void PayStars(int stars);
     void PayExperience(int experience);
@@ -93,8 +94,7 @@ public:
     /// The player's data for the client, without the mission lists that the client has already.
     Ref<networking::PlayerDTO> MakePlayerAnswer();
 
-    void AddToInbox(
-        const Ref<networking::NotificationDTO>& message);  // puts the message into the player's inbox
+    void AddToInbox(const Ref<networking::NotificationDTO>& message);
     void SendLetter(const std::string& text);  // sends a message with this text of Notifications.json
     int CountMessages() const;                 // messages that the player has not collected
     int CountSocialMessages() const;
@@ -103,7 +103,7 @@ public:
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
     int BestLevel() const;      // the highest level of the player's soldiers, at least 1
     int MostTrainings() const;  // the most trainings that one soldier has had
-    /// Refuses the request if there is none
+    /// Throws a Refusal if the base has no such improvement.
     networking::RoomImprovementDTO& FindImprovement(RoomImprovementName name) const;
     int Improvement(RoomImprovementName name) const { return FindImprovement(name).Level; }
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;

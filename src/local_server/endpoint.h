@@ -8,7 +8,8 @@
 
 namespace kestrova::local_server {
 
-/// A kind of request and the function that answers it. Each file in endpoints/ registers its own with an EndpointTable.
+/// A kind of request and the function that answers it. Each file in endpoints/ registers its endpoints with an
+/// EndpointTable.
 struct Endpoint {
     using Parts = std::vector<std::string>;  // the values of the path's placeholders
 

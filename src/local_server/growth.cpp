@@ -11,7 +11,7 @@ using namespace networking;
 
 namespace {
 
-/// The class values of the time when profiles did not store them yet.
+/// The class values for old profiles, which don't store any: those that applied when these profiles were made.
 const Growth& FirstGrowth() {
     using enum SoldierClass;
     static const Growth first = {
@@ -27,8 +27,8 @@ const Growth& FirstGrowth() {
     return first;
 }
 
-/// The list with a copy of ServerProfile::Growth. An older server that opens the same file drops this field. Without
-/// the copy the soldiers would then be adapted a second time.
+/// Name of the stored list with a copy of ServerProfile::Growth. An older server that opens the same file drops this
+/// field. Without the copy, the soldiers would then be adapted a second time.
 constexpr const char* copyName = "Growth";
 
 Growth FindStoredGrowth(const Call& call) {
@@ -76,7 +76,8 @@ void AdaptToClassChanges(Call& call) {
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
         follow(*each, each->Class, each->Level);
         if (!known.empty() || !IsLegendarySoldier(each->Class)) continue;
-        // Legendary soldiers used to join untrained. They get the trainings that new ones have had as free trainings.
+        // Legendary soldiers used to join untrained. The trainings that they lack, compared with new legendary
+        // soldiers, become free trainings.
         const int today = MakeLegendaryProfile(call, each->Class).InitialStats.TrainingsCount;
         each->FreeTrainingsCount = std::max(each->FreeTrainingsCount, today - each->Training->Number);
     }

@@ -4,7 +4,7 @@
 
 namespace kestrova::local_server {
 
-/// What each soldier class gains with a level by this document.
+/// What each soldier class gains with a level, by the rules of this document.
 Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules);
 
 /// Stores the present class values in the player's profile, as the base of his soldiers' parameters.

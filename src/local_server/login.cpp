@@ -17,8 +17,8 @@ void CheckSignature(const Visit& visit, const std::string& data, const std::stri
 }
 
 void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationResponseDTO& answer) {
-    // Supply runs and bosses are always sent: the client may still have a mission that was won, if that answer was
-    // lost.
+    // Supply runs and bosses are always sent: if the answer to a victory was lost, the client still has the won
+    // mission.
     call.Profile.Held = {.Campaign = request.CampaignMissionsVersion,
                          .Ladder = request.LadderMissionVersion,
                          .VipCampaign = request.VipCampaignMissionVersion,

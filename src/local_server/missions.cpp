@@ -31,7 +31,7 @@ struct Kind {
     int NamesCount;  // names shared by these missions; 0: each has its own
     std::vector<SoldierClass> Enemies;
     std::vector<SoldierClass> Leaders = {};  // one of them is the last enemy of the last wave
-    // Added to Health with each level after the 12th, since strong armies would never lose
+    // Added to Health with each level after the 12th. Otherwise strong armies would never lose.
     double Growth = 0;
 };
 
@@ -65,8 +65,8 @@ int LastNumber(std::string_view id) {
     return std::max(1, number);
 }
 
-/// The mission's value for Mission::Health. The campaign's are in a file that "career campaign" writes
-/// (players/career).
+/// The mission's value for Mission::Health. For the campaign, the values are in a file that the command "career
+/// campaign" writes (players/career).
 double HealthOf(const std::string& missionId) {
     static const auto campaign =
         FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/CampaignHealth.json"));
@@ -74,8 +74,9 @@ double HealthOf(const std::string& missionId) {
     return health ? *health : KindOf(missionId).Health;
 }
 
-/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ExtraHealthPoints gives the
-/// enemies more health instead. Otherwise a level with one more enemy would be far harder than the one before.
+/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ExtraHealthPoints
+/// gives the enemies more health instead. Otherwise a level with one more enemy would be far harder than the level
+/// before.
 double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
     const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
@@ -83,7 +84,7 @@ double FractionalEnemyCount(const Mission& mission) {
                      double(SquadInfo::SoldiersLimit)});
 }
 
-/// The number of enemies in each wave. In the campaign it only changes with a new stage.
+/// The number of enemies in each wave. In the campaign it is 1 in the first missions, then rises slowly from 2 to 4.
 int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
     if (mission.Type == MissionType::Campaign) {
         constexpr int firstOnes = 5, stage = 6;

@@ -8,7 +8,7 @@ namespace kestrova::local_server {
 
 // The other players: rivals and friends. They are not stored, but generated from their ids.
 
-/// The army's name for this number. 90 consecutive numbers have 90 different names, and none of them is `taken`.
+/// Makes an army's name from a number. 90 consecutive numbers have 90 different names, and none of them is `taken`.
 std::string ArmyName(std::uint32_t number, std::string_view taken = {});
 std::vector<Ref<networking::SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
                                                         const GameConfigProvider& rules);

@@ -6,7 +6,8 @@
 
 namespace kestrova::local_server {
 
-/// The versions of the mission lists that the player's client has. A list is only sent if its version is another one.
+/// The versions of the mission lists that the player's client has. A list is only sent if its version differs from the
+/// client's.
 struct MissionVersions {
     RECORD(MissionVersions)
     FIELD(std::int64_t, Campaign, -1)
@@ -17,8 +18,8 @@ struct MissionVersions {
     FIELD(std::int64_t, DailyBoss, -1)
 };
 
-/// What each class gains with a level, for each BaseParameter in its order. Speed is an exception: it is the constant
-/// value of all levels.
+/// What each class gains with a level, for each BaseParameter in its order. Speed is an exception: it doesn't change
+/// with the level, so its whole value is stored.
 using Growth = Dictionary<SoldierClass, std::vector<int>>;
 
 /// Everything that the server knows about a player.
@@ -26,9 +27,10 @@ struct ServerProfile {
     RECORD(ServerProfile)
     FIELD(Ref<networking::PlayerDTO>, Player)  // as the client gets it, but with all mission lists
     FIELD(MissionVersions, Held)
-    FIELD(int, ListsVersion)    // of the long lists that are stored apart; 0: they are part of this record
+    /// Version of the long lists, which are stored separately; 0: they are still in this record
+    FIELD(int, ListsVersion)
     FIELD(int, Draws)           // counts random seeds and ids, so that each is new
-    FIELD(int, HighestSoldId)   // never given to a new soldier: another device may still show the sold one
+    FIELD(int, HighestSoldId)   // new soldiers get higher ids: another device may still show the sold soldier
     FIELD(DateTime, SettledAt)  // when Settle last ran
     /// How far the player's time is ahead of the server's clock, if that was set back
     FIELD(TimeSpan, ClockAhead)
@@ -36,14 +38,17 @@ struct ServerProfile {
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // battle reports, the newest first
     FIELD(int, SeenReports)
-    FIELD(int, CampaignVersion)  // of the campaign's config from which the missions were made
-    /// The largest share of the enemies' health that was lost in a failed campaign mission
+    FIELD(int, CampaignVersion)  // version of the campaign's config from which the missions were made
+    /// The largest share of the enemies' health that the player has destroyed in a lost battle of his current campaign
+    /// mission, from 0 to 1
     FIELD(double, MissionDamage)
-    FIELD(DateTime, MissionLostAt)  // the mission's first defeat; moved later by long absences
+    /// When the player first lost his current campaign mission; long absences move it to a later time
+    FIELD(DateTime, MissionLostAt)
     FIELD(int, BossesFound)
-    FIELD(int, DailyBossRating, -1)  // the player's rating when the boss came; -1: an older server's boss
-    FIELD(int, RivalsVersion)        // how often the rivals were renewed
-    /// When a rival replaced another one, by the new one's id
+    /// The player's rating when the list of bosses last changed; sets their level. -1: not stored yet
+    FIELD(int, DailyBossRating, -1)
+    FIELD(int, RivalsVersion)  // how often the rivals were renewed
+    /// When the player replaced a rival by a new one, by the new rival's id
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend last helped in a battle
     FIELD(int, TauntsCount)  // number of taunts after the player's battles, to choose the next one in turn
@@ -52,9 +57,10 @@ struct ServerProfile {
     FIELD(int, OffersMade)
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
-    FIELD(DateTime, TrackedAt)            // when play time was last counted
-    FIELD(DateTime, SubscriptionEndedAt)  // not set: the client knows about the end
-    FIELD(local_server::Growth, Growth)   // the class values that the soldiers' parameters are based on
+    FIELD(DateTime, TrackedAt)  // when play time was last counted
+    /// When the last VIP subscription ended; not set once the client knows it
+    FIELD(DateTime, SubscriptionEndedAt)
+    FIELD(local_server::Growth, Growth)  // the class values that the soldiers' parameters are based on
 };
 
 }  // namespace kestrova::local_server

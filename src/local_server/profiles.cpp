@@ -79,7 +79,7 @@ std::optional<StoredProfile> Profiles::Open(const std::string& player) {
     StoredProfile last = std::exchange(last_, {});
     auto document = storage_.ReadProfile(player);
     if (!document) return {};
-    if (last.Document == *document) return last;  // no other game has changed it in the file
+    if (last.Document == *document) return last;  // no other program has changed the profile in the file
     return Read(player, std::move(*document));
 }
 

@@ -40,7 +40,8 @@ struct StoredProfile {
     std::optional<LongLists> Lists = {};  // not set: not stored apart yet
 };
 
-/// Reads and writes the players' profiles. Caches the last one, since the next request is often the same player's.
+/// Reads and writes the players' profiles. Caches the last profile, since the next request often comes from the same
+/// player.
 class Profiles {
 public:
     explicit Profiles(Store& storage) : storage_(storage) {}

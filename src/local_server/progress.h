@@ -4,8 +4,8 @@
 
 namespace kestrova::local_server {
 
-// What the passing of time (Renew…) and the end of a battle (End…) change in missions, offers and other lists. Each of
-// them is implemented in its file in endpoints/.
+// Changes of missions, offers and other lists: Renew… by the passing of time, End… by the end of a battle. Each of
+// these functions is implemented in its file in endpoints/.
 
 bool IsUnlocked(const Call& call, MissionType type);
 /// Whether the player has not finished this lesson of the tutorial.
@@ -28,8 +28,8 @@ Ref<Progress> GetProgressForClient(Call& call, Ref<Progress> networking::PlayerD
     return shown;
 }
 
-// RenewFarm and RenewOpponents replace the supply runs and the rivals if their time is over. Settle only calls them
-// when none are left: the client's map may show the old ones until it requests new ones.
+// RenewFarm and RenewOpponents replace the supply runs and the rivals if their time is over. Settle calls them only for
+// an empty list: the client's map may still show the old missions until it requests new ones.
 void RenewFarm(Call& call);
 void RenewOpponents(Call& call);
 void RenewBosses(Call& call);
@@ -38,7 +38,8 @@ void RenewLadders(Call& call);
 /// Updates the campaign's missions if the campaign has a new version. A player who had won it can play the new stages.
 void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
-/// Gives the player the rewards that he has left in a finished VIP campaign, since the map will only show the next one.
+/// Gives the player the rewards that he has left in a finished VIP campaign, since the map will only show the next
+/// campaign.
 void CollectUnclaimedChests(Call& call);
 /// Whether the message announces a new stage of the VIP campaign. Such a message is only valid until the next day.
 bool IsStageAnnouncement(const Ref<networking::NotificationDTO>& letter);
@@ -65,8 +66,8 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
-/// Before each battle: sets how many supplies of each kind the player can get for videos. Their number per day is limited
-/// separately.
+/// Before each battle: sets how many supplies of each kind the player can get for videos. Their number per day is
+/// limited separately.
 void RenewSupplyVideos(Call& call);
 /// Sets the bonus that the player gets if he watches an ad after a battle.
 void OfferBattleBonus(Call& call, const PlayerReward& reward);

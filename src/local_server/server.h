@@ -53,7 +53,7 @@ struct Fault {
     FIELD(FaultKind, Kind)
     FIELD(int, Value)     // ms of delay, error code, HTTP status or minutes of maintenance
     FIELD(int, Skip)      // how many matching requests succeed first
-    FIELD(int, Times, 1)  // how many requests then have the fault
+    FIELD(int, Times, 1)  // how many matching requests have the fault after the skipped ones
 };
 
 /// What a new player owns: almost nothing, an army of six soldiers, or everything.
@@ -64,11 +64,11 @@ struct ServerOptions {
     std::string PublicKey = {};              // the clients' key as PEM; empty: signatures are not checked
     StartPreset Start = StartPreset::Fresh;  // what new players own
     std::function<DateTime()> Clock = {};    // returns the time in UTC; not set: the device's clock
-    Ref<configuration::ClientConfig> Document = {};  // the game's rules; null: the authored ones
+    Ref<configuration::ClientConfig> Document = {};  // the game's rules; null: those in the assets
     /// What clients log: Info, Warnings, Errors or Off; empty: their own setting
     std::string LogLevel = {};
-    bool AcceptsDeveloperRequests =
-        false;  // accepts requests to /local/…, which set faults, clock and profiles
+    /// Whether to accept requests to /local/…, which set faults, the clock and profiles
+    bool AcceptsDeveloperRequests = false;
 };
 
 /// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.

@@ -47,7 +47,7 @@ std::vector<SkillSlotDTO> EmptySlots() {
     return slots;
 }
 
-/// Puts the card into a free slot, first into an active one, so that a recruit can use it in battle.
+/// Puts the card into a free slot, preferably an active one, so that a recruit can use it in battle.
 void GiveCard(SoldierDTO& soldier, const SkillData& card) {
     for (const bool isActive : {true, false})
         for (SkillSlotDTO& slot : soldier.SkillSlots)
@@ -63,7 +63,7 @@ std::vector<InitialSkillConfig> PickSkills(const SoldierProfile& profile, int le
     const int skillLevel = std::clamp(1 + level * 2 / 5, 1, rules.MaxLevel());
     std::vector<InitialSkillConfig> skills;
     std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
-    // Enemies' cards have the DropWeight 0, since players cannot draw them.
+    // Enemies' cards have the DropWeight 0, since players can't get them.
     const bool isEnemy = IsEnemySoldier(profile.Class);
     std::erase_if(fitting, [&](const SkillDropConfig& each) {
         return (each.DropWeight == 0 && !isEnemy) || each.SoldierLevelRequired > level ||

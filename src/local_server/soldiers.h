@@ -47,7 +47,7 @@ int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
 void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
 /// The slot with this index, or null.
 networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);
-/// `grade`, or the next higher one that allows this level.
+/// Returns `grade` if it allows this level, otherwise the next higher grade that does.
 SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules);
 SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules);
 

@@ -71,8 +71,8 @@ void Execute(sqlite3* database, const char* sql) {
     if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database);
 }
 
-/// Creates the file so that only its owner can read it. SQLite would let all users of this machine read it. It gives
-/// its other files the same permissions.
+/// Creates the file so that only its owner can read it. SQLite would let all users of this machine read it. SQLite's
+/// additional files get the same permissions.
 void MakePrivate(const std::filesystem::path& file) {
     const int number = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (number < 0) return;  // sqlite3_open reports the reason
@@ -179,7 +179,8 @@ void Store::SetFileAside(const std::filesystem::path& file) {
     Open(file);
 }
 
-/// Whether a page of the database is damaged. Found later, it could end the game or keep a player from logging in.
+/// Whether a page of the database is damaged. Without this check, the damage could later end the game or keep a player
+/// from logging in.
 bool Store::IsDamaged() {
     bool isWhole = true;
     const auto take = [](void* result, int, char** values, char**) {

@@ -56,7 +56,7 @@ public:
     void Link(const std::string& account, const std::string& player);
     int CountAccounts(const std::string& player);
 
-    /// Starts a session for one day and returns its token, of which only the hash is stored.
+    /// Starts a session for one day and returns its token. The database stores only the token's hash.
     std::string OpenSession(const std::string& player, DateTime now);
     std::optional<std::string> FindSession(const std::string& token, DateTime now);
 

@@ -8,7 +8,8 @@ namespace kestrova::battle {
 
 ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualControlling, AutoFocus)
 
-/// Whether the camera shows the place, not too close to the edge and above the buttons. True without a camera.
+/// Whether the place is visible on the screen, not too close to its edge and not behind the buttons at the bottom. True
+/// if there is no camera.
 bool IsInPicture(glm::vec3 place);
 
 /// Moves the battle's camera. During the preparation it shows both squads from above. During the fight it follows the
@@ -75,7 +76,7 @@ private:
     float hold_ = 0;  // seconds until the camera moves by itself again after a touch
     float calm_ = 0;  // seconds since only one squad has soldiers left
     bool isPinching_ = false;
-    bool isFocusing_ = false;  // what was last written to the log
+    bool isFocusing_ = false;  // the last value of IsFocusing, to log its changes
     std::optional<scene::CameraDrag> drag_;
 };
 

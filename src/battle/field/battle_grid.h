@@ -26,7 +26,7 @@ class BattleGrid : public Singleton<BattleGrid> {
     void AddSoldier(BattleSoldierView& soldier);
     enum class Body { Stays, Goes };
     void RemoveSoldier(BattleSoldierView& soldier, Body body);
-    void ClearDead();  // the fallen soldiers sink into the ground
+    void ClearDead();  // lets the fallen soldiers sink into the ground
 
     using Soldiers = std::vector<Handle<BattleSoldierView>>;
     Soldiers AliveSoldiers() const { return alive_; }
@@ -37,7 +37,7 @@ class BattleGrid : public Singleton<BattleGrid> {
 
     void ShowPoisonCloud(const PoisonCloudLogItem& cloud);
     void HidePoisonCloud(const std::string& id);
-    void HideAllBattlefieldEffects();
+    void HideAllBattlefieldEffects();  // hides all poison clouds
 
 private:
     static Handle<BattleSoldierView> Find(const Soldiers& soldiers, SoldierIdentity id);

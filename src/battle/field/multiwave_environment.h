@@ -37,10 +37,11 @@ private:
     void MoveCamera(float runSeconds);
 
     std::vector<Handle<SceneObject>> segments_;  // ordered from the oldest
-    std::vector<int> numbers_;                   // template numbers of the current and the following waves
-    int next_ = 0;                               // index of the next segment; 0 is the first wave's
+    /// Numbers in the segments' template names, from the wave at which the scene was loaded
+    std::vector<int> numbers_;
+    int next_ = 0;  // index of the next segment; 0 is the segment of the wave at which the scene was loaded
     bool hasShownSpecial_ = false;
-    glm::vec3 eye_{0}, shadow_{0};  // positions of the camera and the shadow centre at the first wave
+    glm::vec3 eye_{0}, shadow_{0};  // positions of the camera and the shadow centre when the scene was loaded
     float way_ = 0;
 };
 

@@ -29,8 +29,8 @@ glm::vec3 WayTo(const Body& body, glm::vec3 place) {
 
 float Distance(const Body& body, glm::vec3 place) { return glm::length(WayTo(body, place)); }
 
-/// The distance of two bodies as the camera sees it: shortened in depth, because a body near behind another one seems
-/// to lie on it.
+/// The distance between two lying bodies, with the depth counted only about half: seen by the camera, a body close
+/// behind another one seems to lie on it.
 float SeenDistance(const Body& body, const Body& other) {
     constexpr float depthSeen = 0.55f;
     float nearest = std::numeric_limits<float>::max();
@@ -47,7 +47,7 @@ float SizeOf(const Body& body) {
     return glm::distance(body.front(), body.back()) / usual;
 }
 
-constexpr float underfoot = 0.18f;  // a soldier stands on a body that is nearer than this
+constexpr float underfoot = 0.18f;  // a soldier who is nearer to a body than this stands on it
 
 /// The other soldiers on the battlefield, and what it costs to lie or stand near them.
 class Field {
@@ -110,7 +110,8 @@ private:
     std::vector<Body> lying_;
 };
 
-/// Whether scenery such as crates or cars is between the places. The ray runs just above the ground, as some are flat.
+/// Whether scenery such as crates or cars is between the places. The ray runs just above the ground, because some
+/// scenery is flat.
 bool IsAnythingBetween(glm::vec3 from, glm::vec3 to) {
     static const LayerMask scenery = LayerMask::Of("BulletCollision");
     constexpr glm::vec3 aboveGround(0, 0.07f, 0);

@@ -13,8 +13,8 @@ glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& 
 
 bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place);
 
-/// Chooses the best of the places for a soldier to stand: not on a fallen soldier, not close to others, and near the
-/// first place.
+/// Chooses the best of `places` for a soldier to stand: not on a fallen soldier, not close to others, and near the
+/// first of `places`.
 glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,
                             const std::vector<glm::vec3>& places);
 

@@ -209,8 +209,8 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage) {
         actor->LookAt(victim->Object().World().Position, seconds);
 }
 
-/// Turns the attacker to his victim. Waits for it only if he looks in another direction, so that he doesn't shoot over
-/// his shoulder.
+/// Turns the attacker to his victim. The attack waits for the turn only if the attacker looks in another direction, so
+/// that he doesn't shoot over his shoulder.
 static Routine FaceVictim(Soldier actor, Soldier victim) {
     constexpr float seconds = 0.2f, seenCosine = 0.94f;
     const Transform& eye = actor->Object().World();
@@ -234,7 +234,7 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
         co_return co_await AttackWithDrone(parties.Grid, actor, victim, damage, attack);
     co_await FireShots(parties.Grid, actor, victim, damage, attack);
     if (!isFatalStone) co_return;
-    // A fatal stone shows and applies its damage a second time.
+    // FireShots has already shown and applied the damage. A fatal stone does both a second time.
     BattleMarks::ShowDamageHint(*victim, damage.Items.front());
     victim->ApplyDamage(damage.Items.front().Amount);
     victim->Effects.DiscardAll();

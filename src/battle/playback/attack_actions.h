@@ -85,7 +85,7 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage);
 
 enum class Blow { Ordinary, Fatal };  // Fatal: some weapons have a special animation for it
 
-// Run these routines on the BattleGrid.
+// Don't start these routines on a soldier: they would end when his object is deactivated.
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
                    Blow kind = Blow::Ordinary);
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack);

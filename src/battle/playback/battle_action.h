@@ -23,7 +23,8 @@ public:
     std::function<void()> Announce;
 
     bool IsDebugAction() const { return int(ActionName) > 999; }
-    virtual bool IsQuick() const { return false; }  // starts without the short random delay
+    /// Whether the action starts without the short random delay
+    virtual bool IsQuick() const { return false; }
     virtual bool CanCombineWithAction(const BattleAction&) const { return false; }
     /// Adds the other action's work to this one. Throws NotSupportedError if the action can't be combined.
     virtual void CombineWithAction(BattleAction& other);

@@ -5,7 +5,7 @@
 namespace kestrova::battle {
 
 /// The developers' log line for the start of an action: "Execute RELOAD ACTION; Actor - …". Empty for attacks and runs:
-/// they may be combined, so they log each step by the functions below.
+/// they may be combined, so the Trace functions log each of their steps.
 std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log);
 
 void TraceRun(const BattleSoldierView& actor, Position target);

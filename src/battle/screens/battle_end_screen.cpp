@@ -263,7 +263,8 @@ void BattleEndScreen::WatchVideo() {
                 battle->Result.Reward.Metadata.RewardBonuses.push_back(reason);
                 AddReward(battle->Result.Reward, bonus);
             }
-            if (!self || !self->RewardPart->IsActive()) return;  // the player has left this part meanwhile
+            // The player has gone on to the soldiers meanwhile
+            if (!self || !self->RewardPart->IsActive()) return;
             if (!isRewarded) return self->OfferVideo(*battle);
             self->isHurried_ = false;
             self->ContinueButton->Object().SetActive(false);

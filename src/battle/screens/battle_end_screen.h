@@ -68,7 +68,7 @@ class BattleEndScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
-    void ShowSoldiers();  // shows the second part
+    void ShowSoldiers();  // replaces the reward by the experience and wounds of each soldier
 
 private:
     Routine Celebrate();
@@ -91,10 +91,12 @@ private:
 
     BattleResult result_{};
     PlayerReward videoBonus_;  // stored here, because the server's offer ends when the player claims it
-    /// Of this battle; read at its start, because the result changes the boss's progress.
+    /// The daily boss's stage and attempts before this battle. Stored at its start, because the result changes the
+    /// boss's progress.
     int dailyBossStage_ = 0, dailyBossAttempts_ = 0;
-    bool isHurried_ = false;  // a tap has skipped the animations of the current part
-    glm::vec2 hurriedAt_{};   // place of that tap
+    /// Whether to skip the animations of the current part: after a tap, or in a replay
+    bool isHurried_ = false;
+    glm::vec2 hurriedAt_{};  // place of the tap that skipped the animations
     RoutineHandle showing_;
 };
 

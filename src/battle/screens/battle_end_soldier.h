@@ -26,7 +26,7 @@ class BattleEndSoldier : public Component {
     FIELD(Handle<Button>, AboutButton)  // opens an explanation of levels
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
-    /// With the function to call: opens the soldier, a video or an explanation.
+    /// Its argument is the function that opens the soldier, a video or an explanation.
     Event<const std::function<void()>&> Tapped;
     Event<> LevelUp;  // raised once, even for several levels
     Event<> Healed;   // the soldier's wound has healed while the card is shown

@@ -24,7 +24,7 @@ private:
     BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;
-    bool isArranged_ = false;  // all soldiers stand on their cells for the current wave
+    bool isArranged_ = false;  // whether all soldiers stand on their cells for the current wave
     bool isViewingFinished_ = false;
 };
 

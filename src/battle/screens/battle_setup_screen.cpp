@@ -128,8 +128,8 @@ bool BattleSetupScreen::CanFriendsHelp() const {
            !player->SocialConnections.GetAvailableNetworks().empty();
 }
 
-/// How the player can enter the mode. Free if an air strike is placed, because it can be moved or cancelled, and for
-/// the current mode, because the button leaves it.
+/// How the player can enter the mode. It is free while an air strike is placed, because he can move or cancel the
+/// strike. It is also free for the current mode, because the button then leaves it.
 Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     const BattleSquad& squad = battle_->PlayerSquad();
     const bool isStrikeSet = mode == AirStrike && squad.AirStrikeTarget();

@@ -137,8 +137,8 @@ void PreparationModes::Show() {
             Mark(FallenMarker, each->InitialPosition, [this, each] { Reanimate(each); });
 }
 
-/// Shows an arrow for each order, a larger one for the selected soldier. Other orders against his target have no cancel
-/// button.
+/// Shows an arrow with a cancel button for each order, a larger arrow for the selected soldier. If he has a target,
+/// other soldiers' orders against the same target have no cancel button.
 void PreparationModes::ShowOrders() {
     constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f, buttonGap = 0.55f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
@@ -159,7 +159,7 @@ void PreparationModes::ShowOrders() {
 }
 
 void PreparationModes::ShowStrike() {
-    // Where the button covers neither other soldiers nor the buttons at the bottom.
+    // Offset of the cancel button from the enemy. There it covers neither other soldiers nor the buttons at the bottom.
     constexpr glm::vec3 atHisFeet(-0.12f, 0, -0.24f);
     const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {

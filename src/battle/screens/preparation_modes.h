@@ -9,7 +9,8 @@ namespace kestrova::battle {
 
 ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing, FriendHelp, None)
 
-/// The key of a hint if no soldier needs healing or reanimation, whichever the mode offers; otherwise null.
+/// The key of the hint that no soldier needs healing or, in the mode Reanimation, that none has fallen. Null if a
+/// soldier needs it, and in other modes.
 const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation);
 
 /// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.

@@ -10,7 +10,7 @@
 namespace kestrova::battle {
 
 /// Object pools for bullets and effects, filled before the first shot. Objects in use are children of this object, so
-/// they disappear with it at the end of the fight. Other vehicles of the fight are its children, too.
+/// they disappear with it at the end of the fight. So do drones and motorbikes, which don't come from a pool.
 class BattlePools : public Singleton<BattlePools> {
     COMPONENT(BattlePools, Component)
     FIELD(std::vector<PoolItem>, Items)

@@ -53,7 +53,8 @@ private:
     std::shared_ptr<Volley> volley_;
 };
 
-/// A random target point of a shot, depending on `aim`. Shots past the target miss by less from a short distance.
+/// A random target point of a shot, depending on `aim`. A shot that misses passes closer to the target if it comes from
+/// a short distance.
 glm::vec3 ChooseTargetPoint(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f;
     // Distances in units; the battlefield is about 5 units wide.
@@ -170,8 +171,8 @@ AttackStyle::Way WayOf(Volley& volley, int order, const BattleSoldierView& targe
     return {start, ChooseTargetPoint(volley, start, target.Chest(), aim)};
 }
 
-/// Chooses at random whether an additional pellet looks like a hit: it picks a target and, if the attack hurts this
-/// soldier, hits in half of the cases.
+/// Chooses at random whether an additional pellet looks like a hit. Selects one of the targets: if the attack hurts
+/// him, the pellet hits in half of the cases.
 bool LooksLikeAHit(Volley& volley) {
     const SoldierIdentity meant = *SelectRandom(volley.Targets, volley.Random);
     return std::ranges::count(volley.Hurt, meant) && volley.Random.CheckChance(0.5);

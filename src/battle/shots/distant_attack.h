@@ -22,8 +22,8 @@ struct AttackStyle {
 Handle<BattleSoldierView> FindTarget(const BattleGrid& grid, const Handle<BattleSoldierView>& victim,
                                      const DamageLog& damage);
 
-/// Fires the shots of an attack and ends after the last hit. Start it on the BattleGrid, when the attacker's animation
-/// reaches the moment of firing.
+/// Fires the shots of an attack and ends after the last hit. Start it when the attacker's animation reaches the moment
+/// of firing, but not on a soldier: it would end when his object is deactivated.
 Routine FireShots(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<BattleSoldierView> victim,
                   DamageLog damage, WeaponAttackInfo attack, AttackStyle style = {});
 

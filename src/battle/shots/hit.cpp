@@ -75,7 +75,7 @@ void LetAttackerFall(BattleGrid& grid, BattleSoldierView& attacker, const Damage
 
 void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
                    const WeaponAttackInfo& attack, const Soldier& attacker) {
-    // Killed by another shot of the burst.
+    // Whether another shot of the burst has already killed the victim.
     const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());
     if (!victim->IsAlive() && !hasFallenBefore) {
         if (damage.IsFatal && !FindRevenge(damage)) victim->SufferFromFatalAttack(attack.WeaponName);

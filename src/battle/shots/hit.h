@@ -5,7 +5,8 @@
 namespace kestrova::battle {
 
 /// Shows the damage of a shot or blow: health changes, flights, deaths and lasting effects. Ends when all of them have
-/// started. Skips soldiers who are no longer on the battlefield. Run it on the BattleGrid.
+/// started. Skips soldiers who are no longer on the battlefield. Don't start it on a soldier: it would end when his
+/// object is deactivated.
 Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackInfo attack,
             Handle<BattleSoldierView> attacker);
 

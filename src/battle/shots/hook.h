@@ -13,7 +13,8 @@ class Rope : public LineRenderer {
     void LateFrame() override;
 };
 
-/// Fires a hook on a rope. It pulls the victim by his foot, then returns to the weapon. Run it on the BattleGrid.
+/// Fires a hook on a rope. It pulls the victim by his foot, then returns to the weapon. Don't start it on a soldier: it
+/// would end when his object is deactivated.
 Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<BattleSoldierView> victim,
                   DamageLog damage, WeaponAttackInfo attack);
 

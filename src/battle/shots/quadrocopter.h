@@ -22,14 +22,14 @@ class Quadrocopter : public Component {
 
     Routine FlyIn(const SceneObject& target);  // also turns a drone back that is flying out
     void Attack();
-    void FlyOut();  // and destroys the object
+    void FlyOut();  // destroys the drone when it has left the screen
     void Frame() override;
 
 private:
     glm::vec3 hover_{0}, approach_{0, 0, 1};
 };
 
-/// Lets a drone fly in, shoot and fly out. Run it on the BattleGrid.
+/// Lets a drone fly in, shoot and fly out. Don't start it on a soldier: it would end when his object is deactivated.
 Routine AttackWithDrone(BattleGrid& grid, Handle<BattleSoldierView> attacker,
                         Handle<BattleSoldierView> victim, DamageLog damage, WeaponAttackInfo attack);
 

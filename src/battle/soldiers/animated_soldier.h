@@ -33,7 +33,7 @@ class AnimatedSoldier : public Component {
     void StartSpecialAttack(std::string_view action);
     void Suffer(const WeaponAttackInfo& attack, bool isCritical);
     float GetSufferingDuration(const WeaponAttackInfo& attack) const;
-    void PlayDeathSound();  // plays the soldier's death cry
+    void PlayDeathSound();
 
     enum class Way { Forward, Backward };  // Backward: runs without turning round
     /// Runs along the path. Returns the seconds until MoveEnded.
@@ -41,7 +41,7 @@ class AnimatedSoldier : public Component {
     void LookAt(glm::vec3 place, float seconds);
     void Face(glm::vec3 place);  // turns at once, without animation
     Routine Knockback(glm::vec3 place);
-    bool IsLying() const;  // lies on the ground alive, after an explosion or a throw
+    bool IsLying() const;  // whether he lies on the ground alive, after an explosion or a throw
     Routine StandUp();
     virtual void ChangeWeapon(WeaponName weapon);
     void DropWeapon();  // the weapon flies out of the soldier's hands

@@ -29,7 +29,9 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     glm::vec3 ReservePlace(Position cell);
     glm::vec3 HomePosition() const;  // the place of the last ReservePlace
     glm::vec3 ReturnToStart();       // gives the soldier his initial cell again; returns its place
-    void FaceNearestEnemy();         // steps off fallen soldiers; turns to the nearest enemy if he sees none
+    /// Steps aside if the soldier stands on a fallen one. Otherwise turns him to the nearest enemy, unless he has one
+    /// in front of him
+    void FaceNearestEnemy();
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // 1 for usual soldiers, more for giants
@@ -56,7 +58,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void HideHealthBar() {
         if (bar_) bar_->Hide();
     }
-    void ReleaseSoul();  // disconnects the body from its BattleSoldier, who may be reanimated
+    void ReleaseSoul();  // stops listening to the BattleSoldier, who may be reanimated with a new view
 
     void Clicked(Pointer& pointer) override;
 
@@ -72,7 +74,7 @@ private:
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
-    std::optional<glm::vec3> home_;  // none: the middle of the initial cell
+    std::optional<glm::vec3> home_;  // place of the last ReservePlace; none: the middle of the initial cell
     std::optional<Transform> restingPlace_;
     int flights_ = 0;  // a count, because the soldier may be thrown again before he has landed
     Connection soldierEvents_;

@@ -10,8 +10,8 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(KeenEyeLaser)
 
-// All but the soldier's own side, the dead, loot and the ground's default layer.
-/// The layers that stop the laser:
+/// The layers that stop the laser: all but those of the soldier's own side, the dead, the loot and the default layer,
+/// which has the ground.
 static LayerMask LayersThatStopLaser(int camp) {
     LayerMask seen;
     for (const int each : {camp, int(Layer::WalkingDead), int(Layer::Loot), int(Layer::Default)})

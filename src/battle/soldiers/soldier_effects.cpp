@@ -123,7 +123,7 @@ void SoldierEffects::Apply(EffectType type) {
     BodyChanged();
 }
 
-/// Makes Has return true while the effect is visible.
+/// Makes Has return true while the effect is visible, so that Apply ignores another effect of this type.
 void SoldierEffects::IgnoreRepetitions(EffectType type) {
     lasting_.insert(type);
     soldier_.CallAfter(shownSeconds, [this, type] { lasting_.erase(type); });

@@ -16,7 +16,7 @@ public:
     BattleSoldier(const Ref<SoldierInfo>& info, FullHealth fullHealth) { Update(info, fullHealth); }
     BattleSoldier(const BattleSoldier&) = delete;
 
-    Event<int> HealthChanged;  // with the requested change, which may exceed the actual one
+    Event<int> HealthChanged;  // with the requested change, which may exceed the actual change
     Event<BattleSoldier&> Killed;
     Event<> WeaponChanged;
     Event<> Updated;

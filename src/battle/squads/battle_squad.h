@@ -57,7 +57,8 @@ public:
     void SetAvailableAdWatches(const std::map<BattleConsumableName, int>& watches);
 
     const std::optional<SoldierIdentity>& AirStrikeTarget() const { return airStrikeTarget_; }
-    /// The first target uses up an air strike, another target replaces it for free. No target gives the strike back.
+    /// Choosing a target uses up an air strike; changing it is free. An empty `target` cancels the strike and gives it
+    /// back.
     void SetAirStrikeTarget(std::optional<SoldierIdentity> target);
 
 private:

@@ -12,7 +12,6 @@ using model::FriendSoldierHelpData;
 
 void FriendsBattleHelpManager::RequestFriendsSoldiers() {
     if (offers_) return FriendsSoldiersReceived.Raise();
-    // Keeps the order of GetAvailableNetworks.
     std::vector<SocialNetworkName> networks = connections_.GetAvailableNetworks();
     std::erase_if(networks, std::not_fn(&model::SocialConnections::IsConnected));
     model::Ask(answers_, connections_.Component().GetFriendsSoldiersHelp(networks),

@@ -44,7 +44,7 @@ public:
     bool ReanimateSoldier(SoldierIdentity id);
     bool SetAirStrike(SoldierIdentity target);
     bool RemoveAirStrike();
-    /// Doesn't pay the price; null if the request queue is full.
+    /// Refills the consumable, also on the server, but doesn't pay the price. Null if the request queue is full.
     model::Pending Refill(BattleConsumableName name);
     /// Adds a unit that the player got from the server for watching a video.
     void AddOneBattleConsumable(BattleConsumableName name) { squad_.AddOneConsumable(name); }

@@ -13,7 +13,7 @@ class Taunt : public Component {
     FIELD(std::vector<Handle<SceneObject>>, WinnerAvatars)
     FIELD(std::vector<Handle<SceneObject>>, LooserAvatars)
     FIELD(std::vector<scene::StageCue>, Cues)
-    /// Belong to the music: not played if the player has switched it off.
+    /// Sounds that belong to the music: they are not played if the player has switched music off.
     FIELD(std::vector<std::string>, AudioSources)
     FIELD(bool, PlayOnStart)  // for developers who edit the taunt
 

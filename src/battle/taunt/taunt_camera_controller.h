@@ -11,8 +11,8 @@ class CameraSpot : public Component {
     FIELD(float, FieldOfView, 35)
 };
 
-/// Moves a taunt's camera. The ClipPlayer on the same object moves the camera spots. Its clip calls "NextCameraSpot"
-/// when the camera must change to the next spot.
+/// Films a taunt. The ClipPlayer on the same object moves the camera spots, and calls "NextCameraSpot" to switch the
+/// camera to the next spot.
 class TauntCameraController : public Component {
     COMPONENT(TauntCameraController, Component)
     FIELD(std::vector<Handle<CameraSpot>>, CameraSpots)

@@ -59,7 +59,7 @@ void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int pe
     const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
                         {std::min(Constants::DefaultArenaWidth - 1, center.X + 1),
                          std::min(Constants::DefaultArenaDepth - 1, center.Y + 1)}};
-    // Each of the soldier's clouds has another id.
+    // Each of the soldier's clouds needs its own id.
     const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());
     fight.Writer.SpreadCloud(id, area);
     fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
@@ -100,7 +100,8 @@ void FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
     });
 }
 
-/// Heals the soldier of the squad with the least health, or with MassHeal all who have at most half of theirs.
+/// Heals the soldier of the squad with the least health or, with the card MassHeal, all soldiers. Those with more than
+/// half of their health are left out.
 void HealComrades(Fight& fight, Combatant& soldier, Combatant&) {
     std::vector<Combatant*> wounded = fight.Living(soldier.Body.Id.Camp);
     std::erase_if(wounded,

@@ -17,7 +17,7 @@ void Require(bool condition, const Fighter& fighter, std::string_view problem) {
 struct Ending {
     DamageEffectName Effect;
     ActionName Entry;
-    BaseParameter Parameter{};  // only for RestoreParameter
+    BaseParameter Parameter{};  // used only if Entry is RestoreParameter
 };
 constexpr Ending endings[] = {
     {DamageEffectName::Burning, ActionName::DiscardBurning},
@@ -236,7 +236,7 @@ void BattleWriter::Change(Fighter& fighter, BaseParameter parameter, int amount)
         case BaseParameter::Defense: fighter.Defense += amount; break;
         case BaseParameter::Accuracy: fighter.Accuracy += amount; break;
         case BaseParameter::Speed: fighter.Speed += amount; break;
-        case BaseParameter::HealthPoints:  // the amount is health, not health points
+        case BaseParameter::HealthPoints:  // here `amount` is health, not points that are converted to health
             fighter.Health += amount;
             fighter.MaxHealth += amount;
     }

@@ -7,8 +7,8 @@
 
 namespace kestrova::local_server {
 
-/// An effect of a hit besides its damage. Amount is what the attacker gets: reflected damage, or health by
-/// AttackerIsSadist.
+/// An effect of a hit besides its damage. `Amount` is the damage that is returned to the attacker or, for
+/// AttackerIsSadist, the health that he gains.
 struct HitEffect {
     DamageEffectName Name;
     int Rounds = 1;
@@ -23,7 +23,7 @@ struct Hit {
     std::optional<Position> ThrowTo;
 };
 
-/// Returns the hits of one shot, the one on its target first. Empty: the shot misses.
+/// Simulates one shot. Returns its hits, first the hit on the target; empty if the shot misses.
 using Shoot = std::function<std::vector<Hit>()>;
 
 /// Writes the log of a wave, and tracks the fighters' health, cells, weapons and effects as the client does when it
@@ -54,7 +54,7 @@ public:
     void TakeEffectDamage(ActionName how, Fighter& fighter, int amount);
     /// Heals the fighter, at most to his full health. `how` is Regeneration or HolyFire.
     void Heal(Fighter& fighter, int amount, ActionName how = ActionName::Regeneration);
-    /// Ends a lasting effect.
+    /// Throws InvalidOperationError if the fighter doesn't have the effect or CanEnd returns false.
     void EndEffect(Fighter& fighter, DamageEffectName effect);
     static bool CanEnd(DamageEffectName effect);
 

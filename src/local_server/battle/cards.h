@@ -18,8 +18,8 @@ struct WeaponCard {
     Promises Own;  // promises for hits with this weapon only
 };
 
-/// What a soldier's cards do in a battle, exactly as the player reads it on them. "10% of the hits set the target on
-/// fire" is the promise Burning with the value 10.
+/// What a soldier's cards do in a battle, exactly as their descriptions promise it to the player. "10% of the hits set
+/// the target on fire" is the promise Burning with the value 10.
 struct Cards {
     Cards(const SoldierInfo& soldier, const GameConfigProvider& rules);
 

@@ -243,8 +243,8 @@ Combatant* Fight::FindRicochet(const Combatant& soldier, const Combatant& target
 }
 
 std::vector<Hit> Fight::SimulateShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
-    // A target chosen by the player is easier to hit, to make up for the soldier's own, better choice. A chance above 1
-    // increases the damage.
+    // A target chosen by the player is easier to hit, because the soldier himself would often have chosen a better one.
+    // A chance above 1 increases the damage.
     const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
     const double chance = (std::clamp(ChanceToHit(soldier, target, card), 15.0, 95.0) + ordered) / 100;
     if (!Dice.CheckChance(chance)) return {};
@@ -252,7 +252,8 @@ std::vector<Hit> Fight::SimulateShot(Combatant& soldier, Combatant& target, cons
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
     const int damage = RoundToInt(std::max(1.0, chance) * RollDamage(soldier, target, card, isCritical));
     Combatant* const next = FindRicochet(soldier, target, card);
-    // Both victims take this share of the damage. It was measured so that ricochets don't change the number of victories.
+    // If the bullet ricochets, both victims take this share of the damage. It was chosen by simulations, so that
+    // ricochets don't change the number of victories.
     constexpr double part = 0.6;
     const int amount = next ? std::max(1, RoundToInt(part * damage)) : damage;
     Hit hit{.Victim = &target.Body, .Amount = amount, .IsCritical = isCritical};

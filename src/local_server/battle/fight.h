@@ -46,7 +46,7 @@ public:
     std::optional<Position> FreeCellBeside(Position cell);
 
     void Attack(Combatant& soldier, Combatant& target, ActionName how = ActionName::WeaponAttack);
-    /// An attack with a weapon or grenade. Whether it hits, and how hard, is drawn for each shot.
+    /// An attack with a weapon or grenade. Chance decides for each shot whether it hits, and how hard.
     void Strike(Combatant& soldier, Combatant& target, ActionName how, const WeaponCard& card, int shots);
 
 private:
@@ -75,7 +75,8 @@ bool ResistsEffect(Fight& fight, const Combatant& victim, configuration::SkillIm
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
-/// The gas grenade that a soldier with a Bullpup sometimes fires instead of a burst of `shots`. Empty if he fires the burst.
+/// The gas grenade that a soldier with a Bullpup sometimes fires instead of a burst of `shots`. Empty if he fires the
+/// burst.
 std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target, int shots);
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
 bool AvoidsAttack(Fight& fight, Combatant& victim);

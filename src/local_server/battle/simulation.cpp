@@ -14,7 +14,7 @@ WoundName PickWound(const SoldierInfo& soldier, Random& dice) {
 
 void WriteBack(const Fighter& fighter, Random& dice) {
     SoldierInfo& info = *fighter.Info;
-    const int bonus = fighter.MaxHealth - info.MaxHealth;  // of this wave only
+    const int bonus = fighter.MaxHealth - info.MaxHealth;  // health that cards add during this wave only
     info.IsDead = !fighter.IsAlive();
     info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
     info.KillsCount += fighter.Kills;

@@ -32,7 +32,8 @@ void OfferBattleBonus(Call& call, const PlayerReward& reward) {
 
 namespace {
 
-/// Pays an ad with tickets. Throws a Refusal if there are too few, or if the day's limit for this reward is reached.
+/// Pays for the reward of an ad with tickets. Throws a Refusal if there are too few tickets, or if the day's limit for
+/// this reward is reached.
 Ref<AdRewardDTO> PayWithTickets(Call& call, AdRewardName name) {
     AdRewardsDTO& adverts = *call.Player.AdRewards;
     for (const Ref<AdRewardDTO>& each : adverts.Rewards) {

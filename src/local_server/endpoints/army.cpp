@@ -33,7 +33,8 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
         return std::ranges::count(ready, id) == 1 && std::ranges::count(ids, id) == 1;
     };
     if (!std::ranges::all_of(ids, mayStand)) throw Refusal(ApiErrorCode::InvalidSoldierIdsCollection);
-    // All other soldiers of the squad keep their order behind these: the busy ones, and one who has just returned.
+    // The squad's other soldiers stay behind these, in their old order: the busy ones, and a soldier who has just
+    // returned.
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
         if (each->IsFighter) each->FightingSquadIndex += int(ids.size());
     int index = 0;

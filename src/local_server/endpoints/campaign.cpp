@@ -6,8 +6,8 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-/// The share of their health that the enemies have lost, from 0 to 1, in all waves up to the present one. All waves
-/// count as equally strong.
+/// The share of the enemies' health that the player's squad has destroyed in this battle, from 0 to 1. Counts all waves
+/// up to the current one, each with the same weight.
 static double DamageShare(const BattlePreparingStateDTO& battle) {
     double left = 0, whole = 0;
     for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {

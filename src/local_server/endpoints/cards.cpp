@@ -154,7 +154,7 @@ std::map<SkillName, std::int64_t> CountPoints(const Cards& cards) {
     return points;
 }
 
-/// Removes the cards that both lists contain.
+/// Removes from both lists the cards that they have in common.
 void RemoveCommon(Cards& some, Cards& others) {
     std::erase_if(some, [&](const SkillData& card) {
         const auto same = std::ranges::find(others, card);
@@ -180,7 +180,7 @@ bool CanMergeInto(Cards before, Cards after, const GameConfigProvider& rules, in
             Cards merged = before;
             SkillData &card = merged[first], &other = merged[second];
             if (MergeCards(card, other, rules)) merged.erase(merged.begin() + std::ptrdiff_t(second));
-            // The card was full, so that nothing was merged.
+            // Nothing was merged, because one of the cards was full.
             else if (card == before[first] || card == before[second]) continue;
             if (CanMergeInto(std::move(merged), after, rules, tries)) return true;
         }
@@ -198,7 +198,7 @@ bool CanCarry(const Call& call, const SoldierDTO& soldier, const Cards& cards) {
 }
 
 /// Stores the slots of a soldier and the arsenal after the player has moved or merged cards. Throws a Refusal if moving
-/// and merging cannot have led to them.
+/// and merging can't have this result.
 void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sent) {
     constexpr ApiErrorCode refusal = ApiErrorCode::SkillSlotsCollectionInvalid;
     SoldierDTO& soldier = *call.FindSoldier(soldierId);

@@ -11,7 +11,7 @@ using namespace configuration;
 
 namespace {
 
-/// Whether the provider's chest is free now. If so, the waiting time for the next free one begins.
+/// Whether the provider's chest is free now. If so, the waiting time for the next free chest begins.
 bool TakeFreeChest(const Call& call, const Ref<ChestProviderDTO>& provider) {
     const auto free = provider.As<LimitedFreeChestProviderDTO>();
     if (!free || free->LastFreeCollectedAt + call.Rules.GetLimitedFreeChestPaidTimeout(free->Id) > call.Now)
@@ -51,7 +51,7 @@ void TakeChest(InventoryDTO& inventory, ChestQuality quality) {
     throw Refusal(ApiErrorCode::CannotOpenChest, "There is no such chest.");
 }
 
-/// Draws a reward from a pack. Empty if the pack's drop chance fails, or if there is no such pack.
+/// Chooses a random reward from a pack. Empty if the pack's drop chance fails, or if there is no such pack.
 std::optional<PlayerReward> PickReward(const Call& call, const std::string& pack, Random& random) {
     const ClientConfig& document = *call.Visit.Realm.Document;
     const auto byWeight = [](const auto& each) { return each.DropWeight; };

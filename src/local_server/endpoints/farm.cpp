@@ -23,7 +23,8 @@ void RenewFarm(Call& call) {
 }
 
 void EndFarmMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
-    // The client removes the mission itself, so the list keeps its version.
+    // The client removes a won mission from its own copy of the list. A new version would only make it load the list
+    // again.
     if (isWon) RemoveMission(*call.Player.FarmProgress->Missions, battle.MissionId);
 }
 

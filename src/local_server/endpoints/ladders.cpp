@@ -80,9 +80,9 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 
 }  // namespace
 
-/// Starts three ladders when the last ones have ended, the easiest first, and sends the old ones' results to the inbox.
-/// The ladder in which the player fought most stays visible for a while. Call this only when the answer contains all of
-/// the player's data: until then the client requests the leaderboards of the old ladders.
+/// When the ladders have ended, starts three new ones, the easiest first, and sends the results of the old ladders to
+/// the inbox. The ladder in which the player fought most stays visible for a while. Call this only when the answer
+/// contains all of the player's data: until then the client requests the leaderboards of the old ladders.
 void RenewLadders(Call& call) {
     constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
     constexpr int count = 3;
@@ -122,7 +122,8 @@ void RenewLadders(Call& call) {
         progress.Missions->push_back(busiest);
 }
 
-/// Chooses new enemies of the same strength, and other decks, for the league's next battle. The league keeps its id.
+/// Chooses new enemies of the same strength for the league's next battle, and other segments of the carrier as the
+/// battlefield. The league keeps its id.
 static void DrawNextBattle(Call& call, LadderOpponentDTO& ladder) {
     const std::string level = ladder.LadderId.substr(ladder.LadderId.rfind('_') + 1);
     const Mission last = PlanMission(ladder.Mission->Id, call.Rules);
@@ -164,8 +165,8 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
     const Ref<BattlePreparingStateDTO> battle = PrepareMission(call, id, BattleType::LadderMission);
-    battle->LocationBack.LocationName =
-        LadderLocation(call.Now);  // stays the same if the battle ends next month
+    // Chosen by the month in which the battle starts, even if it ends in the next one.
+    battle->LocationBack.LocationName = LadderLocation(call.Now);
     return battle;
 }
 

@@ -57,7 +57,8 @@ PlayerReward ContentsOf(const Call& call, const ContentOffer& offer) {
     return reward;
 }
 
-/// Resources that are worth this much gold. By the offer's name: stars, cash, or gold, cash and stars.
+/// Resources that are worth `gold`. The offer's name decides whether they are only stars, only cash, or gold, cash and
+/// stars.
 PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) {
     const auto stars = [&](int worth) {
         return call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(worth);

@@ -52,8 +52,8 @@ void CollectUnclaimedPlayTime(Call& call) {
 
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    // Don't start a new day while there are rewards to collect. The player can still collect them, or the next login
-    // does it: only its answer tells him about them.
+    // Don't start a new day while there are rewards to collect. If the player doesn't collect them, he gets them at the
+    // next login, since only the answer to a login can tell him about them.
     if (IsDue(progress.RenewalTimer, call.Now) && UncollectedRewards(progress).empty()) {
         progress = {.TrackingInterval = trackingInterval,
                     .RenewalTimer = StartedTimer(renewalInterval, call.Now)};

@@ -72,7 +72,7 @@ void CompleteContextLesson(Call& call, std::string part) {
              ApiErrorCode::CannotUpdateContextTutorialProgress);
 }
 
-/// Checks a new name and returns it without surplus spaces, as a deleted word leaves them.
+/// Checks a new name. Returns it without surplus spaces, which may remain where the player has deleted a word.
 ValidateNameResult ValidateName(Call&, const std::string& name) {
     std::string tidy;
     for (const char each : name)

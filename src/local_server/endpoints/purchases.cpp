@@ -36,7 +36,7 @@ StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
 
-/// Gives the player an offer's contents. If they are a soldier and a weapon, the soldier holds this weapon, as the
+/// Gives the player an offer's contents. If these are a soldier and a weapon, the soldier holds the weapon, as the
 /// offer shows him. His default weapon goes into the arsenal.
 void GainOffer(Call& call, PlayerReward reward) {
     const auto weapon = std::ranges::find_if(

@@ -22,7 +22,7 @@ SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
 }
 
 /// Makes the id of a new rival with this difficulty. An easy rival brings hardly any rating, so that a player cannot
-/// rise by beating only weak ones.
+/// rise by beating only weak rivals.
 std::string MakeRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     const int rating = RatingAt(place, call.Player.GameRating, call.Rules);

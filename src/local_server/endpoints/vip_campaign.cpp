@@ -60,7 +60,7 @@ std::optional<PlayerReward> TakeReward(const VipCampaignDTO& campaign, VipCampai
     return reward;
 }
 
-/// Whether the next campaign can begin: none has begun yet, or the last one was finished on an earlier day.
+/// Whether the next campaign can begin: no campaign has begun yet, or the last one was finished on an earlier day.
 bool IsCampaignOver(const Call& call) {
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
@@ -131,8 +131,8 @@ void RenewVipCampaign(Call& call) {
     if (!IsUnlocked(call, MissionType::VipCampaign)) return;
     if (!progress.IsInitialized) progress.VipCampaigns = MakeVipCampaigns(call);
     progress.IsInitialized = true;
-    // Don't start the next campaign while there are rewards to collect. The player can still collect them, or the next
-    // login does it: only its answer tells him about them.
+    // Don't start the next campaign while there are rewards to collect. If the player doesn't collect them, he gets
+    // them at the next login, since only the answer to a login can tell him about them.
     if (IsCampaignOver(call) && HasChests(progress)) return;
     for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {

@@ -31,7 +31,7 @@ class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
 
 private:
     void ShowSoldier(int place);
-    void ShowParts();  // such as the button to attack; hidden on a visit
+    void ShowParts();  // shows parts such as the button to attack, or hides them on a visit
 
     std::optional<model::MissionKey> mission_;  // empty: the player only visits the army
     int place_ = 0;

@@ -49,7 +49,8 @@ void MissionBriefingScreen::Show() {
     Refresh();
 }
 
-/// Prefers a mission that requires or forbids soldier classes, because its briefing has the most parts.
+/// Shows a supply run that requires or forbids soldier classes, because its briefing has the most parts. If there is
+/// none, shows the current mission of the campaign.
 void MissionBriefingScreen::ShowExample() {
     mission_ = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
     for (const auto& each : ThePlayer().Farm.GetMissions())

@@ -18,8 +18,8 @@ class MissionBriefingScreen : public ui::MenuScreen {
     void Hide() override;
     void ShowExample() override;
 
-    /// Selects a mission. For a daily boss, selects the stage that the player has viewed last, even if that was another
-    /// boss.
+    /// Selects a mission. For a daily boss, selects the stage number that the player has viewed last, even if he viewed
+    /// it for another boss.
     void Open(model::MissionKey mission);
     /// Selects a mission. Updates the screen if it is already visible.
     void SetMission(const model::MissionKey& mission);

@@ -5,8 +5,8 @@
 
 namespace kestrova::missions {
 
-/// Shows the level over the head of each soldier of another player's army. Not used for enemies of missions, because their
-/// levels can't be compared with those of the player's soldiers.
+/// Shows the level over the head of each soldier of another player's army. Not used for enemies of missions, because
+/// their levels can't be compared with those of the player's soldiers.
 class OpponentLevels : public BriefingPart {
     COMPONENT(OpponentLevels, BriefingPart)
     FIELD(Template, Mark, "soldier_level_mark")

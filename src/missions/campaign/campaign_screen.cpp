@@ -39,7 +39,7 @@ static Routine ReturnToCampaign() {
 constexpr int storyStage = 1;  // index of the stage with the buttons to replay cutscenes
 
 /// Opens PopupCampaignWon when the player sees this map for the first time after he has won the campaign. Not if he had
-/// already won it when he first saw the map on this device: he has then celebrated on another one.
+/// already won it when he first saw the map on this device: he has then seen the popup on another device.
 static void CelebrateVictory() {
     const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
     platform::Preferences& preferences = *Platform::Get().Preferences;

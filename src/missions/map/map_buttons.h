@@ -30,8 +30,8 @@ struct MapButton {
     bool IsShaded = false, IsBlinking = true;
 };
 
-/// The map's buttons for all missions of the `visible` kinds. The first button chooses its place on the map first.
-/// `today`: the date in the player's time zone.
+/// The map's buttons for all missions of the `visible` kinds, in the order in which new missions get their places on
+/// the map. `today`: the date in the player's time zone.
 std::vector<MapButton> GetMapButtons(const model::Player& player, MissionType visible, DateTime today);
 
 /// The number of the player's current stage and of all stages, over all VIP campaigns.

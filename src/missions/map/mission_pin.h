@@ -11,7 +11,7 @@ struct MissionPin {
     model::MissionKey Mission{};
     CampaignMissionState State{};
     std::string Name{};
-    bool IsForVip = false;  // only playable with a VIP subscription, since today's free mission is won
+    bool IsForVip = false;  // whether it needs a VIP subscription, since today's free mission is won
 };
 
 /// A mission's pin on a campaign's map. A tap opens the mission's briefing, or explains why it can't be played.

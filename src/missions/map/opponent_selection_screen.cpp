@@ -113,7 +113,7 @@ void OpponentSelectionScreen::Opponents_Answered() {
     if (std::exchange(isOpponentsRequestHandled_, true)) Missions_Arrived();
 }
 
-/// New missions have arrived. If the map showed a countdown to them, they appear with a scan.
+/// Called when new missions have arrived. If the map showed a countdown to them, they appear with a scan.
 void OpponentSelectionScreen::Missions_Arrived() {
     if (isAwaiting_) UpdateMap();
     else RefreshBattles();
@@ -138,7 +138,7 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
     isAwaiting_ = false;
     HideMapButtons();
     std::vector<MapButton> buttons = GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal());
-    // Missions with a known place come first, so that a new one doesn't take it.
+    // Missions with a known place choose first, so that a new mission can't take their places.
     std::ranges::stable_partition(
         buttons, [](const MapButton& each) { return knownPlaces.Contains(each.Mission.Id); });
     Places free = MapScanner::Instance()->Places;

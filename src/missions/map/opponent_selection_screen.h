@@ -40,7 +40,7 @@ private:
     MissionType visibleMissions_ = MissionType::All;
     bool isRescanNecessary_ = true;
     bool isOpponentsRequestHandled_ = true;
-    bool isAwaiting_ = false;  // the map shows a countdown to new raids or supply runs
+    bool isAwaiting_ = false;  // whether the map shows a countdown to new raids or supply runs
     model::AskAgain again_;
     Connection login_;
     RoutineHandle news_;

@@ -33,7 +33,8 @@ private:
     void Refresh();
 
     BattleReportTab tab_ = BattleReportTab::Defender;
-    bool isLoading_ = false;  // the list and its placeholder stay empty until the answer
+    /// Whether the server's answer is awaited: Refresh then shows neither reports nor the placeholder
+    bool isLoading_ = false;
     model::AskAgain again_;
 };
 

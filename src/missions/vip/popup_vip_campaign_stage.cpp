@@ -56,7 +56,7 @@ namespace kestrova::ui {
 void ShowCurrentVipCampaignStage(std::function<void()> onGone) {
     const auto popup = PopupManager::GetPopup<missions::PopupVipCampaignStage>();
     popup->Setup(std::move(onGone));
-    // If the next island is due, the popup would still show yesterday's. The map loads the new one.
+    // If the next island opens today, the popup would still show the completed one. The map loads the next island.
     if (missions::IsNextIslandDue()) popup->GoToMap();
     else popup->Show();
 }

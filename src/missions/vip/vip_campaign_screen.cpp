@@ -33,7 +33,7 @@ void VipCampaignScreen::Show() {
     campaign_ = std::max(TheVipCampaignChain().CurrentCampaignIndex(), 0);
     const bool isSlidingIn = std::exchange(isSlidingIn_, false);
     before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
-    constexpr float share = 0.88f;  // of the camera's way, which it skips at the beginning
+    constexpr float share = 0.88f;  // part of the camera's way that it skips at the beginning
     VipCampaignMap& map = *VipCampaignMap::Instance();
     map.PlaceAt(std::lerp(float(before_), float(campaign_), share));
     Setup();
