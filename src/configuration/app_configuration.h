@@ -11,14 +11,15 @@ struct ConnectionData {
     FIELD(std::string, Name)
     FIELD(std::string, Url)
 };
-/// The addresses of the discovery service, which returns the game server's address. "local" is the server inside the game.
+/// The addresses of the discovery service, which returns the game server's address. "local" is the server inside the
+/// game.
 struct ConnectionsConfiguration {
     RECORD(ConnectionsConfiguration)
     FIELD(std::vector<ConnectionData>, Connections)
     FIELD(std::string, ActiveConnectionName)
     FIELD(std::string, ReleaseConnectionName)
 
-    std::string GetActiveUrl() const;  // empty and logged if there is no such connection
+    std::string GetActiveUrl() const;  // the address of ReleaseConnectionName; empty if there is none
 };
 
 struct AdditionalNetworks {
@@ -57,16 +58,17 @@ struct AppCredentials {
     FIELD(std::string, BundleIdentifier)
     FIELD(std::string, StoreLink)
     FIELD(std::string, VkAppId)
-    FIELD(std::string, GooglePlayLeaderboard)                    // id of the rating's leaderboard
-    FIELD(std::vector<std::string>, GooglePlayRankAchievements)  // one for each rank from the second on
+    FIELD(std::string, GooglePlayLeaderboard)  // id of the rating's leaderboard
+    /// An achievement's id for each rank, from the second rank on
+    FIELD(std::vector<std::string>, GooglePlayRankAchievements)
     FIELD(std::string, AppMetricaApiKey)
     FIELD(std::string, AppsFlyerDevKey)
-    FIELD(std::string, DatadogHost)  // receives warnings and errors
+    FIELD(std::string, DatadogHost)  // the server that receives the log's warnings and errors
     FIELD(std::string, DatadogApiKey)
     FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
     FIELD(std::string, RequestSigningKey)  // empty: the game creates its own key, see security_helper.h
 
-    // Unused, but existing deployment files have these members, and unknown members are an error.
+    // Unused. They exist because older deployment files contain them, and a member that is unknown here is an error.
     FIELD(std::string, AndroidBase64ApiPublicKey)
     FIELD(std::string, BundleVersion)
     FIELD(std::string, FlurryId)

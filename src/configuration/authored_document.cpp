@@ -9,7 +9,7 @@ namespace kestrova::configuration {
 
 Ref<ClientConfig> ReadAuthoredDocument() {
     const Ref<ClientConfig> config = New<ClientConfig>();
-    // No server has a document with this version, so it sends its own at the first login.
+    // The login request contains this version. No server has a document with it, so each server sends its own document.
     config->Version = "INVALID";
     for (const Field& section : ClientConfig::Info().Fields)
         if (section.Name != "Version" && section.Name != "SkillsPresentationConfig")

@@ -6,9 +6,9 @@ namespace kestrova::configuration {
 
 struct ClientConfig;
 
-/// Reads the configuration document that comes with the game, from assets/configuration/GameConfiguration/: one file for
-/// each section. Skills have a shorter form there, see authored_skills.h. Throws an error with file and line if a member is
-/// unknown or missing.
+/// Reads the configuration document that is part of the game. It is stored in assets/configuration/GameConfiguration/,
+/// with a file for each section. Skills have a shorter form there, see authored_skills.h. If a member is unknown or
+/// missing, throws an error with the file and line.
 Ref<ClientConfig> ReadAuthoredDocument();
 
 }  // namespace kestrova::configuration

@@ -8,7 +8,7 @@ namespace kestrova::configuration {
 /// Reads assets/configuration/NAME.json. Throws FileNotFoundError if it is missing.
 std::string ReadConfigurationText(const std::string& name);
 
-/// Reads assets/configuration/NAME.json strictly: an unknown member is an error that names its line.
+/// Reads assets/configuration/NAME.json into `value`. Throws an error with the line if the file has an unknown member.
 void ReadAuthored(const std::string& name, void* value, const Codec& form);
 
 template <class T>

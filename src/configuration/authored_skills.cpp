@@ -48,7 +48,8 @@ void Check(const AuthoredImprovement& improvement, const ImprovementText* text, 
             improvement.Name, skill.Skill, lastLevel));
 }
 
-/// Interpolates the value between the authored steps. Each level at which the shown number grows becomes a step.
+/// Creates an improvement's table of values for the configuration document. The values between the authored levels are
+/// interpolated. Levels in between only get an entry if the shown number grows there.
 SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
     SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
     std::vector<SkillImprovementValueConfig>& steps = config.ValuesConfig;
@@ -74,8 +75,8 @@ bool CanCarry(SoldierClass soldierClass, const AuthoredSkill& skill) {
            std::ranges::count(skill.Classes, soldierClass) > 0;
 }
 
-/// The soldier level at which a class can use the skill. 1 for the skills with which its soldiers start, such as a legend's
-/// own weapon.
+/// The soldier level from which on a class can use the skill. It is 1 for skills that new soldiers of the class have
+/// from the start, such as a legend's own weapon.
 int RequiredLevel(const SoldierClassConfig& soldierClass, const AuthoredSkill& skill) {
     const bool isHisOwn = std::ranges::find(soldierClass.InitialSkills, skill.Skill,
                                             &InitialSkillConfig::Skill) != soldierClass.InitialSkills.end();

@@ -22,8 +22,8 @@ struct AllyGrowth : Growth {
     FIELD(std::vector<SoldierClass>, Classes)
 };
 
-/// An improvement by its steps: card levels and the values shown there. Levels in between are interpolated: from "6%" at
-/// level 2 to "29%" at level 25 it grows by 1% a level.
+/// The values of an improvement at some card levels. The values between these levels are interpolated: with "6%" at
+/// level 2 and "29%" at level 25, it grows by 1% per level.
 struct AuthoredImprovement {
     RECORD(AuthoredImprovement)
     FIELD(SkillImprovementName, Name)
@@ -39,8 +39,9 @@ struct AuthoredSkill {
     FIELD(SkillGrade, Grade)
     FIELD(int, DropWeight)
     FIELD(int, SoldierLevel, 1)
-    FIELD(std::vector<SoldierClass>, Classes)        // empty: all classes; legends can use every skill
-    FIELD(std::optional<WeaponStatsConfig>, Weapon)  // values at level 1; damage grows by 4% a level
+    /// Classes that can use the skill, besides legends; empty: all classes
+    FIELD(std::vector<SoldierClass>, Classes)
+    FIELD(std::optional<WeaponStatsConfig>, Weapon)  // values at level 1; the damage grows by 4% per level
     FIELD((Dictionary<std::string, Growth>), Gives)
     FIELD((Dictionary<std::string, AllyGrowth>), GivesAllies)
     FIELD(std::vector<AuthoredImprovement>, Improvements)
@@ -57,7 +58,7 @@ struct AuthoredSkills {
     FIELD(std::vector<AuthoredSkill>, Skills)
 };
 
-/// Fills SkillsPresentationConfig, and AvailableSkills of every class.
+/// Adds the skills to `config`: to SkillsPresentationConfig, and to the AvailableSkills of each class.
 void AddSkills(ClientConfig& config, const AuthoredSkills& authored);
 
 }  // namespace kestrova::configuration

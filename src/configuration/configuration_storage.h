@@ -18,21 +18,23 @@ struct SourceContainer {
     FIELD(std::optional<SourceType>, Source)
 };
 
-/// IsAwaited: storing waits until the value is safe on the disk. Follows: it does not wait, since the next login would
-/// bring a lost value again.
+/// Whether storing a value waits until it is safe on the disk. IsAwaited: it waits. Follows: it does not wait. Use this
+/// for values that the server would send again at the next login if they were lost.
 enum class DiskWrite { IsAwaited, Follows };
 
-/// The part of a storage that does not depend on its type: a file in the game's data folder.
+/// The file of a storage in the game's data folder. Used by ConfigurationStorageSimple.
 class StorageFile {
 public:
     StorageFile(std::string storage, std::string file)
         : storage_(std::move(storage)), file_(std::move(file)) {}
 
-    /// Passes the file's text to `read`. False if the file is missing or `read` throws, which is logged.
+    /// Passes the file's text to `read`. If the file is missing or `read` throws, logs that and returns false.
     bool Load(const std::function<void(const std::string& text)>& read) const;
-    /// Like Load, for the copy that comes with the game. Throws FileNotFoundError if there is none.
+    /// Calls `read` with the name of the default file in assets/configuration/. Throws FileNotFoundError if there is no
+    /// such file. Logs other errors and returns false.
     bool LoadEmbedded(const std::function<void(const std::string& name)>& read) const;
-    /// Throws InvalidOperationError if the text can't be created or written. The old file is kept then.
+    /// Replaces the file. Throws InvalidOperationError if the text can't be created or written. The old file is then
+    /// kept.
     void Store(const std::function<std::string()>& makeText, DiskWrite disk) const;
     void LogState(std::string_view what, const std::string& version) const;
 
@@ -40,7 +42,8 @@ private:
     std::string storage_, file_;
 };
 
-/// Stores a value from the server in a file. Without a stored value it uses the copy that comes with the game.
+/// Stores a value from the server in a file, so that it is available at the next start. As long as there is no stored
+/// value, a default from assets/configuration/ can be used.
 template <class SourceType>
 class ConfigurationStorageSimple {
 public:
@@ -58,7 +61,7 @@ public:
     void LoadConfiguration();
     void UseEmbeddedConfiguration();
     void StoreConfiguration(SourceType data);
-    /// Like StoreConfiguration, but if the disk is full, the value is used without being stored.
+    /// Like StoreConfiguration, but if the value can't be stored, for example on a full disk, it is used nevertheless.
     void TakeConfiguration(SourceType data, DiskWrite disk = DiskWrite::Follows);
     void SetAsReadyToUse();
 
@@ -67,7 +70,8 @@ protected:
         : file_(std::move(storage), std::move(file)) {}
 
     virtual SourceType ReadEmbedded(const std::string& name) { return ReadAuthored<SourceType>(name); }
-    /// Throws if the game can't use the value. Such a value is neither used nor stored; otherwise each start would fail.
+    /// Throws an error if the game can't use the value. Such a value is neither used nor stored, because otherwise each
+    /// start of the game would fail.
     virtual void Check(const SourceType&) const {}
     virtual void Prepare() {}                           // called before IsReadyToUse becomes true
     virtual std::string Version() const { return {}; }  // for the log
@@ -144,13 +148,13 @@ void ConfigurationStorageSimple<SourceType>::SetAsReadyToUse() {
     file_.LogState("is set as ready to use.", version.empty() ? version : version + ".");
 }
 
-/// A storage whose value has a version. The login request contains it, and the server answers with a newer value if there
-/// is one. A file written by another version of the game is ignored.
+/// A storage whose value has a version. The login request contains this version, and the server only sends the value if
+/// it has another version. A file written by another version of the game is ignored.
 template <class SourceType, class EntityType, class VersionType>
 class ConfigurationStorage : public ConfigurationStorageSimple<SourceType> {
 public:
     bool IsValidSourceLoaded() const { return this->Source() && this->IsValidAppVersion(); }
-    /// The converted value. Throws InvalidOperationError before SetAsReadyToUse.
+    /// The value that InitializeEntity has created. Throws InvalidOperationError before SetAsReadyToUse.
     const EntityType& Entity() const {
         if (!this->IsReadyToUse())
             throw InvalidOperationError(
@@ -161,7 +165,7 @@ public:
         if (!this->IsInitialized()) throw InvalidOperationError("Data is not initialized.");
         return IsValidSourceLoaded() ? GetSourceVersion(*this->Source()) : invalidConfigVersion_;
     }
-    /// Called at the start of the game.
+    /// Called at the start of the game. Loads the stored value, or else the default.
     void UseStoredOrEmbedded() {
         this->LoadConfiguration();
         if (IsValidSourceLoaded()) this->SetAsReadyToUse();
@@ -173,7 +177,8 @@ protected:
         : ConfigurationStorageSimple<SourceType>(std::move(storage), std::move(file)),
           invalidConfigVersion_(std::move(invalidConfigVersion)) {}
 
-    virtual EntityType InitializeEntity(const SourceType* source) = 0;  // null if no value was loaded
+    /// Converts the stored value to the entity and returns it. `source` is null if no value was loaded.
+    virtual EntityType InitializeEntity(const SourceType* source) = 0;
     virtual VersionType GetSourceVersion(const SourceType& source) const = 0;
 
 private:

@@ -18,7 +18,7 @@ struct FeatureConfiguration {
     static const FeatureConfiguration& Instance();
 };
 
-/// Debugging aids, all off in the players' game.
+/// Tools for debugging. All are switched off in the released game.
 struct DebugConfiguration {
     static constexpr bool BattleDebugMode = false;
     static constexpr bool ShowBattleDebugMode = false;

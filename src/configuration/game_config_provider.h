@@ -70,9 +70,10 @@ struct VipCampaignPlace {
     bool IsStageCompleted;
 };
 
-/// The rules of the game: calculates prices, levels and unlocks from the configuration document. Cheap to create wherever
-/// needed. `dayIncomeCash` is the daily income of the player's strongbox. If the document lacks an entry, functions throw
-/// InvalidOperationError unless stated otherwise.
+/// The rules of the game: calculates prices, levels and unlocked features from the configuration document. Create it
+/// wherever you need it, because that costs nearly nothing. `dayIncomeCash` is the daily income of the player's
+/// strongbox. If the document has no entry for an argument, the functions throw InvalidOperationError unless stated
+/// otherwise.
 class GameConfigProvider {
 public:
     GameConfigProvider();  // uses ClientConfig::Current()
@@ -89,20 +90,21 @@ public:
     // Soldiers: levels, grades and parameters.
     int MaxSoldierLevel() const;
     int GetLevel(int experience) const;
-    int GetExperience(int soldierLevel) const;  // for higher levels that of the last one
+    int GetExperience(int soldierLevel) const;  // needed for this level; at most that of the last level
     int GetMaxHealth(int healthPoints) const;
-    int GetActiveSkillSlotUnlockLevel(int slotIndex) const;  // counted from 0
+    int GetActiveSkillSlotUnlockLevel(int slotIndex) const;  // `slotIndex` from 0
     int GetMaxTrainingNumber(int soldierLevel) const;
     int GetMaxLevelForGrade(SoldierGrade grade) const;
     bool IsGradeUpAvailable(SoldierGrade grade) const;
     Money GetGradeUpPrice(SoldierGrade currentGrade) const;
     TimeSpan GetSoldierGradeUpTime(SoldierGrade currentGrade) const;
-    /// Throws ArgumentError for an unknown class
+    /// Throws ArgumentError for an unknown class.
     const SoldierClassConfig& GetSoldierClassConfig(SoldierClass soldierClass) const;
     bool CanAssignSkill(SoldierClass soldierClass, int soldierLevel, SkillName skill) const;
     BaseParameters GetBaseParameters(SoldierClass soldierClass, SoldierGrade grade, int soldierLevel) const;
     BaseParameters GetTrainingParametersDistribution(SoldierClass soldierClass) const;
-    /// Creates a legend that suits an army whose best soldier has this level and this many trainings.
+    /// Creates a legendary soldier who suits the army. The arguments are the highest level and the highest number of
+    /// trainings in the army.
     SoldierProfile GenerateLegendarySoldierProfile(SoldierClass legendaryClass, int maxSoldierLevel,
                                                    int maxTrainingNumber) const;
     SoldierProfile GenerateCustomLegendarySoldierProfile(SoldierClass legendaryClass, int soldierLevel,
@@ -119,19 +121,19 @@ public:
     Money GetEvolutionCompletePrice(TimeSpan remainingTime) const;
     Price GetTrainingPrice(int trainingNumber) const;
     TimeSpan GetTrainingTimeBase(int trainingNumber) const;
-    int GetTrainingPointAvailable(int trainingNumber) const;
+    int GetTrainingPointAvailable(int trainingNumber) const;  // points to distribute in this training
     Price GetTrainingResetPrice(int trainingNumber) const;
     TimeSpan GetHealingTimeBase(WoundName wound) const;
     Money GetRookieGenerationCost(RookiesGenerationType type) const;
     TimeSpan FreeGenerationCountRefreshInterval() const;
     int FreeGenerationCountLimit() const;
 
-    // Skill cards. Their levels are counted through all grades.
+    // Skill cards. The numbers of their levels continue from one grade to the next.
     int NewSkillPrice() const;  // in stars
     int MaxLevel() const;
     int MaxPoints() const;
     int GetLevel(SkillGrade grade, int points) const;
-    int GetLevelInGrade(SkillGrade grade, int points) const;  // from 1
+    int GetLevelInGrade(SkillGrade grade, int points) const;  // 1 is the grade's first level
     int GetMinLevelForGrade(SkillGrade grade) const;
     int GetMaxLevelForGrade(SkillGrade grade) const;
     SkillGrade GetGrade(int skillLevel) const;
@@ -160,16 +162,17 @@ public:
     Money GetImprovementUpgradeCost(RoomImprovementName improvement, int currentLevel) const;
     double GetImprovementParameter(RoomImprovementName improvement, RoomImprovementParameterName parameter,
                                    int level) const;
-    bool GetImprovementVisibleState(RoomImprovementName improvement) const;
+    bool GetImprovementVisibleState(RoomImprovementName improvement) const;  // whether the shop shows it
 
-    // The campaign and the features that it unlocks. Mission indices count through all stages, from 0.
+    // The campaign and the features that it unlocks. Missions are numbered from 0, through all stages.
     std::vector<MissionType> GetNewAvailableMissionTypes(const std::string& missionId) const;
     std::vector<MissionType> GetLockedMissionTypes(const std::string& missionId) const;
     bool IsMissionTypeUnlocked(MissionType type, int currentMissionIndex) const;
     std::string GetMissionTypeUnlockMissionId(MissionType type) const;
     bool IsRerollRecruitsFunctionallityUnlocked(const std::string& currentMissionId) const;
     bool AreChestsUnlocked(const std::string& currentMissionId) const;
-    /// `place` is needed only for missions of a VIP campaign.
+    /// The soldier classes that the player can recruit for the first time after winning this mission. `place` is only
+    /// needed for missions of a VIP campaign.
     std::vector<SoldierClass> GetNewAvailableSoldierClasses(
         const std::string& missionId, const std::optional<VipCampaignPlace>& place = {}) const;
     int GetMissionIndex(int stageIndex, int missionIndexInStage) const;
@@ -177,7 +180,7 @@ public:
     int GetMissionIndexInsideCamapaignStage(const std::string& missionId) const;
     std::string GetMissionId(int stageIndex, int missionIndexInStage) const;  // empty after the last stage
     ChestQuality GetCampaignStageReward(int stageIndex) const;
-    /// Text key of the campaign's name from this stage on
+    /// The text key of the campaign's name at this stage.
     const std::string& GetCampaignName(int stageIndex) const;
     std::string GetCampaignCutsceneId(std::string_view missionId) const;  // empty if the mission has none
     VipCampaignStageRewardType GetVipCampaignRewardType(std::string_view campaignId,
@@ -188,13 +191,13 @@ public:
     PlayerRank GetPlayerRank(int gameRating) const;
     const RankConfig& GetRankConfig(PlayerRank rank) const;
     RankData GetPlayerRankData(PlayerRank rank) const;
-    int GetBossWonAttacksCondition() const;
+    int GetBossWonAttacksCondition() const;  // how many attacks the player must win before a boss appears
     std::vector<std::string> GetDailyBossMissionIds(std::string_view bossId) const;
     std::string GetDailyBossMissionId(std::string_view bossId, int stageIndex) const;
     int GetDailyBossStagesCount(std::string_view bossId) const;
     int GetRequiredDailyBossRatingToUnlockNextStage() const;
 
-    // The shop. Unknown products have neither discount nor labels.
+    // The shop. For an unknown product, the discount is 0 and there are no labels.
     Money GetResourcePrice(ResourceType type, int amount, int dayIncomeCash) const;
     int GetGoldInCash(int goldAmount, int dayIncomeCash) const;
     int GetProductResourceAmount(const ResourceProduct& product, int dayIncomeCash) const;
@@ -204,7 +207,7 @@ public:
     const std::vector<ResourceProduct>& GetShopResourceProducts() const;
     std::vector<ResourceProduct> GetShopResourceProducts(
         const std::function<bool(const ResourceProduct&)>& match) const;
-    /// Ignores case; null if unknown
+    /// Finds a product by its id, ignoring case. Null if there is none.
     const ResourceProduct* GetResourceProduct(std::string_view productId) const;
     std::vector<ShopLabels> GetResourceProductLabels(std::string_view productId) const;
     bool IsPurchaseExists(std::string_view purchaseId) const;
@@ -240,26 +243,28 @@ public:
     double GetChestDiscount(std::string_view chestProviderId) const;
     std::vector<ShopLabels> GetShopLabels(std::string_view chestProviderId) const;
     bool IsChestProductVisible(std::string_view chestProviderId, const std::string& campaignMissionId) const;
-    /// All rewards that a chest may contain, without duplicates. `multiplyGold` applies the player's gold multiplier.
+    /// All rewards that a chest may contain, without duplicates. `multiplyGold` must apply the player's gold
+    /// multiplier.
     std::vector<PlayerReward> GetPossiblePlayerRewardsForChest(ChestQuality quality,
                                                                const std::function<int(int)>& multiplyGold,
                                                                int dayIncomeCash) const;
 
-    // Video ads. Intervals are in seconds: the shortest remaining time for which an ad is offered, and the time that it saves.
+    // Video ads. ...DontShowInterval: no ad is offered if fewer seconds than this remain. ...Reduction: seconds that an
+    // ad saves.
     int GetAdTicketsDayLimit() const;
     int GetAdTicketsForBattle() const;
     int GetAdPrice() const;
     int GetBattleConsumableLimit() const;
-    /// Throws ArgumentError for other states
+    /// `state` must be Healing or Training. Throws ArgumentError for other states.
     float GetVideoAdDontShowIntervalByState(SoldierState state) const;
     float GetStateReductionForVideoAdWatching(SoldierState state) const;
     float GetEvolutionDontShowInterval() const;
     float GetEvolutionTimeReduction() const;
     float GetRecruitDontShowInterval() const;
     float GetRecruitReduction() const;
-    TimeSpan GetTimeRewardIntervalMin(AdRewardName name) const;
-    TimeSpan GetTimeRewardIntervalMax(AdRewardName name) const;
-    TimeSpan GetVipSubscriptionRewardTime() const;
+    TimeSpan GetTimeRewardIntervalMin(AdRewardName name) const;  // no ad is offered if less time remains
+    TimeSpan GetTimeRewardIntervalMax(AdRewardName name) const;  // the time that an ad saves
+    TimeSpan GetVipSubscriptionRewardTime() const;  // by how long watching an ad extends the subscription
     int GetShopGoldReward() const;
     int GetShopCashReward(int dayIncomeCash) const;
     int GetShopStarsReward() const;
@@ -284,7 +289,7 @@ public:
     int GetNotificationsSilentStartHour() const;
     int GetNotificationsSilentEndHour() const;
     TimeSpan GetMinimalNotificationInterval() const;
-    /// How to show each of the rewards, in the same order.
+    /// Returns for each reward how to show it, in the order of `rewards`.
     std::vector<Ref<IIngameTimeRewardConfig>> GetIngameTimeRewardsVisualizationData(
         const std::vector<IngameTimeReward>& rewards) const;
 

@@ -13,7 +13,8 @@ Ref<ClientConfig> GameConfigurationStorage::ReadEmbedded(const std::string&) {
     return ReadAuthoredDocument();
 }
 
-/// Throws if the document lacks a section or the level tables, without which no screen could open.
+/// Throws an error if a section or one of the level tables is missing in the document, because no screen could open
+/// without them.
 void GameConfigurationStorage::Check(const Ref<ClientConfig>& source) const {
     const ClientConfig& all = *source;
     const auto isThere = [](const auto&... sections) { return (bool(sections) && ...); };

@@ -5,7 +5,8 @@
 
 namespace kestrova::configuration {
 
-/// Stores the configuration document from the server. SetAsReadyToUse makes it ClientConfig::Current().
+/// Stores the configuration document from the server. After SetAsReadyToUse, it is available as
+/// ClientConfig::Current().
 class GameConfigurationStorage
     : public ConfigurationStorage<Ref<ClientConfig>, Ref<ClientConfig>, std::string> {
 public:
@@ -19,7 +20,7 @@ private:
     std::string GetSourceVersion(const Ref<ClientConfig>& source) const override { return source->Version; }
 };
 
-/// Stores the name of the game server with the player's account.
+/// Stores the name of the game server on which the player has his account.
 class ServerConfigurationStorage : public ConfigurationStorage<std::string, std::string, std::string> {
 public:
     static constexpr const char* INVALID_CONFIG_VERSION = "INVALID";

@@ -6,7 +6,8 @@
 
 namespace kestrova::configuration {
 
-/// The other improvement that an upgrade requires, with its level. Empty if there is no requirement.
+/// An upgrade may require that another improvement has reached a certain level. RequiredImprovement is empty if there
+/// is no requirement.
 struct ImprovementUpgadeRequirement {
     std::optional<RoomImprovementName> RequiredImprovement;
     int RequiredImprovementLevel = 0;

@@ -8,14 +8,15 @@
 
 namespace kestrova::configuration {
 
-/// The first entry of a table whose `member` equals `key`, or null.
+/// Finds the first entry of a table whose `member` equals `key`. Null if there is none.
 template <class Entry, class Record, class Member, class Key>
 const Entry* Find(const std::vector<Entry>& table, Member Record::* member, const Key& key) {
     const auto found = std::ranges::find(table, key, member);
     return found == table.end() ? nullptr : &*found;
 }
 
-/// Like Find, but throws InvalidOperationError if there is none. {0} in the message is the key.
+/// Like Find, but throws InvalidOperationError with `message` if there is no such entry. {0} in the message is replaced
+/// by the key.
 template <class Entry, class Record, class Member, class Key>
 const Entry& Require(const std::vector<Entry>& table, Member Record::* member, const Key& key,
                      std::string_view message = {}) {

@@ -6,8 +6,8 @@
 
 namespace kestrova::configuration {
 
-// A random look for an invented soldier. Don't change the order of the draws (race, face, hat): seeds must give the same
-// results.
+// Creates a random look for a soldier. Don't change the order in which the random numbers are taken (race, face, hat):
+// the same seed must give the same look.
 Genome CreateRandomGenome(const GenomeConfig& limits, Random& random);
 Genome CreateRandomGenome(const GenomeConfig& limits, Race race, Random& random);
 

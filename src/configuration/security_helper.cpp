@@ -11,18 +11,19 @@ namespace kestrova::configuration::SecurityHelper {
 namespace {
 
 constexpr const char* keyFile = "RequestSigningKey.xml";
-constexpr const char* publicFile = "RequestSigningKey.pem";  // for a separate server: local-server --key
+// The public key, for a separately started server: local-server --key
+constexpr const char* publicFile = "RequestSigningKey.pem";
 
 const std::string& KeyOfThisRun() {
     static const std::string made = RSAHelper::MakeKey();
     return made;
 }
 
-/// Loads or creates the key, in a file that only this user can read. If the file can't be opened, it is kept, because the
-/// next start may be able to read it.
+/// Loads the key from a file that only this user can read, or creates both. If the file exists but can't be opened, it
+/// is not replaced, because the next start may be able to read it.
 RSAHelper LoadOrCreateKey() {
     const platform::Files& files = *Platform::Get().Files;
-    // If two games start for the first time at once, both must use the same key
+    // Lock the folder: if two games start at the same time for the first time, both must use the same key.
     const auto alone = files.Lock();
     std::optional<RSAHelper> key;
     const auto read = [&] {

@@ -8,9 +8,9 @@ namespace kestrova {
 
 /// How a victim's body reacts to a hit.
 ENUM(WeaponImpact, Bullet, Blow, Blast, Rocket, Shock, Hook)
-/// The target point of a shot: the body, the ground below it, or a point beside it.
+/// The target point of a shot: the victim's body, the ground under him, or a point beside him.
 ENUM(Aim, Body, Ground, BodyOrGround, Past, PastOrGround)
-/// Which shots of a burst hit: spread over the burst, the first ones or the last ones.
+/// If only some shots of a burst hit: whether these are the first shots, the last shots, or distributed over the burst.
 ENUM(SuccessfulShotsOrder, Distributed = 1, First, Last)
 
 /// The projectiles, effects and sounds of an attack.
@@ -22,7 +22,7 @@ struct WeaponProperties {
     FIELD(BattleSfx, HitSound)
     FIELD(BattleSfx, RicochetSound)
 
-    // Templates in assets/objects/battle/. Empty: no effect.
+    // Names of templates in assets/objects/battle/. If a name is empty, there is no such effect.
     FIELD(std::string, Bullet)
     FIELD(std::vector<std::string>, HitEffects)  // one is chosen at random
     FIELD(std::string, MissEffect)               // where a missed shot hits the scenery
@@ -38,7 +38,7 @@ struct WeaponProperties {
     FIELD(float, FlyAwaySeconds, 1)
 
     FIELD(WeaponImpact, Impact)
-    FIELD(float, AgonySeconds)  // duration of the agony before a mortally hit soldier dies
+    FIELD(float, AgonySeconds)  // how long a mortally hit soldier suffers before he dies
 
     static const WeaponProperties& Of(const WeaponAttackInfo& attack);
 };
@@ -46,11 +46,12 @@ struct WeaponProperties {
 /// The look, sound and effects of a weapon: a row of assets/configuration/Weapons.json. Its model has the same name.
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
-    FIELD(bool, IsGrenade)                          // thrown from the belt instead of held in the hands
-    FIELD(bool, Executes)                           // a deadly blow is shown as a finishing scene
-    FIELD(std::string, Animation, "AssaultRifle")   // animation set in assets/animation/
-    FIELD(bool, TakesLaser)                         // shows the laser sight of the skill KeenEye
-    FIELD(bool, SoundsOnce)                         // one sound for a burst instead of one for each shot
+    FIELD(bool, IsGrenade)                         // thrown from the belt instead of held in the hands
+    FIELD(bool, Executes)                          // whether a deadly blow is shown as a finishing scene
+    FIELD(std::string, Animation, "AssaultRifle")  // animation set in assets/animation/
+    FIELD(bool, TakesLaser)                        // whether it shows the laser sight of the skill KeenEye
+    /// True: one sound for a whole burst; false: one for each shot
+    FIELD(bool, SoundsOnce)
     FIELD(std::optional<WeaponProperties>, Second)  // the launcher under the barrel
 
     static const Weapon& Of(WeaponName name);  // an assault rifle for unknown weapons

@@ -1,12 +1,12 @@
 #pragma once
 
-// Names and values agreed with artists, the game server and outside tools. None may change, not even those that the game
-// itself does not use. The speeds and projectiles of weapons here have no effect: the game reads those from
-// assets/configuration/Weapons.json.
+// Names and values agreed with artists, the game server and outside tools. Don't change any of them, not even those
+// that the game itself does not use. The speeds and projectiles of weapons here have no effect: the game reads them
+// from assets/configuration/Weapons.json.
 
 namespace kestrova::Constants {
 
-/// Names of templates. The caller replaces {0}.
+/// Names of templates. {0} is a placeholder, which the caller fills.
 namespace Prefabs {
 inline constexpr const char* EFFECTS = "Effects/";
 inline constexpr const char* SOLDIERS_WITH_WEAPON = "Soldiers/SoldiersWithWeapons/";
@@ -239,7 +239,7 @@ inline constexpr int MALE_BODY_MATERIAL_INDEX = 0;
 inline constexpr int FEMALE_BODY_MATERIAL_INDEX = 1;
 }  // namespace SoldierGenome
 
-/// Colours agreed with others. The screens take theirs from assets/theme.json.
+/// Colours agreed with the server and outside tools. The game's screens take their colours from assets/theme.json.
 namespace Colors {
 inline constexpr const char* RED = "#FF0000";
 inline constexpr const char* BLUE = "#21BEFF";

@@ -50,7 +50,7 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
 
 void Assets::ThrowMissing(const std::string& name, const std::exception& cause) {
     EngineLog::Write(LogKind::Error, "Resource was not loaded: " + name);
-    // The asset may be damaged, or need a file that is missing
+    // Log the cause: the file itself may exist, but be damaged or need another file that is missing.
     EngineLog::Write(LogKind::Error, cause.what());
     throw FileNotFoundError("Resource file not found. Path: " + name);
 }

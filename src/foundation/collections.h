@@ -12,14 +12,15 @@
 
 namespace kestrova {
 
-/// A random element, each equally likely. Empty for an empty list.
+/// Chooses an element at random, all with the same probability. Empty if the list is empty.
 template <class T>
 std::optional<T> SelectRandom(const std::vector<T>& collection, Random& random) {
     if (collection.empty()) return {};
     return collection[std::size_t(random.Range(0, int(collection.size())))];
 }
 
-/// `count` different random elements in random order. A shorter list is returned unchanged.
+/// Chooses `count` different elements at random, in random order. A list with at most `count` elements is returned
+/// unchanged.
 template <class T>
 std::vector<T> SelectRandom(const std::vector<T>& collection, Random& random, int count) {
     AssertUtils::IsValidArg(count >= 0, "count");
@@ -36,7 +37,7 @@ std::vector<T> SelectRandom(const std::vector<T>& collection, Random& random, in
     return selected;
 }
 
-/// A random element, with a probability in proportion to its weight. Empty if all weights are 0.
+/// Chooses an element at random, with a probability in proportion to its weight. Null if all weights are 0.
 template <class T, class Weight>
 const T* SelectWeightedRandom(const std::vector<T>& collection, Weight weightSelector, Random& random) {
     int total = 0;
@@ -73,7 +74,7 @@ Money Sum(const Items& items, Selector selector = {}) {
     return sum;
 }
 
-/// Whether both lists hold the same elements equally often, in any order.
+/// Whether both lists have the same elements, in any order. Duplicates count.
 template <class T>
 bool IsSameSet(const std::vector<T>& source, const std::vector<T>& match) {
     return std::ranges::is_permutation(source, match);
@@ -90,7 +91,7 @@ std::vector<T> TrimEnd(std::vector<T> list, std::size_t count) {
     return list;
 }
 
-/// Appends default values until the list has `count` elements. Throws ArgumentError if it is longer.
+/// Appends default values until the list has `count` elements. Throws ArgumentError if it already has more.
 template <class T>
 void IncreaseCount(std::vector<T>& list, std::size_t count) {
     if (list.size() > count)
@@ -101,7 +102,7 @@ void IncreaseCount(std::vector<T>& list, std::size_t count) {
 }
 
 namespace ListUtils {
-/// The first element of a sorted list that is not less than the given one.
+/// Finds `element` in a sorted list, or else the next larger one. Throws InvalidOperationError if all are smaller.
 template <class T, class Less = std::less<T>>
 const T& SearchExactOrLarger(const std::vector<T>& list, const T& element, const std::string& type,
                              Less less = {}) {

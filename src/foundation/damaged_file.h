@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// The disk failed to read a file, which may be undamaged. Don't rename or replace the file then.
+/// Thrown if the disk fails to read a file. The file itself may be undamaged, so don't rename or replace it.
 struct UnreadableFile : InputOutputError {
     using InputOutputError::InputOutputError;
 };

@@ -28,7 +28,7 @@ public:
     void Expect(char c) {
         if (!Skip(c)) isWrong_ = true;
     }
-    /// Reads the next digits as a number. Fails unless there are `least` to `most` of them.
+    /// Reads the next digits as a number, at most `most` of them. Fails if there are fewer than `least` digits.
     std::int64_t Number(std::size_t least, std::size_t most) {
         std::int64_t value = 0;
         std::size_t count = 0;
@@ -56,7 +56,8 @@ public:
 private:
     static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
-    TimeSpan Fraction() {  // of a second, in ticks; further digits are dropped
+    // Reads the digits after a second's decimal point, as ticks; drops digits beyond 100 ns
+    TimeSpan Fraction() {
         const std::size_t before = rest_.size();
         std::int64_t ticks = Number(1, 7);
         for (std::size_t digits = before - rest_.size(); digits < 7; ++digits) ticks *= 10;

@@ -8,7 +8,7 @@
 namespace kestrova {
 
 namespace ticks {
-/// Called when time arithmetic leaves the range of ticks: throws OverflowError instead of wrapping round.
+/// Throws OverflowError. Called if the result of time arithmetic does not fit into 64 bits.
 [[noreturn]] void ThrowOverflow();
 constexpr std::int64_t Add(std::int64_t a, std::int64_t b) {
     std::int64_t sum = 0;
@@ -89,7 +89,7 @@ struct DateTime {
 };
 
 std::string ToText(TimeSpan);  // "1.09:00:00", "00:01:30.5000000"
-std::string ToText(DateTime);  // "2020-01-02T03:04:05.5000000Z"; a moment that is not set has no Z
+std::string ToText(DateTime);  // "2020-01-02T03:04:05.5000000Z"; without Z if the moment is not set
 
 // Parse what ToText writes, or return false. A time with an offset such as +03:00 is converted to UTC.
 bool Parse(std::string_view text, TimeSpan& result);

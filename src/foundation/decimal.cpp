@@ -22,7 +22,8 @@ Wide Shifted(std::int64_t units, int digits) {
     return shifted;
 }
 
-/// Removes trailing zeros of the fraction, so that equal numbers have equal members. False: more than 18 digits.
+/// Removes trailing zeros of the fraction, so that equal numbers have equal members. Returns false if the number has
+/// more than 18 digits.
 bool Normalize(Wide& units, int& scale) {
     for (; scale > 0 && units % 10 == 0; --scale) units /= 10;
     for (; scale < 0; ++scale) {

@@ -19,7 +19,8 @@ public:
 
     Decimal operator+(Decimal b) const;
     Decimal operator-(Decimal b) const { return *this + Decimal(-b.units_, b.scale_); }
-    bool operator==(const Decimal&) const = default;  // works because equal numbers have equal members
+    /// Comparing the members suffices, because equal numbers have equal members
+    bool operator==(const Decimal&) const = default;
     std::strong_ordering operator<=>(const Decimal& b) const;
 
 private:

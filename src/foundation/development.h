@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-/// Whether the game watches its authored files and reloads changed ones. Off in release builds.
+/// Whether the game watches the files in assets/ and reloads those that change. False in release builds.
 #ifdef NDEBUG
 inline constexpr bool IsDevelopmentBuild = false;
 #else

@@ -14,7 +14,7 @@ namespace {
 
 thread_local EngineLog::Capture capture;
 
-/// A line from a thread without a capture, kept for the thread that has one.
+/// A line written by a thread without a capture. It waits until the thread with the capture calls DeliverQueued.
 struct WaitingLine {
     LogKind Kind;
     std::string Message, Trace;

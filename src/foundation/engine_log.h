@@ -18,15 +18,18 @@ public:
     static void DeliverQueued();
 
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
-    /// Logs the exception that is being handled. Call it in a catch block; `where` names the place for want of a stack trace.
+    /// Logs the exception that is being handled, so call it in a catch block. `where` describes the failed code,
+    /// because exceptions have no stack trace.
     static void WriteCurrentError(std::string_view where) noexcept;
 
-    /// The last lines of all threads, the oldest first, truncated. Safe to call in a crash handler.
+    /// The last RecentCount lines of all threads, the oldest first. Long lines are truncated. Safe to call in a crash
+    /// handler.
     static constexpr std::size_t RecentCount = 16;
-    static const char* Recent(std::size_t index);  // empty if fewer lines were written
+    static const char* Recent(std::size_t index);  // an empty text if there is no such line yet
 };
 
-/// Runs a callback of the game. Logs any exception together with where() and does not rethrow it.
+/// Runs a callback of the game. If it throws, logs the exception together with the text from where(), and returns
+/// false.
 template <class Callback, class Where>
 bool RunGuarded(Callback&& callback, Where&& where) noexcept {
     try {

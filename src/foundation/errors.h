@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// Base class of the game's exceptions. Messages are complete English sentences, which tests compare.
+/// Base class of the game's exceptions. Messages are complete English sentences. Tests compare them.
 struct Error : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

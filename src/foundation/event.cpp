@@ -40,8 +40,8 @@ void HandlerList::Abandon() noexcept {
 }
 
 void HandlerList::EndVisit() noexcept {
-    // Destroying a handler's captures may disconnect other handlers or destroy the event. So this visit stays
-    // counted until no disconnected handler is left, and each round frees those that the previous one disconnected.
+    // Freeing a handler destroys its captures, which may disconnect other handlers or destroy the event. So repeat
+    // until no disconnected handler is left. Until then this visit stays counted, which keeps the list alive.
     while (visits_ == 1 && hasDisconnectedNodes_) {
         hasDisconnectedNodes_ = false;
         HandlerNode* leavers = nullptr;

@@ -13,15 +13,15 @@ namespace event_detail {
 
 class HandlerList;
 
-/// A subscribed handler. It is linked into two lists: its event's, in calling order, and that of the Connection
-/// that disconnects it.
+/// A subscribed handler. It is in two linked lists: the event's handlers in calling order, and the handlers that one
+/// Connection disconnects.
 struct HandlerNode {
     virtual ~HandlerNode() = default;
 
-    HandlerList* List = nullptr;  // null once it is disconnected
+    HandlerList* List = nullptr;  // the event's list; null after Disconnect
     HandlerNode* Before = nullptr;
     HandlerNode* After = nullptr;
-    HandlerNode** HeldFrom = nullptr;  // the pointer to this node in the Connection's list
+    HandlerNode** HeldFrom = nullptr;  // the pointer in the Connection's list that points to this node
     HandlerNode* NextHeld = nullptr;
     bool IsForOnce = false;
 };
@@ -37,7 +37,7 @@ public:
     void Disconnect(HandlerNode& node) noexcept;
     void Abandon() noexcept;  // called by the event's destructor: disconnects all handlers and frees the list
 
-    /// Keeps the list and its nodes alive while Raise calls them.
+    /// Keeps the list and its nodes alive while Raise calls the handlers.
     class Visit {
     public:
         explicit Visit(HandlerList& list) : list_(list) { ++list_.visits_; }
@@ -95,7 +95,7 @@ class Event {
         explicit HandlerOf(F&& function) : Function(std::move(function)) {}
         void Call(Passed<Args>... args) override {
             if constexpr (std::invocable<F&, Passed<Args>...>) Function(args...);
-            else Function();  // handlers may leave the arguments out
+            else Function();  // for handlers without parameters
         }
         F Function;
     };
@@ -118,14 +118,15 @@ public:
                            requires std::invocable<Method Owner::*, T*, A...>
                        { (receiver->*method)(std::forward<A>(args)...); });
     }
-    /// Subscribes `function` for one call. It is disconnected just before that call.
+    /// Subscribes a handler for one call only. It is disconnected just before this call.
     template <class F>
     Connection Once(F handler) {
         return Add(std::move(handler), true);
     }
 
-    /// Calls the handlers in order of subscription, without those that subscribe meanwhile. If handlers throw, the others
-    /// are still called; then the first exception is rethrown. Further ones are logged.
+    /// Calls the handlers in order of subscription. Handlers subscribed during Raise are not called yet. If a handler
+    /// throws, the others are still called; then the first exception is rethrown, and all further exceptions are
+    /// logged.
     void Raise(Passed<Args>... args) const;
 
 private:
@@ -138,7 +139,7 @@ private:
         return Connection(*node);
     }
 
-    /// Allocated with the first handler, since most events have none
+    /// Allocated when the first handler is connected, since most events never have one.
     event_detail::HandlerList* handlers_ = nullptr;
 };
 
@@ -150,7 +151,7 @@ void Event<Args...>::Raise(Passed<Args>... args) const {
     std::exception_ptr firstError;
     {
         const event_detail::HandlerList::Visit visit(handlers);
-        /// Handlers added meanwhile are called by the next Raise
+        // Stop at the present last handler: handlers added by this Raise are only called by the next one.
         const event_detail::HandlerNode* const last = handlers.Last();
         for (event_detail::HandlerNode* node = handlers.First(); node;
              node = node == last ? nullptr : node->After) {

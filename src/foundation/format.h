@@ -34,7 +34,8 @@ public:
                 }
     FormatArgument(const T& value) : text_(ToText(value)) {}
 
-    /// Appends the value in a style such as "00" or "F1". False if the style is unknown or does not suit the value.
+    /// Appends the value in a style such as "00" or "F1". Returns false if the style is unknown or does not suit the
+    /// value.
     bool AppendTo(std::string& out, std::string_view style) const;
 
 private:
@@ -48,9 +49,10 @@ private:
 /// Like Format, for a number of arguments that is known only at run time.
 std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> arguments);
 
-/// Fills a pattern that comes from code, data or translations: Format("{0} of {1}", 3, 10) is "3 of 10".
-/// {0:00} writes at least two digits, {0:F1} one decimal (halves to even), {{ and }} are braces. Throws FormatError for
-/// a missing argument, a single brace or an unknown style. Unused arguments are allowed.
+/// Fills a pattern that comes from code, data or translations: Format("{0} of {1}", 3, 10) is "3 of 10". {0:00} writes
+/// at least two digits, and {0:F1} rounds to one decimal, exact halves to the even neighbour. {{ and }} write a single
+/// brace. Throws FormatError for a missing argument, an unpaired brace or an unknown style. Unused arguments are
+/// allowed.
 template <class... Args>
 std::string Format(std::string_view pattern, const Args&... arguments) {
     return FormatAll(pattern, std::array<FormatArgument, sizeof...(Args)>{FormatArgument(arguments)...});

@@ -34,7 +34,8 @@ struct Current {
 };
 Current& TheCurrent() {
     static Current current;
-    // Loading a damaged file writes to the log, which asks for this configuration again. Such calls get the defaults.
+    // If the file is damaged, Load writes to the log, which calls this function again. The inner call returns the
+    // defaults.
     thread_local bool isLoading = false;
     if (!std::exchange(isLoading, true)) {
         std::call_once(current.IsLoaded, [] { current.Configuration = Load(); });

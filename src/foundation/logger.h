@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-/// The groups of log lines. The configuration can switch off each one.
+/// The groups of log lines. Each can be switched off in LoggerConfiguration.
 namespace DebugGroup {
 inline constexpr const char *CONFIGURATION = "CONFIGURATION", *EMULATORS = "EMULATORS",
                             *NETWORKING = "NETWORKING", *UI = "UI", *BATTLE = "BATTLE",
@@ -33,7 +33,8 @@ struct LogGroup {
     FIELD(bool, IsActive)
 };
 
-/// The log's settings: first from assets/configuration/LoggerConfiguration.json, then from the server.
+/// The log's settings. They are read from assets/configuration/LoggerConfiguration.json. Later the server's settings
+/// replace them.
 struct LoggerConfiguration {
     RECORD(LoggerConfiguration)
     FIELD(LogLevel, MinDebugLevel)

@@ -25,7 +25,7 @@ std::int32_t SafeMul(std::int32_t value, double factor) {
     return std::int32_t(std::clamp(product, double(Limits::min()), double(Limits::max())));
 }
 
-// The smallest number has no positive counterpart and stays as it is.
+// Returns the smallest 32-bit number unchanged, because its positive counterpart does not fit into 32 bits.
 std::int32_t Negated(std::int32_t value) { return std::int32_t(0u - std::uint32_t(value)); }
 
 }  // namespace

@@ -6,11 +6,12 @@ namespace kestrova {
 
 namespace {
 
-// Other languages than English read "4,012" as a decimal number. U+202F is a narrow space without a line break.
+// In all languages but English, the comma separates decimals: "4,012" would be read as about 4. U+202F is a narrow
+// no-break space.
 constexpr NumberSeparators english{",", "."}, others{"\u202f", ","};
 
-std::atomic<const NumberSeparators*> shown =
-    &english;  // atomic: the local server's thread formats prices, too
+// Atomic, because the thread of the local server formats prices, too.
+std::atomic<const NumberSeparators*> shown = &english;
 
 }  // namespace
 

@@ -6,8 +6,8 @@
 
 namespace kestrova {
 
-/// Random numbers, reproducible by their seed. Components have a public Random member that tests can seed. Other classes
-/// take a Random as an argument.
+/// Generates random numbers. The same seed gives the same numbers. Components have a public Random member that tests
+/// can seed. Other classes take a Random as an argument.
 class Random {
 public:
     Random() : Random(NextSeed()) {}
@@ -17,7 +17,8 @@ public:
     int Range(int min, int maxExclusive);  // returns `min` if both are equal
     double Range(double min, double max) { return min + (max - min) * Share(); }
     float Range(float min, float max) { return float(Range(double(min), double(max))); }
-    bool CheckChance(double chance) { return Share() < chance; }  // true with this probability, from 0 to 1
+    /// True with the probability `chance`, from 0 to 1
+    bool CheckChance(double chance) { return Share() < chance; }
     bool CheckChanceInPercents(int chance) { return Range(0, 100) < chance; }
 
 private:

@@ -44,7 +44,7 @@ void Check(bool succeeded, const char* deed) {
 }
 
 std::string ToBase64(std::string_view bytes) {
-    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');  // one more for the terminating zero
+    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');  // + 1 for the terminating zero
     text.resize(std::size_t(EVP_EncodeBlock(Bytes(text), Bytes(bytes), int(bytes.size()))));
     return text;
 }
@@ -72,7 +72,7 @@ Number ReadElement(std::string_view xml, const std::string& name) {
     return Number(BN_bin2bn(Bytes(*bytes), int(bytes->size()), nullptr));
 }
 
-/// Encrypts or decrypts, depending on the OpenSSL functions `start` and `run`.
+/// Encrypts or decrypts `data`, depending on which OpenSSL functions are passed as `start` and `run`.
 std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CTX*),
                   int (*run)(EVP_PKEY_CTX*, unsigned char*, std::size_t*, const unsigned char*, std::size_t),
                   const char* deed) {
@@ -81,8 +81,9 @@ std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CT
     std::string result(length, '\0');
     Check(start(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0,
           deed);
-    // Newer versions of OpenSSL return random text instead of an error if the key does not fit, against padding attacks.
-    // The game only decrypts its own data and needs the error. Older versions don't know this setting and report one.
+    // If the key does not fit, newer versions of OpenSSL return random text, as a protection against padding attacks.
+    // The game decrypts only its own data and needs an error instead, so switch this off. Older versions don't have
+    // this setting and always report an error.
     EVP_PKEY_CTX_ctrl_str(context.get(), "rsa_pkcs1_implicit_rejection", "0");
     Check(run(context.get(), Bytes(result), &length, Bytes(data), data.size()) > 0, deed);
     result.resize(length);

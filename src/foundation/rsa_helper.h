@@ -15,10 +15,10 @@ public:
     /// Throws ArgumentError if the text is not a key.
     explicit RSAHelper(std::string_view xmlString);
 
-    static RSAHelper FromPublicPem(const std::string& pem);  // throws ArgumentError, too
+    static RSAHelper FromPublicPem(const std::string& pem);  // throws ArgumentError if the text is not a key
 
     static std::string MakeKey(int bits = 2048);  // a new private key as XML
-    std::string PublicPem() const;                // the public half, with which others verify signatures
+    std::string PublicPem() const;                // the public key, with which others verify signatures
 
     // SHA-1 and PKCS #1 v1.5, as the game server expects. An empty text throws ArgumentError.
     std::string Sign(std::string_view data) const;

@@ -23,7 +23,8 @@ int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclu
                    "integers, which mustn't be returned by this method.",
                    min, max));
     int value = min + random.Range(0, left);
-    for (const int each : excluded)  // sorted: each excluded number up to the result shifts it by one
+    // `excluded` is sorted: skip each excluded number that is not above the result
+    for (const int each : excluded)
         if (each <= value) ++value;
     return value;
 }
@@ -50,7 +51,7 @@ std::string InGroupsOfThree(double number) {
     const std::string text = ToText(Decimal::FromDouble(number, 2));
     const std::size_t point = std::min(text.find('.'), text.size());
     const std::string whole = InGroupsOfThree(std::stoi(text.substr(0, point)));
-    // "-0.5" has the whole part 0, without a sign
+    // The whole part of "-0.5" is 0, which has lost the sign
     const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');
     return (isSignLost ? "-" : "") + whole + LocalizeDecimalPoint(text.substr(point));
 }

@@ -12,7 +12,7 @@ class TimedCache {
 public:
     explicit TimedCache(TimeSpan lifetime) : lifetime_(lifetime) {}
 
-    T Value{};  // still readable after it has expired
+    T Value{};  // can still be read after it has expired
 
     bool IsFresh() const { return takenAt_ && ServerTime::UtcNow() - *takenAt_ < lifetime_; }
     void Store(T value) {

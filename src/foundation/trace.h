@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Formats and logs a line only if its group is active. For frequent lines of groups that are mostly off.
+/// Logs a line, but formats it only if its group is active. For frequent lines in groups that are mostly switched off.
 template <class... Args>
 void LogIfGroupActive(const char* group, std::string_view pattern, const Args&... arguments) {
     if (Logger::IsGroupActive(group)) Logger::Log(Format(pattern, arguments...), group);

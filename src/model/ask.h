@@ -5,11 +5,12 @@
 
 namespace kestrova::model {
 
-/// Sends a request. The result is true until the request has been answered or dropped; it is false at once if the request
-/// queue is full. `handler` gets the answer, unless `answers` is destroyed before.
+/// Sends a request and calls `handler` with the answer, unless `answers` is destroyed before. The returned Pending is
+/// true until the request was answered or dropped. If the request queue is full, nothing is sent and it is false at
+/// once.
 template <class T, class Handler>
 Pending Ask(Connection& answers, const networking::Request<T>& request, Handler handler) {
-    /// Connected first, so that it is already false inside the handler
+    // Connect this before the handler, so that `order` is already false inside the handler.
     const Pending order(request->Succeeded);
     answers += request->Succeeded.Connect(std::move(handler));
     return request->Send() ? order : Pending();

@@ -6,11 +6,12 @@
 
 namespace kestrova::model {
 
-/// Repeats a window's request after a login, which drops unanswered requests. Since the game also logs in again after a
-/// refusal, a repeated request without an answer is not repeated a second time.
+/// Sends a window's request again after a login, because a login drops unanswered requests. It does so only once: if
+/// the server refuses the request, the game also logs in again, and the repetitions would never end.
 class AskAgain {
 public:
-    /// Calls `ask` after the first login without an answer and `giveUp` after the second one. Ends with the connection.
+    /// Calls `ask` after the first login, and `giveUp` after a second login if no answer has arrived in between.
+    /// Stops when the returned connection is destroyed.
     [[nodiscard]] Connection AtLogin(std::function<void()> ask, std::function<void()> giveUp);
     void Answered() { isAskedAgain_ = false; }
 

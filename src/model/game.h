@@ -26,7 +26,8 @@ public:
 };
 
 struct LocationChange {
-    bool IsForced = false;  // loads the scene even if the player is already at such a location
+    /// Whether to load the scene even if the player is already at this kind of location
+    bool IsForced = false;
 };
 
 /// The running game, available as GameContext::Get<IGame>(). It changes locations and logs in again.
@@ -34,7 +35,7 @@ class IGame {
 public:
     virtual ~IGame() = default;
 
-    Event<> LocationWillChanged;  // also before each loading of a scene; popups and screens close then
+    Event<> LocationWillChanged;  // raised before each loading of a scene, so that popups and screens close
 
     virtual int SessionNumber() const = 0;  // number of the player's sessions, counted from 1
     virtual Location* CurrentLocation() const = 0;
@@ -43,7 +44,7 @@ public:
     virtual void ChangeLocation(std::unique_ptr<Location> newLocation, SceneName scene,
                                 LocationChange how = {}) = 0;
     virtual void LoadScene(SceneName scene) = 0;
-    virtual void ReturnToStart() = 0;  // to the start screen, as after opening the game
+    virtual void ReturnToStart() = 0;  // opens the start screen, as at the start of the program
 
     /// Ends the session and logs in again, which loads the player's whole state.
     virtual void RefreshState() = 0;

@@ -8,8 +8,8 @@
 
 namespace kestrova::model {
 
-/// Finds the parts of the running game: GameContext::Get<Player>(). Each login from the start scene creates a new game with
-/// new parts, so don't keep references longer than a scene.
+/// Finds the parts of the running game: GameContext::Get<Player>(). The start screen creates a new game with new parts
+/// at each login, so don't keep references longer than a scene.
 class GameContext {
 public:
     /// Raised after a new game was created. Objects that outlive scenes must subscribe to its parts again.
@@ -27,7 +27,8 @@ public:
         throw InvalidOperationError("The game has no " + ClassName(typeid(T)) + " now.");
     }
 
-    /// Registers a part during its own lifetime. The game has one for each part; tests create those that they need.
+    /// Registers a part as long as the Entry exists. The game has an Entry for each of its parts. Tests create only
+    /// those that they need.
     template <class T>
     class Entry {
     public:

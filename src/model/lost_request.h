@@ -8,11 +8,12 @@ namespace kestrova::model {
 
 class Player;
 
-/// Whether any request has no answer yet, or a login is running.
+/// Whether any request is waiting for its answer, including a login.
 bool IsAnyRequestPending();
 
-/// Calls `then` after the next login, as soon as no request is pending, and only once. A login drops unanswered requests, but
-/// repeats those that failed because of an expired session. Ends with the connection.
+/// Calls `then` once, when the next login is over and no request is pending any more. If a request has no answer by
+/// then, it was lost: a login drops unanswered requests and repeats only those that failed because the session had
+/// expired. Destroy the returned connection when the answer arrives.
 [[nodiscard]] Connection WhenRequestLost(Player& player, std::function<void()> then);
 
 }  // namespace kestrova::model

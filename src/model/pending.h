@@ -9,11 +9,12 @@
 
 namespace kestrova::model {
 
-/// A flag that is true until an event ends it: a request without an answer yet, or a prize that the player has not seen.
+/// A flag that is true until a certain event: until a request is answered, or until the player has seen a prize.
 class Pending {
 public:
     Pending() = default;
-    /// True until `end` is raised or destroyed. Handlers connected to `end` afterwards are called when it is already false.
+    /// True until `end` is raised or destroyed. Handlers that are connected to `end` after this constructor already see
+    /// false.
     template <class... Args>
     explicit Pending(Event<Args...>& end) {
         const auto link = std::make_shared<Connection>();
@@ -23,12 +24,14 @@ public:
     explicit operator bool() const { return !link_.expired(); }
 
 private:
-    std::weak_ptr<const Connection> link_;  // owned by the handler only, so it expires with the subscription
+    /// Owned only by the event's handler, so it expires when the handler is disconnected
+    std::weak_ptr<const Connection> link_;
 };
 
-/// Changes to a part of the player's state that are shown before the server's answer. Data that arrive while a request is
-/// pending don't contain its effect yet, so the change is applied to them again. A change should set a value instead of
-/// adding to it: after a lost answer, the data of a login may already contain the effect.
+/// Changes to a part of the player's state that the game shows before the server has answered the request. While the
+/// request is pending, new data from the server may not contain its effect yet, so each change is applied to these data
+/// again. If possible, a change should set a value instead of adding to it, because the data may already contain the
+/// effect.
 template <class State>
 class PendingChanges {
 public:
@@ -38,7 +41,7 @@ public:
         change(shown);
         ReapplyUntil(order, std::move(change));
     }
-    /// Registers a change that the present state already contains.
+    /// Registers a change for future data until `order` is false. The present state must already contain it.
     void ReapplyUntil(const Pending& order, Change change) {
         std::erase_if(changes_, [](const auto& each) { return !each.first; });
         if (order) changes_.emplace_back(order, std::move(change));

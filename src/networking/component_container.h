@@ -13,7 +13,8 @@ struct InvalidComponentException : Error {
     using Error::Error;
 };
 
-/// Finds the components that send requests to the server. A key distinguishes several components of one type.
+/// Finds the components that create the requests to the server. Several components of one type are distinguished by a
+/// key.
 class ComponentContainer {
 public:
     template <class Interface>

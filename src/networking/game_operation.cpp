@@ -8,8 +8,8 @@
 
 namespace kestrova::networking {
 
-/// Logs `text` with `values` unless it is empty. If `text` has too many placeholders, only the log line is lost, not the
-/// answer to the request.
+/// Logs `text` with `values`, unless `text` is empty. Exceptions, for example because `text` has too many placeholders,
+/// are caught here, so that the request itself does not fail.
 static void LogIfAny(std::string_view text, const std::vector<FormatArgument>& values) {
     if (text.empty()) return;
     RunGuarded([&] { Logger::Log(FormatAll(text, values), DebugGroup::NETWORKING); },
@@ -36,14 +36,16 @@ void GameOperation::NameAfter(const std::source_location& maker) {
 }
 
 void GameOperation::AddRequestId() {
-    // Requests that change something need an id. So do those that collect rewards for play time, although they use GET.
+    // Only requests that change something need an id. All of them use another verb than GET, except those that collect
+    // rewards for play time.
     if (RestRequestType != RequestType::GET || Uri.ends_with("/collect")) AddHeader("Request-Id", NewGuid());
 }
 
 void GameOperation::HandleExpiredSession() {
     if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
         FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
-    // The request changes something and will not be repeated, so the player must see a message.
+    // This request would have changed something and is not repeated. An empty function tells the handler to inform the
+    // player.
     else if (RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
 }
 

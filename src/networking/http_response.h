@@ -22,7 +22,7 @@ struct HttpResponse {
     HttpStatusCode StatusCode{};
     std::string DataAsText;
 };
-/// For the log: "Conflict Response: {…}", with masked credentials
+/// The answer as a text for the log, with masked credentials: "Conflict Response: {…}".
 std::string ToText(const HttpResponse& response);
 
 }  // namespace kestrova::networking

@@ -14,7 +14,7 @@ namespace kestrova::networking {
 
 namespace {
 
-/// Asks in each frame whether a body has been parsed on its thread, and then passes the result to its operation.
+/// Runs the routines that wait until a body was parsed on another thread.
 class AsyncDeserializationResultAnalyst : public LazyPersistentSingleton<AsyncDeserializationResultAnalyst> {
 };
 
@@ -64,15 +64,15 @@ void Operation::HandleOk(const std::string& body) {
     });
 }
 
-/// Ends the request after its body was parsed: calls the receivers with `telling`, or reports `error`. In any case the next
-/// request can be sent, and the player sees a message if something failed.
+/// Ends the request after the answer's body was parsed. Calls `telling`, which raises Succeeded. If `error` is set or a
+/// handler throws, logs that and shows the player a message. In each case the next request can be sent then.
 void Operation::Finish(const std::function<void()>& telling, const std::exception_ptr& error) {
     struct Handled {
         bool& Flag;
         ~Handled() { Flag = true; }
     } const handled{isResponseHandled_};
     if (!restClient_.IsFromCurrentLogin(*this)) return;
-    receiveTime_ = UtcNow();  // taken after parsing: the device may have been asleep in between
+    receiveTime_ = UtcNow();  // set after parsing, because the device may have been asleep during it
     try {
         if (error) std::rethrow_exception(error);
         telling();
@@ -85,7 +85,7 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
         if (isUnreadable) failureHandler_.HandleInvalidResponseDataFormat();
-        // An error in the game itself, since the answer was readable
+        // The answer was readable, so the error is in the game itself.
         else failureHandler_.HandleInternalServerError();
     }
 }
@@ -110,7 +110,7 @@ void Operation::HandleRefusal(const HttpResponse& response) {
                 DebugGroup::BASE_OPERATION);
         }
     }
-    isResponseHandled_ = true;  // set first, because the handlers below may send the operation again
+    isResponseHandled_ = true;  // set before ProcessResponseError, which may send the operation again
     ProcessResponseError(response, error ? &*error : nullptr);
 }
 
@@ -125,7 +125,7 @@ void Operation::ProcessResponseError(const HttpResponse& response, const Respons
     } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
         warn("Internal Server Error.");
         failureHandler_.HandleInternalServerError();
-    } else {  // even if the body is valid JSON: it may come from a gateway
+    } else {  // the game server never sends this status, so the answer may come from a gateway
         failureHandler_.HandleInvalidResponseDataFormat();
     }
 }

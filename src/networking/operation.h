@@ -12,36 +12,38 @@ namespace kestrova::networking {
 class Operation;
 class RestClient;
 
-/// Handles failed requests. The implementation shows messages to the player.
+/// Is informed of failed requests. The game's implementation shows messages to the player.
 class IKestrovaOperationsFailureHandler {
 public:
     virtual ~IKestrovaOperationsFailureHandler() = default;
     virtual void HandleInternalServerError() = 0;
-    // Must send the operation again later.
+    /// The server could not process the request now. The implementation must send `operation` again later.
     virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) = 0;
     virtual void HandleInvalidResponseDataFormat() = 0;
     virtual void HandleNewClientVersionIsAvailable() = 0;
     virtual void HandleUnauthorizedError() = 0;
-    /// Called before HandleUnauthorizedError: `send` repeats a request in the next session. An empty `send` means that a change
-    /// was lost.
+    /// Called before HandleUnauthorizedError if the session has expired. The implementation must call the function
+    /// after the next login, which sends the request again. If the function is empty, the request is lost, and the
+    /// player should see a message.
     virtual void SendAfterLogin(std::function<void()>) {}
     virtual void HandleUnkownApiError() = 0;
 };
 
-/// A request with its events. Subscribe, then call Send. The answer never arrives inside Send.
+/// A request as its sender sees it. First connect to its events, then call Send. The server's answer never arrives
+/// before Send returns.
 template <class T>
 class IAsyncOperation {
 public:
     virtual ~IAsyncOperation() = default;
     Event<const T&> Succeeded;
-    /// False if the request queue is full. Then nothing is sent.
+    /// Returns false if the request queue is full. The request is then not sent.
     virtual bool Send() = 0;
 };
 
 /// The result of requests whose answers have no content.
 struct EventArgs {};
 
-/// A request to a server. Create it with make_shared: the request queue and the parsing thread share its ownership.
+/// A request to a server. Create it with make_shared, because the request queue shares its ownership.
 class Operation : public std::enable_shared_from_this<Operation> {
 public:
     Operation(RestClient& restClient, IKestrovaOperationsFailureHandler& failureHandler, RequestType verb,
@@ -57,20 +59,22 @@ public:
     const RequestType RestRequestType;
     const std::string Uri;
 
-    virtual std::string Name() const;                // the class's name, for the log
+    virtual std::string Name() const;                // for the log; by default the name of the class
     virtual std::string Body() const { return ""; }  // called each time the request is sent
     const std::vector<Header>& Headers() const { return headers_; }
     bool IsResponseHandled() const { return isResponseHandled_; }
     void HandleResponse(const HttpResponse& response);
-    /// Called if the session has expired. Requests that are still needed arrange to be sent again after the login.
+    /// Called if the request failed because the session has expired. Requests that are still needed must arrange here
+    /// that they are sent again after the next login.
     virtual void HandleExpiredSession() {}
 
 protected:
-    /// Parses a body on another thread and returns a function that passes the result to the receivers on the main thread.
+    /// Called on another thread to parse the body of the answer. The returned function is then called on the main
+    /// thread, and raises Succeeded with the result.
     using Reader = std::function<std::function<void()>(const std::string& body)>;
     virtual Reader MakeReader() = 0;
     virtual void ProcessResponseError(const HttpResponse& response, const ResponseError* error);
-    // Whether the body of an error answer contains a ResponseError.
+    /// Whether the body of an error answer contains a ResponseError.
     virtual bool HasErrorData(const HttpResponse& response) const;
 
     bool SendToClient();
@@ -85,7 +89,7 @@ private:
     void HandleOk(const std::string& body);
     void HandleRefusal(const HttpResponse& response);
     void Finish(const std::function<void()>& telling, const std::exception_ptr& error);
-    void HandleUnsent();  // called if the request could not be written
+    void HandleUnsent();  // called if the request could not be created or sent
 
     RestClient& restClient_;
     IKestrovaOperationsFailureHandler& failureHandler_;

@@ -4,19 +4,19 @@
 
 namespace kestrova::networking {
 
-/// A request whose sender handles a refusal.
+/// A request with events for the case that the server refuses it.
 template <class T>
 class IRefusableOperation : public IAsyncOperation<T> {
 public:
-    Event<> Refused;  // with the error code that this request expects
-    Event<> Failed;   // for any reason, including an expected refusal
+    Event<> Refused;  // the server refused it with the error code in RefusalRules::Expected
+    Event<> Failed;   // the server answered with any error, including the expected one
 };
 
-/// How a request handles refusals.
+/// How a RefusableOperation handles errors from the server.
 struct RefusalRules {
-    ApiErrorCode Expected{};         // raises Refused without a message to the player
-    bool IsExpectedShown = false;    // true: the player sees a message, too
-    bool IsFailureToldLast = false;  // true: raises Failed after all other handling
+    ApiErrorCode Expected{};         // for this code, Refused is raised, and the player sees no message
+    bool IsExpectedShown = false;    // true: the player also sees a message for the expected code
+    bool IsFailureToldLast = false;  // whether Failed is raised after Refused and the messages, not before
 };
 
 template <class T, class Content>

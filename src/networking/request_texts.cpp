@@ -127,7 +127,8 @@ constexpr RequestTexts allTexts[] = {
     {"/api/shop/offers/synchronize", "Create SYNCHRONIZE OFFER PROGRESS operation",
      "Process Synchronize Offers Operation response. Number of offers {0}"},
     {"/api/shop/purchase", "Create a network operation for CONFIRM TRANSACTION",
-     "Process CONFIRM TRANSACTION operation response. "},  // don't log the receipt: others could use it
+     // Don't log the receipt, because other people could use it
+     "Process CONFIRM TRANSACTION operation response. "},
     {"/api/shop/buy/resource/{0}/{1}", "Create BUY RESOURCE operation. Buy {1} of {0}.",
      "Process PLAYER BUY RESOURCE operation response. Money: {0}, SkillPoints: {1}, SoldierExperience: {2}."},
     {"/api/shop/buy/resource/product/{0}", "Create BUY RESOURCE PRODUCT with id {0} operation",

@@ -18,15 +18,15 @@ RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
     frame_ = Engine::Get().Input.Connect([this] { Frame(); });
 }
 
-/// Logs an error, which also appears in the terminal, where operators of a server look. Omits the URL's query, because it may
-/// contain the device's id.
+/// Logs that the server did not answer correctly. Errors also appear in the terminal, where the operator of a server
+/// sees them. The URL's query is left out, because it may contain the device's id.
 static void LogNoAnswer(const Operation& operation, std::string_view problem) {
     Logger::LogError(
         Format("No answer from {0}: {1}", operation.Uri.substr(0, operation.Uri.find('?')), problem),
         DebugGroup::REST_CLIENT);
 }
 
-/// False for a status that the game server never sends: the answer comes from a proxy or another server.
+/// Whether the game server uses this status. If not, the answer comes from a proxy or another server.
 static bool IsSentByGameServers(HttpStatusCode status) {
     using enum HttpStatusCode;
     return status == OK || status == Unauthorized || status == Conflict || status == InternalServerError ||
@@ -78,7 +78,8 @@ void RestClient::Frame() {
     if (!CanProcessNextRequest()) return;
     lastOperationFromQueue_ = requestsQueue_.front();
     requestsQueue_.pop_front();
-    lastOperationFromQueue_->isResponseHandled_ = false;  // it may be sent for the second time
+    // Reset, because the request may be sent for the second time
+    lastOperationFromQueue_->isResponseHandled_ = false;
     SendToServer(lastOperationFromQueue_);
 }
 
@@ -90,7 +91,7 @@ void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
     SendToServer(operation);
 }
 
-/// Sends a request. If it can't be written, it ends with an error, and the queue continues.
+/// Sends a request. If that throws an exception, the request ends with an error, and the next one can be sent.
 void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
     operation->sendTime_ = UtcNow();
     const bool isSent = RunGuarded(
@@ -104,7 +105,8 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
             if (!request.Body.empty()) CompressIfLarge(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());
-            // A weak pointer: when a login drops the running request, it is destroyed at once, with all its handlers.
+            // A weak pointer, so that a login can drop the running request: it is then destroyed immediately, with all
+            // its handlers.
             http_.Send(std::move(request),
                        [this, sent = std::weak_ptr(operation),
                         isAlive = std::weak_ptr(isAlive_)](const platform::HttpAnswer& answer) {
@@ -147,19 +149,21 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     if (!IsSentByGameServers(response.StatusCode))
         LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
-        response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
+        // The queue waits until this request is sent again
+        response.StatusCode == HttpStatusCode::ServiceUnavailable;
     isServerDiskFull_ = isPaused_ && answer.Body.find(DiskFullMessage) != answer.Body.npos;
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);
-        ClearOperationsQueue();  // later requests depended on the refused one
+        ClearOperationsQueue();  // the queued requests may depend on the refused one, so don't send them now
     }
     Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);
-    if (response.StatusCode == HttpStatusCode::Unauthorized)  // the queued requests would get the same answer
+    // All queued requests have the same expired session
+    if (response.StatusCode == HttpStatusCode::Unauthorized)
         for (const auto& each : waiting) each->HandleExpiredSession();
-    // The sender has handled the refusal without a new login, so the requests behind it are sent as well.
+    // If the refusal did not lead to a new login, send the queued requests after all.
     if (response.StatusCode == HttpStatusCode::Conflict && IsFromCurrentLogin(*operation))
         requestsQueue_.insert(requestsQueue_.begin(), waiting.begin(), waiting.end());
 }

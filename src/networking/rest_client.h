@@ -6,8 +6,8 @@
 
 namespace kestrova::networking {
 
-/// Sends all requests to servers. They are queued and sent one at a time, each after the previous answer was handled.
-/// Create it after the HTTP client.
+/// Sends all requests to servers. It puts them into a queue and sends each one after the answer to the previous one was
+/// handled. Create it after the HTTP client, so that it is destroyed before it.
 class RestClient {
 public:
     static constexpr std::size_t MAX_OPERATIONS_IN_QUEUE = 20;
@@ -17,28 +17,32 @@ public:
     RestClient(const RestClient&) = delete;
     RestClient& operator=(const RestClient&) = delete;
 
-    /// Called for each request without an answer. The queue is paused until the request is sent again.
+    /// Called if a request gets no answer, for example because the connection is lost. The queue is paused until the
+    /// request is sent again.
     std::function<void(const std::shared_ptr<Operation>&)> HandleLostConnection;
-    std::int64_t CompressRequestContentSizeThreshold = 0;  // bytes; larger bodies are compressed; 0: none
+    /// Bodies with more bytes are compressed; 0: none are
+    std::int64_t CompressRequestContentSizeThreshold = 0;
     bool ShouldCompressRequest = true;
-    double DebugLagSeconds = 0;  // seconds of game time before a request is queued, for tests
+    double DebugLagSeconds = 0;  // for tests: how long each request waits before it is queued, in game time
 
     bool IsFull() const { return requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE; }
-    bool SendRequest(const std::shared_ptr<Operation>& operation);       // false: the queue is full
-    void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // sends it now, without queueing
-    /// Requests made inside `send` are put first in the queue
+    bool SendRequest(const std::shared_ptr<Operation>& operation);  // false: the queue is full
+    /// Sends it immediately, without the queue
+    void ForceSendRequest(const std::shared_ptr<Operation>& operation);
+    /// Calls `send` and puts all requests that it sends at the beginning of the queue.
     void SendFirst(const std::function<void()>& send);
     void ClearOperationsQueue();
-    bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
+    /// Whether the server's answer is awaited; false while the player must decide to retry
+    bool IsWaiting() const;
     /// Whether the last answer reported that the server's disk is full.
     bool IsServerDiskFull() const { return isServerDiskFull_; }
-    /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
-    /// dropped.
+    /// The number of the latest request. AreDoneUpTo(NewestRequest()) is true if all requests so far have been answered
+    /// or dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool AreDoneUpTo(std::uint64_t request) const;
-    /// Drops the answers to all earlier requests, since the login may be for another account.
+    /// Drops all earlier requests and ignores their answers, because the login may be for another account.
     void BeginLogin();
-    /// Replaces a header in all queued requests. Used after a login to give them the new session's token.
+    /// Sets a header in all queued requests. Used after a login, so that they contain the token of the new session.
     void ReplaceHeader(const std::string& name, const std::string& value);
     bool IsFromCurrentLogin(const Operation& operation) const { return operation.login_ == login_; }
 
@@ -61,7 +65,8 @@ private:
     bool isPaused_ = false;
     bool isServerDiskFull_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
-    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may arrive after the destructor
+    /// Callbacks check this, because answers may arrive after the destructor
+    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);
     Connection frame_;
 };
 

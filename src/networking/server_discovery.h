@@ -5,7 +5,8 @@
 
 namespace kestrova::networking {
 
-/// Requests the game server's address from the discovery service, which does not use the game server's protocol.
+/// Creates a request for the game server's address. The discovery service that answers it does not use the game
+/// server's protocol.
 std::shared_ptr<IAsyncOperation<ServerUrlData>> GetServerUrl(
     RestClient& restClient, IKestrovaOperationsFailureHandler& failureHandler, const std::string& service,
     const std::string& version, const std::string& deviceId);

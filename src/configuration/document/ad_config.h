@@ -40,7 +40,7 @@ struct VipSubscriptionAdRewardConfig : AdRewardConfig {
     FIELD(TimeSpan, ProlongInterval)
 };
 
-/// When players see ads after battles that they have not asked for.
+/// Determines after which battles the game shows an ad for which the player has not asked.
 struct ForcedAdConfig {
     RECORD(ForcedAdConfig)
     FIELD(int, DisabledAfterMaxTrooperLevel)

@@ -13,7 +13,7 @@ namespace kestrova::configuration {
 struct RoomImprovementLevelConfig {
     RECORD(RoomImprovementLevelConfig)
     FIELD(int, Level)
-    FIELD(Money, UpgradeCost)  // from this level to the next
+    FIELD(Money, UpgradeCost)  // the price of the upgrade from this level to the next
     FIELD(std::optional<RoomImprovementName>, RequiredImprovementName)
     FIELD(int, RequiredImprovementLevel)
     FIELD(std::string, IconId)
@@ -23,7 +23,7 @@ struct RoomImprovementParameter {
     RECORD(RoomImprovementParameter)
     FIELD(RoomImprovementParameterName, Name)
     FIELD(std::string, DisplayName)
-    FIELD(std::vector<double>, Values)  // by level, from 0
+    FIELD(std::vector<double>, Values)  // one for each level, from level 0
 
     double GetValue(int level) const;
 };
@@ -59,7 +59,7 @@ struct MilitaryBaseConfig {
     const RoomConfig* GetRoomConfig(RoomName room) const;
 };
 
-// Classes that can be recruited after this mission.
+/// The soldier classes that can be recruited once the player has reached the mission MissionId of the campaign.
 struct CampaignDependentClassConfig {
     RECORD(CampaignDependentClassConfig)
     FIELD(std::vector<SoldierClass>, SoldierClasses)

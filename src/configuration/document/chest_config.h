@@ -7,7 +7,7 @@
 
 namespace kestrova::configuration {
 
-/// A source of chests of one kind, which sells them or gives them away.
+/// Sells or gives away chests of one kind in the shop.
 struct ChestProviderConfig {
     RECORD(ChestProviderConfig)
     FIELD(std::string, Id)
@@ -35,7 +35,8 @@ struct ChestProvidersConfig {
     FIELD(std::vector<ChestProviderConfig>, UnlimitedPaidChestProviders)
 };
 
-// A quality lists chests, a chest lists packs, and each pack contributes one reward.
+// The possible content of chests. A quality contains a list of chests, each chest a list of packs. Each pack can give
+// one reward.
 struct ChestQualityConfig {
     RECORD(ChestQualityConfig)
     FIELD(kestrova::ChestQuality, ChestQuality)

@@ -14,8 +14,8 @@
 
 namespace kestrova::configuration {
 
-/// The configuration document from the server, with all numbers and tables of the game. Read it through
-/// GameConfigProvider.
+/// The configuration document from the server. It contains the numbers and tables of the game's rules. Use
+/// GameConfigProvider to read it.
 struct ClientConfig {
     RECORD(ClientConfig)
     FIELD(std::string, Version)
@@ -64,7 +64,8 @@ struct ClientConfig {
 
     /// The document in use. Throws InvalidOperationError before the first one is loaded.
     static Ref<ClientConfig> Current();
-    /// Keeps the previous documents alive, because callers may hold references to their parts.
+    /// Replaces the current document. The previous ones are never freed, because callers may hold references to their
+    /// parts.
     static void SetCurrent(Ref<ClientConfig> config);
 };
 

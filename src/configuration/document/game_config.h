@@ -20,7 +20,8 @@ struct GameConfig {
     FIELD(int, SkillPointsToBuySkill)
     FIELD(int, BattleReportsLimit)
     FIELD(int, HealthBaseValue)
-    FIELD(double, HealthFactor)  // percent per health point
+    /// By how many percent each health point raises the health, see GetHealthValue
+    FIELD(double, HealthFactor)
     FIELD(int, TrainingSpeedUpFactor)
     FIELD(int, SteroidTrainingDurationFactor)
     FIELD(Ref<configuration::AttackSkillConfig>, AttackSkillConfig)

@@ -10,13 +10,13 @@ namespace kestrova::configuration {
 struct CampaignStageConfig {
     RECORD(CampaignStageConfig)
     FIELD(int, StageIndex)
-    /// Text key; only set if the campaign's name changes from this stage on
+    /// The text key of the campaign's name at this stage. If it is empty, the name in CampaignConfig is used.
     FIELD(std::string, Name)
     FIELD(std::vector<std::string>, Missions)  // in playing order
     FIELD(std::vector<ChestQuality>, Reward)
 };
 
-/// A campaign, with the missions that unlock other features of the game.
+/// A campaign. Some of its missions unlock other features of the game.
 struct CampaignConfig {
     RECORD(CampaignConfig)
     FIELD(int, Version)

@@ -15,8 +15,8 @@ REGISTER_RECORD(BasicPricesConfig)
 
 namespace {
 
-/// A line through two points. Don't change the order of the calculations: the server uses the same, so that both round to
-/// the same price.
+/// A straight line through two points. Don't change the order of the calculations: the server uses the same order, so
+/// that both round to the same price.
 class Line {
 public:
     Line(double x0, double y0, double x1, double y1)
@@ -30,7 +30,8 @@ private:
     double slope_;
 };
 
-/// The first range that contains the value. If none does, the last one, which is extrapolated.
+/// Finds the first range for which `contains` is true. If there is none, returns the last range, whose line is then
+/// extrapolated.
 template <class Range, class Contains>
 const Range& RangeOf(const std::vector<Range>& ranges, Contains contains) {
     if (ranges.empty())
@@ -39,7 +40,8 @@ const Range& RangeOf(const std::vector<Range>& ranges, Contains contains) {
     return found == ranges.end() ? ranges.back() : *found;
 }
 
-/// The worth of an amount by the rate of the highest threshold that it reaches. Of equal thresholds the last one counts.
+/// Multiplies the amount by the rate of the highest threshold that it reaches. If several thresholds are equal, the
+/// last one counts.
 template <class Threshold>
 int Worth(int amount, const std::vector<Threshold>& thresholds, int Threshold::* start) {
     if (amount < 0) return 0;
@@ -69,7 +71,7 @@ double CashInGoldValue(int dayExpenseGold, int dayIncomeCash) {
 }
 
 int CashFor(int gold, double bonus, double cashInGoldValue) {
-    constexpr double virtualMoneyPrecision = 1000;  // larger amounts are rounded to hundreds
+    constexpr double virtualMoneyPrecision = 1000;  // amounts from 1000 on are rounded to hundreds
     if (gold < 2) return 1;
     double cash = (bonus + 1) * gold / cashInGoldValue;
     if (cash >= virtualMoneyPrecision)

@@ -5,8 +5,8 @@
 
 namespace kestrova::configuration {
 
-// Price tables. Each row is a range with the prices at both ends; prices in between are interpolated. Values outside all
-// ranges are extrapolated from the last one.
+// The rows of price tables. Most rows are a range with the prices at both ends. Prices inside a range are interpolated.
+// Prices outside all ranges are extrapolated from the last range.
 struct TimeToGoldConfig {
     RECORD(TimeToGoldConfig)
     FIELD(double, TimeMin)  // seconds
@@ -23,19 +23,20 @@ struct SkillPointsToGoldConfig {
     FIELD(int, PriceMax)
 };
 
-/// The price of cash depends on the player's income, so the range is given in gold.
+/// A range of the exchange rate from gold to cash. Its limits are amounts of gold, because the worth of cash depends on
+/// the player's income.
 struct CashToGoldConfig {
     RECORD(CashToGoldConfig)
     FIELD(int, RealMoneyMin)
     FIELD(int, RealMoneyMax)
-    FIELD(double, RealMoneyDiscountMin)  // 0.2: a fifth more cash
+    FIELD(double, RealMoneyDiscountMin)  // bonus: 0.2 means 20% more cash
     FIELD(double, RealMoneyDiscountMax)
 
     int GetVirtualMoneyMin(double cashInGoldValue) const;
     int GetVirtualMoneyMax(double cashInGoldValue) const;
 };
 
-// The exchange rate from this amount on.
+/// The exchange rate for amounts of at least SoldierXP experience points.
 struct SoldierXPToGoldConfig {
     RECORD(SoldierXPToGoldConfig)
     FIELD(int, SoldierXP)
@@ -47,8 +48,8 @@ struct GoldToSoldierXPConfig {
     FIELD(double, Rate)  // points per gold
 };
 
-/// Prices in gold for time, cash, stars and experience. `dayIncomeCash` is the daily income of the player's strongbox. A
-/// result beyond 32 bits throws OverflowError.
+/// Calculates prices in gold for time, cash, stars and experience. `dayIncomeCash` is the daily income of the player's
+/// strongbox. Throws OverflowError if a result does not fit into 32 bits.
 struct BasicPricesConfig {
     RECORD(BasicPricesConfig)
     FIELD(std::vector<TimeToGoldConfig>, TimeGoldConfigs)

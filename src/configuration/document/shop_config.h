@@ -42,7 +42,8 @@ struct ResourceProduct {
     FIELD(std::vector<ShopLabels>, Labels)
 };
 
-// How the shop presents products: discounts, labels, contents, and the mission from which on they are shown.
+// How the shop shows its products: their discounts, labels and contents, and the mission from which on they are
+// visible.
 struct InAppPurchasePresentationConfig {
     RECORD(InAppPurchasePresentationConfig)
     FIELD(std::string, ProductId)
@@ -87,7 +88,7 @@ struct ShopProductsPresentationConfig {
     FIELD(std::vector<InAppPurchasePresentationConfig>, LegendarySoldiersPresentationConfig)
 };
 
-/// A part of a special offer's content. Derived records are the kinds of content.
+/// A part of a special offer's content. There is a derived record for each kind of content.
 struct SpecialOfferContentConfig {
     ABSTRACT_RECORD(SpecialOfferContentConfig)
 };
@@ -120,7 +121,7 @@ struct SpecialOfferPresentationConfig {
     RECORD(SpecialOfferPresentationConfig)
     FIELD(std::string, OfferId)
     FIELD(std::string, Caption)
-    FIELD(std::string, ShortDesription)  // misspelt, as on the server
+    FIELD(std::string, ShortDesription)  // misspelt, because the server uses this name
     FIELD(std::string, Description)
     FIELD(std::vector<Ref<SpecialOfferContentConfig>>, ContentsConfig)
 };
@@ -139,7 +140,7 @@ struct VipSubscriptionConfig {
     FIELD(bool, IsAvailableInShop)
 };
 
-/// How a reward for play time is shown. Derived records are the kinds of rewards.
+/// How a reward for play time is shown. There is a derived record for each kind of reward.
 struct IIngameTimeRewardConfig {
     ABSTRACT_RECORD(IIngameTimeRewardConfig)
     FIELD(std::string, IngameTimeRewardId)

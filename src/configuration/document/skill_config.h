@@ -20,12 +20,12 @@ ENUM(SkillImprovementName, XLCaliber = 1, LongBarrel, CriticalShot, LightWeight,
      AllyAccuracyBonus, BurningAttachment, PoisonResistance, SuppressionResistance, AllyAttackBonus,
      Breakthrough, Weakness, Sleep, SpeedBonus, PlagueFog, PlagueImmune)
 
-/// A level of skill cards. Levels are counted through all grades.
+/// A level of skill cards. The numbers of levels continue from one grade to the next.
 struct SkillLevelConfig {
     RECORD(SkillLevelConfig)
     FIELD(int, Level)
     FIELD(SkillGrade, Grade)
-    FIELD(int, Points)  // minimum points for this level
+    FIELD(int, Points)  // the points that a card needs for this level
     FIELD(double, SellingPriceFactor)
 };
 
@@ -49,7 +49,7 @@ struct SkillLevelPresentationConfig {
     RECORD(SkillLevelPresentationConfig)
     FIELD(int, Level)
     FIELD(std::optional<WeaponStatsConfig>, WeaponStats)
-    /// Bonuses and other effects of the level, such as "Attack": 3
+    /// The bonuses and other effects at this level, such as "Attack": 3.
     FIELD((Dictionary<std::string, Value>), Parameters)
 };
 
@@ -59,10 +59,10 @@ struct SkillImprovementValueConfig {
     FIELD(std::vector<std::string>, DisplayNameParams)
     FIELD(std::vector<std::string>, DescriptionParams)
 
-    int Amount() const;  // the number in the text: 12 for "12%"
+    int Amount() const;  // the number in the shown text: 12 for "12%"
 };
 
-/// An improvement that a skill gets in steps as its level grows.
+/// An improvement of a skill. Its value grows in steps at certain card levels.
 struct SkillImprovementConfig {
     RECORD(SkillImprovementConfig)
     FIELD(SkillImprovementName, Name)
@@ -73,10 +73,10 @@ struct SkillImprovementConfig {
     int MaxValue() const { return int(ValuesConfig.size()); }
     int GetUnlockLevel() const;
     const SkillImprovementValueConfig& GetValueConfig(int skillLevel) const;
-    int GetValue(int skillLevel) const;   // number of reached steps
-    int GetAmount(int skillLevel) const;  // 0 while it is locked
+    int GetValue(int skillLevel) const;   // the number of steps that this level has reached
+    int GetAmount(int skillLevel) const;  // the shown number; 0 before the first step
     int GetNextLevelToUpgrade(int skillLevel) const;
-    std::string GetDisplayName(int skillLevel) const;  // for a locked improvement the name of its first step
+    std::string GetDisplayName(int skillLevel) const;  // before the first step, the name at the first step
     std::string GetDescription(int skillLevel) const;
 
 private:
@@ -101,8 +101,9 @@ struct SkillPresentationConfig {
     int GetRange(int level) const;
     int GetAmmo(int level) const;
     int GetAccuracy(int level) const;
-    int GetBearerBonus(BaseParameter parameter, int level) const;  // bonus for the bearer
-    /// The bonus for certain classes of the bearer's squad, including himself. Null if the skill has none.
+    int GetBearerBonus(BaseParameter parameter, int level) const;  // bonus for the soldier with the card
+    /// The bonus for certain classes in the squad of the soldier who has the card. It also counts for himself. Null if
+    /// the skill has no such bonus.
     Ref<AllyParameterBonusConfig> GetAllyBonus(BaseParameter parameter, int level) const;
 
 private:

@@ -23,7 +23,7 @@ struct SocialConfig {
     FIELD(int, MaxRelinksCount)
 };
 
-/// Web pages that the game opens, and the support's address.
+/// The addresses of web pages that the game opens, and the support's e-mail address.
 struct LinksConfig {
     RECORD(LinksConfig)
     FIELD(std::string, AppStore)

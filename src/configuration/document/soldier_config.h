@@ -37,7 +37,7 @@ struct BaseParameterValueConfig {
     FIELD(int, Value)
 };
 
-/// The bonus of a grade to the parameters of a class.
+/// What soldiers of a class get added to their parameters at a certain grade.
 struct SoldierGradeImpactConfig {
     RECORD(SoldierGradeImpactConfig)
     FIELD(kestrova::SoldierClass, SoldierClass)
@@ -45,12 +45,13 @@ struct SoldierGradeImpactConfig {
     FIELD(std::vector<BaseParameterValueConfig>, BaseParametersImpact)
 };
 
-/// A skill that soldiers of a class can draw and use.
+/// A skill that soldiers of a class can use. The player may get it when he buys a random card for such a soldier.
 struct SkillDropConfig {
     RECORD(SkillDropConfig)
     FIELD(SkillName, Skill)
     FIELD(SkillGrade, Grade)
-    FIELD(int, DropWeight)  // 0: can be used, but is never drawn
+    /// Weight of the skill's probability; 0: the soldier can use it, but never gets it as a random card
+    FIELD(int, DropWeight)
     FIELD(int, SoldierLevelRequired)
 };
 
@@ -76,7 +77,7 @@ struct SoldierClassConfig {
     FIELD(kestrova::SoldierClass, SoldierClass)
     FIELD(std::vector<SkillDropConfig>, AvailableSkills)
     FIELD(std::vector<InitialSkillConfig>, InitialSkills)
-    /// Per level, except speed, which is constant
+    /// These values are multiplied by the soldier's level, except the speed, which is constant.
     FIELD(std::vector<BaseParameterValueConfig>, BaseParameters)
     FIELD(std::vector<BaseParameterValueConfig>, TrainingParametersDistribution)
     FIELD(ResourceBonusConfig, RewardBonus)
@@ -94,14 +95,16 @@ struct LegendarySoldierConfig {
     FIELD(FullName, FixedName)
 };
 
-/// The bonus of a soldier's skill for soldiers of these classes in his squad. It is one of the Parameters of a skill level.
+/// The bonus of a soldier's skill for all soldiers of certain classes in his squad. Stored in
+/// SkillLevelPresentationConfig::Parameters.
 struct AllyParameterBonusConfig {
     RECORD(AllyParameterBonusConfig)
     FIELD(int, Amount)
     FIELD(std::vector<SoldierClass>, AffectedClasses)
 };
 
-/// The keys in a skill level's Parameters for the bonus to the bearer and to other soldiers of his squad.
+/// The keys in the Parameters of a skill level: the first for the bonus to the soldier with the card, the second for
+/// the bonus to his squad.
 std::string GetParameterModifierKey(BaseParameter parameter);
 std::string GetAllyParameterModifierKey(BaseParameter parameter);
 

@@ -36,7 +36,7 @@ ENUM(TutorialWaitUserActionName, PurchaseSkill, ClosePopup, EquipSkill, SelectHQ
      EquipSkillFromArsenal, FocusCameraOnFirstSoldierInHospital, WaitTime, SelectGymSoldier,
      NavigateToCameraAnchor)
 
-/// A named setting. The name determines which of the three values is used.
+/// A setting of a lesson, step or condition. Its name determines which of the three values is used.
 struct TutorialParameter {
     RECORD(TutorialParameter)
     FIELD(TutorialParameterName, Name)
@@ -45,12 +45,12 @@ struct TutorialParameter {
     FIELD(std::string, ValueString)
 };
 
-/// The first parameter with that name. Throws InvalidOperationError if there is none.
+/// The first parameter with this name. Throws InvalidOperationError if there is none.
 const TutorialParameter& GetParameter(const std::vector<TutorialParameter>& parameters,
                                       TutorialParameterName name);
 bool HasParameter(const std::vector<TutorialParameter>& parameters, TutorialParameterName name);
 
-/// Adds these functions to a record with Parameters.
+/// A base class that adds these functions to a record with a list `Parameters`.
 template <class Record>
 struct WithTutorialParameters {
     bool HasParameter(TutorialParameterName name) const {
@@ -69,11 +69,12 @@ private:
     const Record& Self() const { return static_cast<const Record&>(*this); }
 };
 
-/// A condition for starting, skipping or showing a part of the tutorial. The default is always true.
+/// A condition for starting, skipping or showing a part of the tutorial. A default TutorialActionCondition is always
+/// true.
 struct TutorialActionCondition : WithTutorialParameters<TutorialActionCondition> {
     RECORD(TutorialActionCondition)
     FIELD(TutorialConditionName, Name)
-    FIELD(std::vector<TutorialActionCondition>, InnerConditions)  // operands of And and Or
+    FIELD(std::vector<TutorialActionCondition>, InnerConditions)  // the operands, if Name is And or Or
     FIELD(std::vector<TutorialParameter>, Parameters)
 };
 
@@ -126,7 +127,7 @@ struct ContextAdviceConfig {
 };
 struct ContextAdvicesScheduleTime {
     RECORD(ContextAdvicesScheduleTime)
-    FIELD(TimeSpan, SheduledTime)  // misspelt, as on the server
+    FIELD(TimeSpan, SheduledTime)  // misspelt, because the server uses this name
     FIELD(int, RequiredPlayedBattlesCount)
 };
 struct ContextAdvicesConfig {

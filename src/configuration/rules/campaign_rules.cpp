@@ -7,7 +7,8 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// The mission types that are unlocked when the player reaches a certain mission, in the order of their announcements.
+/// The mission types that are unlocked when the player reaches a certain mission of the campaign. They are announced in
+/// this order.
 constexpr std::pair<MissionType, std::string CampaignConfig::*> unlocks[] = {
     {MissionType::Boss, &CampaignConfig::UnlockBossMissionId},
     {MissionType::DailyBoss, &CampaignConfig::UnlockDailyBossMissionId},
@@ -17,7 +18,7 @@ constexpr std::pair<MissionType, std::string CampaignConfig::*> unlocks[] = {
     {MissionType::Pvp, &CampaignConfig::UnlockRaidMissionId},
 };
 
-/// The rules only use the first campaign.
+/// The document can have several campaigns, but only the first is used.
 const CampaignConfig& Campaign(const ClientConfig& config) {
     if (config.CampaignsConfig.empty()) throw InvalidOperationError("The configuration has no campaign.");
     return config.CampaignsConfig.front();
@@ -33,7 +34,7 @@ int IndexOf(const CampaignConfig& campaign, std::string_view missionId) {
     return -1;
 }
 
-/// The next mission, or null after the last one. For an unknown id the first mission.
+/// The mission after `missionId`, or null if it is the last one. Returns the first mission if the id is unknown.
 const std::string* MissionAfter(const CampaignConfig& campaign, std::string_view missionId) {
     int left = IndexOf(campaign, missionId) + 1;
     for (const CampaignStageConfig& stage : campaign.StagesConfig) {
@@ -78,7 +79,7 @@ std::vector<MissionType> GameConfigProvider::GetLockedMissionTypes(const std::st
 }
 
 bool GameConfigProvider::IsMissionTypeUnlocked(MissionType type, int currentMissionIndex) const {
-    // An unlock at the very first mission (index 0) counts as locked, since it could never be announced.
+    // If the first mission (index 0) unlocks the type, it stays locked, because the game could never announce it.
     const int unlockIndex = IndexOf(Campaign(*config_), GetMissionTypeUnlockMissionId(type));
     return unlockIndex >= 1 && unlockIndex <= currentMissionIndex;
 }
@@ -102,7 +103,7 @@ bool GameConfigProvider::IsRerollRecruitsFunctionallityUnlocked(const std::strin
 }
 
 bool GameConfigProvider::AreChestsUnlocked(const std::string& currentMissionId) const {
-    // Chests are available from the beginning. UnlockChestProvidersMissionId has no effect.
+    // Chests are unlocked from the start of the game. The document's UnlockChestProvidersMissionId is not used.
     return IsSpecifiedMissionCompleted(currentMissionId, "");
 }
 
@@ -135,7 +136,8 @@ int GameConfigProvider::GetMissionIndex(const std::string& missionId) const {
 int GameConfigProvider::GetMissionIndexInsideCamapaignStage(const std::string& missionId) const {
     const CampaignConfig& campaign = Campaign(*config_);
     if (campaign.StagesConfig.empty()) throw InvalidOperationError("The campaign has no stages.");
-    const int perStage = int(campaign.StagesConfig.front().Missions.size());  // the same number in all stages
+    // All stages have the same number of missions
+    const int perStage = int(campaign.StagesConfig.front().Missions.size());
     const int index = IndexOf(campaign, missionId);
     return perStage == 0 ? index : index % perStage;
 }

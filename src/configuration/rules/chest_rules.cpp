@@ -10,7 +10,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// Finds a provider by its id in several lists.
+/// Finds the provider with this id in one of the lists.
 template <class Provider, class... Lists>
 const Provider& ProviderIn(const std::string& id, const Lists&... lists) {
     AssertUtils::NotEmpty(id, "chestProviderId");
@@ -40,7 +40,8 @@ std::unordered_map<std::string_view, const Pack*> ById(const std::vector<Pack>& 
     return byId;
 }
 
-/// Collects the possible rewards of packs without duplicates. Amounts are compared as in the document, before multipliers.
+/// Collects the possible rewards of packs without duplicates. To find duplicates, it compares the amounts in the
+/// document, before multipliers are applied.
 class PossibleRewards {
 public:
     PossibleRewards(const GameConfigProvider& rules, const std::function<int(int)>& multiplyGold,

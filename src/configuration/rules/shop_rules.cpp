@@ -23,7 +23,8 @@ bool IsSameIgnoringCase(std::string_view a, std::string_view b) {
 
 Money GameConfigProvider::GetResourcePrice(ResourceType type, int amount, int dayIncomeCash) const {
     const configuration::BasicPricesConfig& prices = BasicPricesConfig();
-    // The tables round the price of small amounts to 0. Charge at least 1 gold, or players could get them for free.
+    // The price tables round the price of small amounts to 0 gold. Charge at least 1 gold, or players could get them
+    // for free.
     const auto price = [amount](int gold) { return Money{amount > 0 ? std::max(gold, 1) : gold, 0}; };
     switch (type) {
         case ResourceType::SoldierXP: return price(prices.GetSoldierXPPriceInGold(amount));

@@ -19,7 +19,8 @@ const SkillGradeConfig& GradeOf(const ClientConfig& config, SkillGrade grade) {
                    "Can't find skill grade config for grade {0}");
 }
 
-/// The highest level of the grade that can be reached with these points, or null. Of equal ones the last counts.
+/// The highest level of the grade that a card with these points reaches, or null. If several levels need the same
+/// points, returns the last of them.
 const SkillLevelConfig* FindReachedLevel(const ClientConfig& config, SkillGrade grade, int points) {
     const SkillLevelConfig* reached = nullptr;
     for (const SkillLevelConfig& each : config.SkillLevelsConfig)

@@ -8,7 +8,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// Recruits of higher grades cost gold instead of cash.
+/// Recruits up to this grade cost cash, recruits of higher grades cost gold.
 constexpr SoldierGrade maxRecruitSoldierGradeForVirtualMoney = SoldierGrade::Uncommon;
 
 BaseParameters ToMap(const std::vector<BaseParameterValueConfig>& values) {
@@ -17,7 +17,7 @@ BaseParameters ToMap(const std::vector<BaseParameterValueConfig>& values) {
     return map;
 }
 
-/// 90% of the army's best value, within the limits.
+/// 90% of the army's best value, but at least `least` and at most `most`.
 int AdaptToArmy(int bestInArmy, int least, int most) {
     return std::max(std::min(RoundToInt(bestInArmy * 0.9), most), least);
 }

@@ -148,7 +148,7 @@ BattleConsumableAction& SquadInfo::GetConsumableAction(BattleConsumableName name
     throw NotImplementedError(Format("The battle consumable {0} is not supported.", name));
 }
 
-/// Includes deleted soldiers, so that no identity is used twice.
+/// Also counts lent soldiers who were deleted, so that no id is used twice.
 SoldierIdentity SquadInfo::GetNextFriendSoldierId() const {
     const auto lent = std::ranges::count_if(
         AllSoldiers, [](const Ref<SoldierInfo>& each) { return each->IsFriendSoldier(); });

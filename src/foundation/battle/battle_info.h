@@ -55,7 +55,7 @@ struct SoldierInfo {
     FIELD(int, MaxHealth)
     FIELD(SoldierClass, Class)
     FIELD(kestrova::Genome, Genome)
-    // What the other side gains by his death.
+    // What the other side gains if this soldier dies.
     FIELD(Money, MoneyBonus)
     FIELD(int, SkillPointsBonus)
     FIELD(int, SoldierXPBonus)
@@ -72,7 +72,7 @@ struct SoldierInfo {
     bool IsFriendSoldier() const { return bool(FriendSoldierHelp); }
     int ExperienceGained() const { return Experience - StartExperience; }
     int KillsMade() const { return KillsCount - StartKillsCount; }
-    void AddSkill(const SkillInfo& skill);  // the first weapon added is the one that he starts with
+    void AddSkill(const SkillInfo& skill);  // the first weapon added becomes StartWeapon
 };
 
 struct AirStrikeInfo {
@@ -137,14 +137,14 @@ struct SquadInfo {
     int SoldiersCount() const { return int(GetSoldiers().size()); }
     bool IsFull() const { return SoldiersCount() == SoldiersLimit; }
 
-    // The sum that the other side gains by the dead soldiers.
+    // What the other side gains for all dead soldiers of this squad together.
     Money MoneyBonus() const;
     int SkillPointsBonus() const;
     int SoldierXPBonus() const;
     std::vector<SkillData> SkillRewards() const;
 
     // Throw InvalidOperationError if the soldier can't join the squad.
-    void AddSoldier(const Ref<SoldierInfo>& soldier);  // at the position that he has already
+    void AddSoldier(const Ref<SoldierInfo>& soldier);  // keeps the soldier's position
     void AddSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
     /// Replaces a dead soldier if the squad is full.
     void AddOrReplaceSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
@@ -152,7 +152,7 @@ struct SquadInfo {
     void RemoveDeadSoldiers();
     void ResetDefaultTargets();
     BattleConsumableAction& GetConsumableAction(BattleConsumableName name);
-    SoldierIdentity GetNextFriendSoldierId() const;  // counted down from 255
+    SoldierIdentity GetNextFriendSoldierId() const;  // the next free id, see FirstLentId
 
 private:
     template <class Condition>

@@ -41,7 +41,7 @@ struct LogParameters {
     RECORD(LogParameters)
     FIELD((Dictionary<LogKey, Value>), Parameters)
 
-    /// Throws KeyNotFoundError if it is missing
+    /// Throws KeyNotFoundError if the entry has no such key.
     const Value& GetParameter(LogKey key) const { return Parameters.At(key); }
     template <class T>
     T GetParameter(LogKey key) const {

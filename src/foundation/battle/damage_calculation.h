@@ -28,7 +28,7 @@ struct DamageCalculationContext {
     bool ShouldApplyCriticalDamage = false;
 };
 
-/// Calculates the damage that a soldier takes, where a special rule applies.
+/// Calculates the damage that a soldier takes from an attack. Only for soldiers with a special rule, such as bosses.
 struct AttackDamageCalculator {
     ABSTRACT_RECORD(AttackDamageCalculator)
     virtual ~AttackDamageCalculator() = default;

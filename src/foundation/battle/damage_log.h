@@ -15,15 +15,15 @@ struct DamageEffectLog {
     FIELD(LogParameters, Parameters)
 };
 
-/// The damage of one shot to one soldier, who may be another one than its target.
+/// The damage of one shot to one soldier. The shot may have been aimed at another soldier, TargetSoldierId.
 struct DamageLogItem {
     RECORD(DamageLogItem)
     FIELD(SoldierIdentity, SoldierId)
     FIELD(SoldierIdentity, TargetSoldierId)
     FIELD(int, Amount)
-    FIELD(bool, IsMortal)  // the soldier dies of this shot
+    FIELD(bool, IsMortal)  // whether the soldier dies of this shot
     FIELD(std::vector<DamageEffectLog>, DamageEffects)
-    FIELD(bool, IsFatal)  // the attack is shown as a special finishing sequence
+    FIELD(bool, IsFatal)  // whether the attack is shown as a special finishing scene
     FIELD(bool, IsCritical)
     FIELD(int, ShotIndex)
     FIELD(std::optional<Position>, ThrowToPosition)
@@ -66,7 +66,7 @@ struct PoisonCloudLogItem {
     FIELD(CellRect, CloudAreaRect)
 };
 
-/// A weapon's mode of attack. The secondary one is a launcher under its barrel or a special move.
+/// A weapon's mode of attack. Secondary: the launcher under the weapon's barrel, or a special move.
 ENUM(WeaponAttackType, Primary = 1, Secondary)
 struct WeaponAttackInfo {
     kestrova::WeaponName WeaponName = WeaponName::None;  // None: bare hands

@@ -60,7 +60,7 @@ void TwoLinesDispositionManager::PlaceSquad(SquadInfo& squad) const {
     std::vector<Position> cells;
     int row = (arenaDepth_ + 1) / 2;
     for (int i = 0; i < arenaDepth_; ++i) {
-        row += i % 2 ? -i : i;  // alternates around the middle row, ever farther away
+        row += i % 2 ? -i : i;  // gives the rows 0, -1, +1, -2, +2 … from the middle
         cells.push_back({.X = column + random_.Range(0, 2), .Y = row});
     }
     const SquadInfo::Soldiers soldiers = squad.GetSoldiers();

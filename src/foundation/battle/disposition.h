@@ -14,7 +14,7 @@ public:
 
     /// Throws InvalidOperationError if a soldier has a position already.
     virtual void PlaceSquad(SquadInfo& squad) const = 0;
-    /// Places a new soldier on a free cell beside the squad's other soldiers.
+    /// Chooses a free cell beside the squad's other soldiers for a new soldier, and places him there.
     virtual void SetSoldierPosition(const SquadInfo& squad, SoldierInfo& soldier) const = 0;
 
 protected:

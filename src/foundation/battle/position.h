@@ -13,7 +13,7 @@ ENUM(Direction, Forward, Backward, Up, Down, ForwardUp, ForwardDown, BackwardUp,
 
 struct CellRect;
 
-/// A cell of the arena.
+/// The column and row of a cell in the arena.
 struct Position {
     RECORD(Position)
     FIELD(int, X)

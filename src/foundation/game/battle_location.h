@@ -10,7 +10,7 @@ namespace kestrova {
 ENUM(BattleLocationName, NewYork = 1, Paris, London, Mexico, Tokyo, MultiwaveDesert, MultiwaveHelicarrier,
      MultiwaveJungle, MultiwaveHelicarrierChristmas, MultiwaveHelicarrierSpringFestival)
 
-/// The scene of a battle. The segments are the parts of its landscape to show.
+/// The scene of a battle. Segments are the numbers of the landscape parts to show.
 struct BattleLocationBack {
     RECORD(BattleLocationBack)
     FIELD(BattleLocationName, LocationName)

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// The kinds of chests, which decide about their possible content.
+/// The kinds of chests. The kind determines which rewards a chest may contain.
 ENUM(ChestQuality, Basic, Advanced, StarterPack, Elite, OfficerPack, XmasPack, SpringPack, SupplyPackAustria,
      CamouflageGreen, TigerPink, PurpleBlack, LegendaryPack)
 

@@ -39,7 +39,7 @@ ResourceType ToResourceType(PlayerRewardComponent component) {
     }
 }
 
-// Both enumerations use the same names, but different numbers.
+// Converts by name, because SceneName and BattleLocationName have the same names, but different numbers.
 SceneName ToScene(BattleLocationName location) {
     if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
         return *scene;

@@ -14,9 +14,9 @@
 
 namespace kestrova {
 
-// Conversions between enumerations. A value without a counterpart throws an ArgumentError that names it.
+// Conversions between enumerations. They throw ArgumentError if the other enumeration has no corresponding value.
 
-MissionType ToMissionType(BattleType type);  // a revenge is a raid, too
+MissionType ToMissionType(BattleType type);  // raids and revenges are both Pvp
 
 PriceType ToPriceType(ResourceType resource);
 ResourceType ToResourceType(PriceType price);

@@ -15,14 +15,14 @@ struct FaceIdentity {
     friend bool operator==(const FaceIdentity&, const FaceIdentity&) = default;
 };
 
-/// The parts of a soldier's look. It never changes.
+/// A soldier's look: his face, hat and clothes. It never changes.
 struct Genome {
     RECORD(Genome)
     FIELD(kestrova::FaceIdentity, FaceIdentity)
     FIELD(int, HatId)
     FIELD(double, BodyColorOffset)
 
-    /// Compares offsets with four decimals.
+    /// Compares BodyColorOffset only to four decimals.
     friend bool operator==(const Genome& a, const Genome& b) {
         return a.FaceIdentity == b.FaceIdentity && a.HatId == b.HatId &&
                a.BodyColorOffsetInt() == b.BodyColorOffsetInt();

@@ -2,11 +2,12 @@
 
 namespace kestrova {
 
-// The player can buy coins that multiply the gold he earns.
+// The player can buy coins that multiply the gold that he earns.
 
 /// Rounds fractions up.
 int MultiplyGold(int gold, double multiplier);
-/// The gold to add to what was already earned when the player replaces his coin by a better one.
+/// When the player replaces his coin by a better one, he gets this amount on top of `gold`, which he has already
+/// earned.
 int TopUpGold(int gold, double ownedMultiplier, double newMultiplier);
 
 }  // namespace kestrova

@@ -3,7 +3,7 @@
 namespace kestrova {
 
 MissionType GetMissionTypeById(std::string_view missionId) {
-    // The first match counts, so longer words stand before words that they contain.
+    // The first word found in the id counts, so "DailyBossMission" must come before "BossMission".
     static constexpr std::pair<std::string_view, MissionType> words[] = {
         {"VipCampaignMission", MissionType::VipCampaign},
         {"LadderMission", MissionType::Ladder},

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// The player's rank, which follows from his rating. The badges have the same names.
+/// The player's rank, which depends on his rating. The pictures of the badges have the same names.
 ENUM(PlayerRank, Private = 1, LanceCorporal, Corporal, Sergeant, Lieutenant, Captain, Major, Colonel,
      Brigadier, General, FieldMarshal)
 

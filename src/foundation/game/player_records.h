@@ -37,18 +37,20 @@ struct LadderParticipantStats {
 struct LadderLeaderboard {
     RECORD(LadderLeaderboard)
     FIELD(PlayerRank, Rank)
-    FIELD((std::vector<std::pair<int, PlayerReward>>), LadderRewardGroups)  // by the last place of each group
+    /// The last place of each group, and the reward for its players
+    FIELD((std::vector<std::pair<int, PlayerReward>>), LadderRewardGroups)
     FIELD(std::vector<LadderParticipantStats>, Leaderboard)
 };
 
-/// The server's answer whether an army's name is allowed, with its corrected spelling.
+/// The server's answer to the question whether an army may have a certain name. ResultName is the name with corrected
+/// spelling.
 struct ValidateNameResult {
     RECORD(ValidateNameResult)
     FIELD(bool, IsValid)
     FIELD(std::string, ResultName)
 };
 
-/// Describes for what the player makes a purchase with real money.
+/// Additional data for a purchase with real money, such as the recruit whom the player buys.
 struct IInAppPurchaseContext {
     ABSTRACT_RECORD(IInAppPurchaseContext)
 };

@@ -14,7 +14,7 @@ namespace kestrova {
 
 struct PlayerReward;
 
-/// The part of a reward that comes from a bonus. Each derived record is one kind of bonus.
+/// The part of a reward that the player gets thanks to a bonus. Each derived record is one kind of bonus.
 struct PlayerRewardBonus {
     RECORD(PlayerRewardBonus)
     FIELD(Ref<PlayerReward>, BonusAmount)

@@ -14,10 +14,11 @@ struct Price {
     Price(PriceType type, Decimal amount, std::string formatted)
         : Type(type), Amount(amount), Formatted(std::move(formatted)) {}
 
-    /// Gold if the amount has any, otherwise cash
+    /// The price in gold if the amount contains gold, otherwise in cash.
     static Price FromMoney(Money money);
-    static Price FromPlayerResource(const PlayerResource& resource);  // stars if it has neither gold nor cash
-    /// Zero if the price is neither gold nor cash
+    /// In gold or cash; in stars if `resource` has neither
+    static Price FromPlayerResource(const PlayerResource& resource);
+    /// The price as Money. Zero if it is in another currency than gold or cash.
     Money GetMoneyPrice() const;
 
     bool IsZero() const { return Amount == Decimal(0); }

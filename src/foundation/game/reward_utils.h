@@ -7,11 +7,12 @@ namespace kestrova {
 /// The components of a reward, in the order in which they are shown.
 ENUM(PlayerRewardComponent, Gold = 1, Cash, SkillPoints, VipSubscripton, Skills, SoldierExperience, Chests)
 
-/// Adds `other` to `reward`. The subscription, class and soldier of `other` replace those of `reward`.
+/// Adds `other` to `reward`. If `other` has a VIP subscription or a soldier's class, it replaces the one in `reward`.
+/// SoldierCustomParams are always replaced.
 void AddReward(PlayerReward& reward, const PlayerReward& other);
 
 bool HasVipSubscription(const PlayerReward& reward);
-/// Ignores chests and soldiers.
+/// Whether the reward has no content. Chests and soldiers don't count as content here.
 bool IsEmpty(const PlayerReward& reward);
 /// Always false for Chests, which are shown separately.
 bool HasComponent(const PlayerReward& reward, PlayerRewardComponent component);

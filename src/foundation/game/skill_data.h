@@ -13,7 +13,7 @@ struct SkillData {
     RECORD(SkillData)
     FIELD(SkillName, Name)
     FIELD(SkillGrade, Grade)
-    FIELD(int, Value)  // points that the card has collected
+    FIELD(int, Value)  // the card's points, which determine its level
     FIELD(bool, IsInEvolution)
 
     friend bool operator==(const SkillData&, const SkillData&) = default;

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::string_view weaponPrefix = "Weapon";
 
-/// Enemies' cards that fire a weapon which players have, too.
+/// Cards of enemies whose weapon also exists on a player's card.
 constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
     {SkillName::WeaponEnemy1, WeaponName::LaserRifle},
     {SkillName::WeaponEnemy2, WeaponName::Shotgun1},
@@ -23,7 +23,7 @@ constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
     {SkillName::WeaponEnemyKnife, WeaponName::Knife},
 };
 
-/// Cards whose weapon has another name than the card.
+/// Cards whose name differs from the name of their weapon.
 constexpr std::pair<SkillName, WeaponName> renamedWeapons[] = {
     {SkillName::WeaponSavage, WeaponName::Drommel},
     {SkillName::WeaponMosin, WeaponName::Velkor},
@@ -83,7 +83,7 @@ WeaponName GetSkillWeapon(SkillName skill) {
 }
 
 SkillName GetWeaponSkill(WeaponName weapon) {
-    // Players' cards have lower values, so they are found before enemies' cards.
+    // Players' cards have lower values than enemies' cards, so they are found first.
     for (const SkillName each : EnumValues<SkillName>())
         if (IsWeapon(each) && GetSkillWeapon(each) == weapon) return each;
     throw NotImplementedError("The skill for weapon " + EnumName(weapon) + " is not implemented yet.");

@@ -53,8 +53,8 @@ std::vector<SkillName> GetAllImplementedSkills();
 
 /// The weapon of a card, or None for abilities.
 WeaponName GetSkillWeapon(SkillName skill);
-/// The card of a weapon. If players and enemies have different cards for it, the player's. Throws NotImplementedError if
-/// no card has this weapon.
+/// The card with this weapon. If both players and enemies have such a card, returns the players' card. Throws
+/// NotImplementedError if no card has this weapon.
 SkillName GetWeaponSkill(WeaponName weapon);
 
 }  // namespace kestrova

@@ -10,8 +10,8 @@ inline constexpr int NotInFightingSquadIndex = -1;
 
 ENUM(SoldierGrade, Common, Uncommon, Rare, Epic, Legendary)
 ENUM(SoldierStatus, Ready, Training, Healing)
-/// The soldier's status as shown to the player, who distinguishes ready soldiers in the squad (InSquad) and outside
-/// (NotBusy).
+/// A soldier's status as shown to the player. Soldiers who are neither healing nor training are InSquad or, outside the
+/// squad, NotBusy.
 ENUM(SoldierState, NotBusy, InSquad, Healing, Training)
 ENUM(WoundName, None, Scratch, Light, Medium, Serious, Critical)
 ENUM(BaseParameter, Attack = 2, Defense, Accuracy, HealthPoints, Speed)

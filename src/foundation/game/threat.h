@@ -2,11 +2,12 @@
 
 namespace kestrova {
 
-// The warning in a mission's briefing. The server simulates the battle first, so that the warning is right.
+// The warning about strong enemies in a mission's briefing. It depends on the levels of both squads. The server
+// simulates the battle to choose the enemies' level, so that the warning is right.
 
-/// The squad size for which missions are balanced.
+/// The number of soldiers for which missions are designed.
 constexpr int MissionSquadSize = 6;
-/// The mission level that suits a squad with this sum of trainings.
+/// The level of missions that suit a squad. `trainings` is the number of trainings of all its soldiers together.
 constexpr float GetSquadLevel(int trainings) { return float(trainings) / float(MissionSquadSize); }
 
 /// None: the briefing shows no warning.

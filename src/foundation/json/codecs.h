@@ -15,8 +15,8 @@
 
 namespace kestrova {
 
-/// Converts a type from and to JSON with Read and Write. Bind resolves references between authored objects. To support a
-/// new type, specialise CodecFor in the header of that type.
+/// Converts a type from and to JSON with Read and Write. Bind resolves references between authored objects. To support
+/// a new type, specialise CodecFor in the header of that type.
 template <class T>
 struct CodecFor;
 
@@ -113,7 +113,8 @@ struct CodecFor<std::vector<T>> {  // null is read as an empty list; reading rep
     }
 };
 
-/// Converts a map's key from and to text: a string, an integer or the name of an enumeration's value. False: unknown name.
+/// Converts a map's key from and to text: a string, an integer or the name of an enumeration's value. Read returns
+/// false if the text is no valid key.
 struct MapKey {
     static bool Read(std::string_view text, std::string& key) {
         key = text;
@@ -134,9 +135,9 @@ struct MapKey {
     }
 };
 
+/// Null is read as an empty map. Entries with unknown names are skipped. Duplicate keys are an error.
 template <class K, class V>
-struct CodecFor<
-    Dictionary<K, V>> {  // null reads as empty, unknown names are passed over, a key may come once
+struct CodecFor<Dictionary<K, V>> {
     static void Read(JsonReader& reader, Dictionary<K, V>& value) {
         value.clear();
         if (reader.IsNull()) return;

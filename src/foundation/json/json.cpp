@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::string_view space = " \n\r\t";
 
-/// Whether the member before this colon is a secret. Ignores case, as the reader does.
+/// Whether the name of the member before this colon belongs to a secret. Ignores case, as the reader does.
 bool NamesSecret(std::string_view json, std::size_t colon) {
     static constexpr std::string_view secrets[] = {
         R"("AuthToken")",   R"("ClientAccessToken")", R"("Signature")", R"("GameCenterSignature")",

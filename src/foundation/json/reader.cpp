@@ -18,7 +18,7 @@ namespace ondemand = simdjson::ondemand;
 namespace {
 
 constexpr int DeepestLevel = 200;
-// Bytes after the text: simdjson needs 64, and IsNamed may read up to a name's length beyond the end.
+// Unused bytes after the text in its buffer. simdjson needs 64, and IsNamed may compare a long name beyond the end.
 constexpr std::size_t Padding = 128;
 
 bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
@@ -57,12 +57,13 @@ struct Workspace {
     }
 };
 
-/// Whether `key`, which points into the JSON text, is this name.
+/// Whether the member name that starts at `key` in the JSON text equals `name`.
 bool IsNamed(const char* key, std::string_view name) {
     return std::memcmp(key, name.data(), name.size()) == 0 && key[name.size()] == '"';
 }
 
-/// Searches without regard to case. noinline: inlined into FindField, it would slow down the usual search.
+/// Finds a field by its name, ignoring case. Not inlined, because that would slow down FindField, where it is rarely
+/// needed.
 [[gnu::noinline]] const Field* FindFieldInAnyCase(const RecordInfo& type, const char* key) {
     for (const Field& field : type.Fields)
         if (key[field.Name.size()] == '"' && strncasecmp(key, field.Name.data(), field.Name.size()) == 0)
@@ -70,7 +71,8 @@ bool IsNamed(const char* key, std::string_view name) {
     return nullptr;
 }
 
-/// Starts the search at `next`, after the field found last, since members mostly have the order of the fields.
+/// Finds a field by its name. `next` is the index after the last found field: the search starts there, because the
+/// members mostly have the same order as the fields.
 const Field* FindField(const RecordInfo& type, const char* key, std::size_t& next) {
     for (std::size_t tries = type.Fields.size(); tries > 0; --tries) {
         if (next == type.Fields.size()) next = 0;
@@ -82,8 +84,8 @@ const Field* FindField(const RecordInfo& type, const char* key, std::size_t& nex
 
 }  // namespace
 
-/// Parses the text with simdjson. The text is copied into an array with one element, because simdjson treats a top-level
-/// value differently. simdjson's values are not copied: each lives in the loop over its container.
+/// Parses the text with simdjson. The text is copied into an array with one element, because simdjson treats a
+/// top-level value differently. simdjson's values are not copied: each lives in the loop over its container.
 class JsonReader::Parsing {
 public:
     Parsing(std::string_view text, const ReadOptions& options) : Options(options), text_(text) {
@@ -174,7 +176,8 @@ public:
     ondemand::value* Value = nullptr;
 
 private:
-    /// Makes an element of a container the reader's current value, and restores the container afterwards, for error messages.
+    /// Iterates over a list or an object. Each element in turn becomes the reader's current value. Afterwards the
+    /// container is the current value again, for error messages.
     class Level {
     public:
         Level(Parsing& parsing, char bracket, std::string_view expected)
@@ -324,7 +327,7 @@ double JsonReader::Double() {
     double value = 0;
     if (!parsing_.Value->get_double().get(value)) return value;
     constexpr double infinity = std::numeric_limits<double>::infinity();
-    if (PeekType() == ValueType::Text) {  // NaN and infinities, which the writer writes as strings
+    if (PeekType() == ValueType::Text) {  // the writer writes NaN and infinities as strings
         const std::string_view text = Text();
         if (text == "NaN") return std::numeric_limits<double>::quiet_NaN();
         if (text == "Infinity") return infinity;

@@ -15,25 +15,25 @@ struct ReadOptions {
     std::string_view Source = {};  // file name for error messages
     bool AllowsUnknown = true;     // false for authored files, where unknown members are misspelt
     void* Scope = nullptr;         // context for the codecs of authored files, available as JsonReader::Scope
-    /// The file's whole text if only a part of it is read, for the line numbers in error messages
+    /// The whole text of the file, if only a part of it is read. Needed for the line numbers in error messages.
     std::string_view Whole = {};
 };
 
-/// Points to one value of a JSON text. A codec reads it with one call; unread values are skipped. Reading another type of
-/// value throws SerializationError with the member's path and line.
+/// Points to one value of a JSON text. A codec reads it with one call; unread values are skipped. Reading another type
+/// of value throws SerializationError with the member's path and line.
 class JsonReader {
 public:
     JsonReader(const JsonReader&) = delete;
     JsonReader& operator=(const JsonReader&) = delete;
 
-    /// The type of the current value, without reading it. Numbers with a point or an exponent are a Fraction, objects that
-    /// begin with "$type" a Record.
+    /// The type of the current value, without reading it. Numbers with a point or an exponent are a Fraction, objects
+    /// that begin with "$type" a Record.
     enum class ValueType : std::uint8_t { Null, Bool, Integer, Fraction, Text, List, Object, Record };
     ValueType PeekType() const;
 
-    bool IsNull();  // reads the value if it is null
+    bool IsNull();  // if true, the value has been read
     bool Bool();
-    std::int32_t Int32();  // 5.0 is an error
+    std::int32_t Int32();  // throws for a number with a point, even 5.0
     std::int64_t Int64();
     std::uint64_t UInt64();
     double Double();

@@ -11,8 +11,8 @@ namespace kestrova {
 
 struct RecordInfo;
 
-/// The first line in the body of a record, with its base class if it has one: RECORD(SoldierDTO, AbstractSoldierDTO). The
-/// .cpp file needs REGISTER_RECORD(SoldierDTO).
+/// The first line in the body of a record, with its base class if it has one: RECORD(SoldierDTO, AbstractSoldierDTO).
+/// The .cpp file needs REGISTER_RECORD(SoldierDTO).
 #define RECORD(Type, ...)                  \
     BEGIN_RECORD(Type, false, __VA_ARGS__) \
     static const ::kestrova::RecordInfo& Info();
@@ -22,8 +22,9 @@ struct RecordInfo;
     BEGIN_RECORD(Type, true, __VA_ARGS__) \
     static const ::kestrova::RecordInfo& Info();
 
-/// Declares a member that is read and written as JSON, with its default value: FIELD(int, FightingSquadIndex, -1). Write
-/// each on its own line below RECORD. A type with a comma needs brackets: FIELD((Dictionary<BaseParameter, int>), Points).
+/// Declares a member that is read and written as JSON, with its default value: FIELD(int, FightingSquadIndex, -1).
+/// Write each on its own line below RECORD. A type with a comma needs brackets: FIELD((Dictionary<BaseParameter, int>),
+/// Points).
 #define FIELD(Type, Name, ...) DECLARE_FIELD(#Name, false, Type, Name, __VA_ARGS__)
 
 /// Like FIELD, with another name in JSON: FIELD_AS("$values", std::vector<Impact>, Items).
@@ -99,12 +100,12 @@ public:
     }
 
     explicit operator bool() const { return record_ != nullptr; }
-    /// True for the same record, not for equal ones
+    /// Whether both point to the same record. Different records with equal content are not equal here.
     friend bool operator==(const RecordRef&, const RecordRef&) = default;
 
     void* Address() const { return record_; }
     const RecordInfo& Type() const;  // the record's dynamic type; don't call it on null
-    /// Whether the record has that type or derives from it; false for null
+    /// Whether the record has this type or a type derived from it. False for null.
     bool Is(const RecordInfo& type) const;
     static RecordRef Make(const RecordInfo& type);
 
@@ -138,7 +139,7 @@ public:
     Ref<Derived> As() const {
         return Is(Derived::Info()) ? Ref<Derived>::Cast(*this) : Ref<Derived>();
     }
-    /// Casts without a check. Test the type with Is first.
+    /// Casts without checking the type, so check it with Is before.
     static Ref Cast(const RecordRef& tested) {
         Ref result;
         static_cast<RecordRef&>(result) = tested;

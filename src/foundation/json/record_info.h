@@ -42,9 +42,10 @@ struct RecordInfo {
                std::size_t size, void (*construct)(void*), void (*destroy)(void*));
 
     std::string Name;
-    std::string TypeName;  // as in "$type"; empty for generic records, which have none
+    /// As written in "$type"; empty for generic records, which are written without "$type"
+    std::string TypeName;
     const RecordInfo* Base;
-    std::vector<Field> Fields;  // including the base's, which come first
+    std::vector<Field> Fields;  // the fields of the base class first, then its own
     std::size_t Size;
     void (*Construct)(void* place);  // null for abstract records
     void (*Destroy)(void* record);

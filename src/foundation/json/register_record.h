@@ -10,7 +10,8 @@
 
 namespace kestrova {
 
-/// The default for namespaces without a name in "$type". Other namespaces declare a RecordSpace of their own.
+/// By default, "$type" contains only a record's own name. A C++ namespace whose records have longer names there
+/// declares its own RecordSpace.
 inline constexpr RecordSpaceName RecordSpace{};
 
 namespace record_detail {
@@ -49,8 +50,8 @@ inline constexpr auto FieldsOf = MakeFields<T>();
 
 [[noreturn]] void ThrowMisplacedBase(std::string_view record);
 
-/// The base's description. Checks at compile time that RECORD names the base and that it lies at the record's start,
-/// because its fields are accessed through the record's address.
+/// The description of T's base class, or null. Checks at compile time that RECORD names the base class, and that the
+/// base class lies at the start of T, because its fields are accessed through T's address.
 template <class T>
 const RecordInfo* BaseInfo() {
     using Base = typename T::RecordBase;

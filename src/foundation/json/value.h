@@ -31,8 +31,8 @@ public:
 
     bool IsNull() const { return std::holds_alternative<std::monostate>(content_); }
 
-    /// Converts to int, an enumeration, bool, double, std::string, RawJson or Ref<record>. Throws InvalidCastError if the
-    /// value has another type. Null converts to a null Ref or an empty string.
+    /// Converts to int, an enumeration, bool, double, std::string, RawJson or Ref<record>. Throws InvalidCastError if
+    /// the value has another type. Null converts to a null Ref or an empty string.
     template <class T>
     T To() const {
         if constexpr (std::is_enum_v<T>) return T(To<std::int32_t>());

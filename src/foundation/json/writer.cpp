@@ -54,7 +54,7 @@ void JsonWriter::Fraction(T value) {
     if (std::isinf(value)) return Text(value < 0 ? "-Infinity" : "Infinity");
     const std::size_t start = text_.size();
     Number(value);
-    // Write a point even for whole values, so that the reader finds a fraction again.
+    // Write 5 as "5.0", so that the reader recognises a Fraction, not an Integer.
     if (text_.find_first_of(".e", start) == text_.npos) text_ += ".0";
 }
 template void JsonWriter::Number(std::int64_t);

@@ -48,7 +48,7 @@ private:
 
     std::string text_;
     bool isIndented_;
-    bool isEmpty_ = true;  // whether the innermost container has no element yet
+    bool isEmpty_ = true;  // whether the list or object being written has no element yet
     bool followsName_ = false;
     std::size_t depth_ = 0;
 };

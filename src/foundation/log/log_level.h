@@ -10,7 +10,7 @@ ENUM(LogLevel, Info, Warnings, Errors, Off)
 
 LogLevel ParseLogLevel(std::string_view name);  // throws ArgumentError for an unknown name
 LogLevel ToLogLevel(LogKind kind);
-/// Whether the log writes lines of level `toCheck` if `minimum` is its least level.
+/// Whether lines of level `toCheck` are written if the log's setting is `minimum`.
 constexpr bool IsGreaterThenOrEqual(LogLevel toCheck, LogLevel minimum) {
     if (minimum == LogLevel::Info) return true;
     return toCheck >= minimum && minimum < LogLevel::Off;

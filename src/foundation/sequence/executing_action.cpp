@@ -5,7 +5,8 @@ namespace kestrova {
 ExecutingAction::Pointer ExecutingAction::Empty() { return std::make_shared<FunctionalityAction>(nullptr); }
 
 void ExecutingAction::InvokeNextActions() {
-    const Actions next = NextActions();  // a copy: an action may change the list or destroy this object
+    // A copy, because an action may change the list or destroy this object
+    const Actions next = NextActions();
     for (const Pointer& action : next)
         if (action) action->Execute();
 }

@@ -21,9 +21,10 @@ public:
 
     virtual const Actions& NextActions() const { return nextActions_; }
     virtual void Execute() = 0;
-    /// Cancels the steps that have not started. A step that waits stops waiting.
+    /// Cancels the steps after this one. A wait cancels only itself: if it is already over, the steps after it still
+    /// run.
     virtual void TryInterrupt();
-    /// Replaces the next steps.
+    /// Sets the steps to start when this step completes. Replaces the earlier ones, despite its name.
     virtual void AddNextRange(Actions nextActions) { nextActions_ = std::move(nextActions); }
 
 protected:
@@ -43,7 +44,7 @@ private:
     std::function<void()> function_;
 };
 
-/// A step that completes when it has been started Count times.
+/// A step that completes when Execute has been called Count times. Used to wait for parallel steps.
 class CounterAction : public ExecutingAction {
 public:
     explicit CounterAction(int count) : Count(count) {}

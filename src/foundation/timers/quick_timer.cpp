@@ -42,7 +42,7 @@ void QuickTimer::Stop() {
     Points.Clear();
 }
 
-/// The last speed change. A timer without any has run at an even speed from its start.
+/// The last change of speed. If there was none, the timer's start.
 QuickTimerPoint QuickTimer::TopPoint() const {
     if (Points.Count()) return Points.Peek();
     return {.Timestamp = StartTime, .Speed = InitSpeed(), .Progress = 0};
@@ -60,7 +60,7 @@ TimeSpan QuickTimer::RemainingTime(DateTime now) const {
 
 bool QuickTimer::IsCompleted(DateTime now) const { return IsStarted() && RemainingTime(now) <= TimeSpan{}; }
 
-/// While a timer is sped up, its last point lies in the future: there the normal speed begins again.
+/// While the timer is sped up, its last point lies in the future: it is the moment when the normal speed returns.
 bool QuickTimer::IsSpeedUpRunning(DateTime now) const { return IsStarted() && TopPoint().Timestamp > now; }
 
 TimeSpan QuickTimer::SpeedUpRemainingTime(DateTime now) const {

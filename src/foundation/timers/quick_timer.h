@@ -10,8 +10,8 @@ namespace kestrova {
 struct QuickTimerPoint {
     RECORD(QuickTimerPoint)
     FIELD(DateTime, Timestamp)
-    FIELD(double, Speed)     // progress in each millisecond from Timestamp on
-    FIELD(double, Progress)  // at Timestamp, from 0 to 1
+    FIELD(double, Speed)     // progress per millisecond, from Timestamp on
+    FIELD(double, Progress)  // the timer's progress at Timestamp, from 0 to 1
 };
 
 struct TimerPoints : LimitedStack<QuickTimerPoint> {
@@ -24,19 +24,19 @@ struct TimerPoints : LimitedStack<QuickTimerPoint> {
 /// its progress. Times are UTC by the device's clock, unless the caller passes `now`.
 struct QuickTimer {
     RECORD(QuickTimer)
-    FIELD(DateTime, StartTime)  // not set while the timer does not run
+    FIELD(DateTime, StartTime)  // set from Start until Stop, also after the time is over
     FIELD(TimeSpan, Duration)
     FIELD(TimerPoints, Points)
 
     static QuickTimer CreateCompleted(TimeSpan duration, DateTime completedOn);
 
-    // Start throws InvalidOperationError if the timer runs, the others if it does not.
+    // Start throws InvalidOperationError if the timer was started and not stopped; the others if it is not started.
     void Start(TimeSpan duration, DateTime now = UtcNow());
     void ChangeDuration(TimeSpan value, DateTime now = UtcNow());  // shortens the duration by `value`
     DateTime CompleteTime() const;
 
     void Stop();
-    /// Shortens the duration, at most by the remaining time
+    /// Shortens the duration by `value`, but at most by the remaining time.
     void ChangeDurationSafe(TimeSpan value, DateTime now = UtcNow());
     void Accelerate(double multiplier, TimeSpan duration, DateTime now = UtcNow());
 
@@ -47,7 +47,7 @@ struct QuickTimer {
     TimeSpan SpeedUpRemainingTime(DateTime now = UtcNow()) const;
 
 private:
-    double InitSpeed() const { return 1 / Duration.TotalMilliseconds(); }
+    double InitSpeed() const { return 1 / Duration.TotalMilliseconds(); }  // the normal speed
     QuickTimerPoint TopPoint() const;
     double CalculateProgress(DateTime time) const;
     void AddBasePoint(DateTime time, double speed);

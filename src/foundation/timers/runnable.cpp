@@ -11,7 +11,8 @@ static float ShareDone(TimeSpan remaining, TimeSpan duration) {
 Runnable::Runnable(Ref<QuickTimer> timer, TimeSpan completeDeltaTime)
     : timer_(std::move(timer)), completeDeltaTime_(completeDeltaTime) {}
 
-/// 0 for a timer that was never started, regardless of the difference between the server's clock and the device's.
+/// The remaining time of a timer that is not started is 0. It must not be converted to the server's clock, because the
+/// result would not be 0.
 TimeSpan Runnable::TimeRemaining() const {
     if (!timer_->IsStarted()) return TimeSpan{} - completeDeltaTime_;
     return ServerTime::GetServerRemainingTime(timer_->RemainingTime()) - completeDeltaTime_;

@@ -50,13 +50,13 @@ private:
     bool isCompleted_ = false;
 };
 
-/// A process that only counts down: completing it has no effect.
+/// A process that only counts down. Its completion only raises ProcessCompleted.
 class CountdownTimer : public Runnable {
 public:
     using Runnable::Runnable;
 };
 
-/// A timer that the game itself starts, by a clock of its choice.
+/// A timer started by the game, not by the server. It can use any clock.
 class SimpleTimer : public ITimer {
 public:
     SimpleTimer() : timeProvider_(UtcNow) {}
@@ -65,12 +65,12 @@ public:
     static SimpleTimer Create(TimeSpan duration);
     static SimpleTimer CreateZero() { return Create({}); }
 
-    DateTime StartTime;  // not set while the timer does not run
+    DateTime StartTime;  // set by Start; stays set after the time is over
     TimeSpan Duration;
 
-    void Start(TimeSpan duration);  // throws InvalidOperationError if it runs already
+    void Start(TimeSpan duration);  // throws InvalidOperationError if it was started before
     bool IsStarted() const { return StartTime != DateTime{}; }
-    DateTime CompleteTime() const;  // throws InvalidOperationError if it does not run
+    DateTime CompleteTime() const;  // throws InvalidOperationError if it was not started
     TimeSpan TimeRemaining() const override;
     bool IsCompleted() const { return IsStarted() && TimeRemaining() <= TimeSpan{}; }
 

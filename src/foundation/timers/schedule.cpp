@@ -22,7 +22,7 @@ std::optional<DateTime> ScheduleTrigger::StartNear(DateTime date, TimeSpan step)
         if (IsScheduled(date))
             return date < scheduleData_.LaunchDate ? std::nullopt
                                                    : std::optional(date + scheduleData_.StartTime);
-    return {};  // the server sent no valid day
+    return {};  // DaysOfWeek contains no valid day
 }
 
 std::optional<DateTime> ScheduleTrigger::GetPreviousFireTime(DateTime now) const {

@@ -27,7 +27,8 @@ public:
 
 private:
     bool IsScheduled(DateTime date) const;
-    /// The start on the nearest scheduled day, searched from `date` in steps of `step`. Empty before the launch date.
+    /// The event's start on the nearest scheduled day, searched from `date` in steps of `step` (one day forward or
+    /// back). Empty if this day is before the launch date.
     std::optional<DateTime> StartNear(DateTime date, TimeSpan step) const;
 
     ScheduleData scheduleData_;
@@ -35,8 +36,10 @@ private:
 };
 
 namespace ScheduleDataUtils {
-/// The remaining time of the event's last start. Negative if it is over, 0 if the event has never started.
+/// The time until the end of an event that lasts `duration` from its last start. Negative if it has ended, 0 if it has
+/// never started.
 TimeSpan GetRemainingTime(const ScheduleData& scheduleData, TimeSpan duration, DateTime now = UtcNow());
+/// The time until the next start, or 0 if there is none.
 TimeSpan GetNextTimeSchedule(const ScheduleData& scheduleData, DateTime now = UtcNow());
 }  // namespace ScheduleDataUtils
 

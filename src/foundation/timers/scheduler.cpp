@@ -13,7 +13,7 @@ void Scheduler::Clear() {
 
 void Scheduler::CheckRunnables(const std::shared_ptr<Entities>& entities) {
     const std::shared_ptr<Entities> held = entities;
-    // By index: entities registered meanwhile are visited, too
+    // Iterate by index, because Complete may register further entities. They are visited, too.
     for (std::size_t i = 0; i < held->size(); ++i)
         for (const std::shared_ptr<IRunnable>& runnable : (*held)[i]->GetRunnables())
             if (runnable->ReadyToComplete()) runnable->Complete();

@@ -8,7 +8,8 @@ namespace kestrova {
 class IHasRunnables {
 public:
     virtual ~IHasRunnables() = default;
-    virtual Runnables GetRunnables() const = 0;  // a new list, since handlers may change the processes
+    /// A new list at each call, because handlers may change the original
+    virtual Runnables GetRunnables() const = 0;
 };
 
 /// Raises an event once a second of game time.
@@ -19,7 +20,8 @@ public:
     Event<> Tick;
 };
 
-/// Completes all processes that are ready, at each tick of the metronome. Declare it after the owners registered with it.
+/// At each tick of the metronome, completes all processes whose time is over. Declare the scheduler after the
+/// registered owners, so that it is destroyed before them.
 class Scheduler {
 public:
     explicit Scheduler(IMetronome& metronome);
@@ -30,7 +32,7 @@ private:
     using Entities = std::vector<const IHasRunnables*>;
     static void CheckRunnables(const std::shared_ptr<Entities>& entities);
 
-    /// Shared: a handler may destroy the scheduler while it visits them
+    /// Shared, because a handler may destroy the scheduler during CheckRunnables, which still needs the list.
     std::shared_ptr<Entities> entities_ = std::make_shared<Entities>();
     Connection tick_;
 };

@@ -119,7 +119,7 @@ void Army::AddSoldier(const SoldierData& data) {
     soldiers_.push_back(std::move(soldier));
 }
 
-/// Soldiers who stay keep their position in the list. New ones are appended.
+/// Removes soldiers who are missing in `data`, updates the others in place, and appends new soldiers.
 void Army::ReconcileSoldiers(const std::vector<SoldierData>& data) {
     const auto hasGone = [&](const std::shared_ptr<Soldier>& soldier) {
         return std::ranges::find(data, soldier->Id(), &SoldierData::Id) == data.end();
@@ -142,7 +142,7 @@ void Army::SetupEvolution(const EvolutionData& data) {
     completed_ = evolution_->ProcessCompleted.Connect([this] { Evolution_Complete(); });
 }
 
-/// Closes the gap in the squad's indices when a soldier has left.
+/// Numbers the squad's soldiers from 0 again, for example after one of them has left.
 void Army::RenumberSquad() {
     const SoldierPointers fighters = ReadyFighters();
     for (const auto& each : soldiers_) {
@@ -162,7 +162,8 @@ void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
 }
 
 std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
-    if (const auto known = GetSoldier(data.Id)) known->Update(data);  // a login came first
+    // A login may have brought the soldier before this answer
+    if (const auto known = GetSoldier(data.Id)) known->Update(data);
     else AddSoldier(data);
     RenumberSquad();  // the server may not know yet that the recruit's index is taken
     const std::shared_ptr<Soldier> soldier = GetSoldier(data.Id);
@@ -190,7 +191,7 @@ void Army::SynchronizeSkills(int soldierId) {
     if (!order) return;
     own.KeepArrangementUntil(order);
     shared.KeepArrangementUntil(order);
-    // An evolution that has just ended is missing in the cards kept above: load its result.
+    // The evolution is over, but the present cards don't contain its result yet: load it.
     if (evolution_ && evolution_->IsActive() && !evolution_->IsInProgress()) Synchronize();
 }
 

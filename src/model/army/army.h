@@ -19,7 +19,7 @@ public:
          networking::SoldierComponent& soldierComponent);
 
     Event<Soldier&> SoldierRecruited;
-    Event<> SoldierDeleted;  // once for any number of soldiers
+    Event<> SoldierDeleted;  // raised only once if several soldiers are deleted together
     Event<> Updated;
     Event<Soldier&, SoldierState> SoldierStatusChanged;  // with the previous state
     Event<> AvatarParametersChanged;
@@ -33,15 +33,15 @@ public:
 
     const SoldierPointers& Soldiers() const { return soldiers_; }
     bool IsEmpty() const { return soldiers_.empty(); }
-    std::shared_ptr<Soldier> GetSoldier(int id) const;                                 // none: null
-    std::shared_ptr<Soldier> GetFirstSoldierOfClass(SoldierClass soldierClass) const;  // none: null
+    std::shared_ptr<Soldier> GetSoldier(int id) const;                                 // or null
+    std::shared_ptr<Soldier> GetFirstSoldierOfClass(SoldierClass soldierClass) const;  // or null
     SoldierPointers GetSoldiers(const std::function<bool(const Soldier&)>& condition) const;
     SoldierPointers ReadyFighters() const;  // in squad order
     std::vector<SkillPointer> ReadyFightersActiveSkills() const;
     bool HasFighters() const { return !ReadyFighters().empty(); }
     bool IsSquadFull() const;
     int TraineesCount() const;
-    int SuperstarsCount() const;
+    int SuperstarsCount() const;              // number of legendary soldiers
     int GetMaxSoldierLevel() const;           // 0 for an empty army
     int GetMaxSoldierTrainingsCount() const;  // 0 for an empty army
     std::vector<AvatarImageParameters> GetAvatarImagesData() const;
@@ -49,29 +49,32 @@ public:
     bool IsArsenalExtraSlotsUnlocked() const { return isArsenalExtraSlotsUnlocked_; }
     int FreeTrainingResetsCount() const { return freeTrainingResetsCount_; }
     Price GetTrainingsResetPrice(int soldierId) const;
-    const std::shared_ptr<model::Evolution>& Evolution() const { return evolution_; }  // null: no data yet
+    /// Null before the first profile
+    const std::shared_ptr<model::Evolution>& Evolution() const { return evolution_; }
     Runnables GetRunnables() const;
 
-    /// `isAnotherPlayer`: replaces all soldiers, even where ids match.
+    /// If `isAnotherPlayer` is true, all Soldier objects are replaced, even those with the same id.
     void UpdateArmyAndArsenalData(const ArmyData& data, bool isAnotherPlayer);
     void UpdateArmyData(const ArmyData& data, bool isAnotherPlayer = false);
     void UpdateCards(const ArsenalData& arsenal, const TemporarySkills& waiting,
                      bool isAnotherPlayer = false);
-    void Apply(const ArmyEventArgs& answer);  // army and arsenal, not the resources
+    /// Updates the army and the arsenal, but not the player's balances
+    void Apply(const ArmyEventArgs& answer);
 
     std::shared_ptr<Soldier> RecruitSoldier(const SoldierData& data);
-    void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // after a purchase
+    void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // call it after a purchase
     void SellSoldier(int soldierId);
     void Synchronize();                     // loads the army from the server
-    void SynchronizeSkills(int soldierId);  // only if the player has moved cards
+    void SynchronizeSkills(int soldierId);  // sends the cards' slots if the player has moved cards
     void SynchronizeSoldiersIndices();
-    /// Keeps the present squad order in profiles that arrive before `order` is answered.
+    /// Until the request `order` is answered, the squad keeps its present order, even if a profile arrives with another
+    /// one.
     void KeepSquadOrderUntil(const Pending& order);
     void ResetSoldiersTraining(int soldierId);
     void LevelUpSoldier(int soldierId);
     void InstantlyGradeUpSoldier(int soldierId);
     void StartSoldierEvolution(int soldierId);
-    void CompleteEvolution();  // now, for gold
+    void CompleteEvolution();  // at once, for gold
 
 private:
     void AddSoldier(const SoldierData& data);

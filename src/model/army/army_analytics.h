@@ -7,7 +7,8 @@ class Army;
 class Soldier;
 }  // namespace kestrova::model
 
-/// Analytics of the army. Spent amounts are negative. Call LogLevelUp after the soldier's update, the others before.
+/// Analytics of the army. Amounts that the player spends are negative. Call LogLevelUp after the soldier was updated
+/// with the server's answer, the other functions before.
 namespace kestrova::model::ArmyAnalytics {
 
 void LogSold(const Soldier& soldier, Money gained);

@@ -11,7 +11,8 @@ static Grades LoadGrades() {
     return Platform::Get().Preferences->GetObject<Grades>(AuthorizedPlayerPrefs::Key(SeenGradesKey));
 }
 
-/// The present grade if none was stored, or if a damaged file holds an impossible one.
+/// The soldier's grade in `seen`. Returns his present grade if `seen` has none for him, or an invalid one from a
+/// damaged file.
 static SoldierGrade GradeIn(const Grades& seen, const Soldier& soldier) {
     const SoldierGrade now = soldier.Data().Grade;
     const SoldierGrade* const known = seen.Find(soldier.Id());
@@ -22,7 +23,7 @@ SoldierGrade GetSeenGrade(const Soldier& soldier) { return GradeIn(LoadGrades(),
 
 void MarkGradeSeen(const Army& army, const Soldier& soldier) {
     const Grades before = LoadGrades();
-    Grades seen;  // without soldiers who have left
+    Grades seen;  // only soldiers who are still in the army
     for (const auto& each : army.Soldiers()) seen[each->Id()] = GradeIn(before, *each);
     seen[soldier.Id()] = soldier.Data().Grade;
     Platform::Get().Preferences->SetObject(AuthorizedPlayerPrefs::Key(SeenGradesKey), seen);
@@ -41,7 +42,7 @@ std::shared_ptr<Soldier> TakePromotedSoldier(const Army& army) {
     const auto soldier = army.GetSoldier(Platform::Get().Preferences->GetInt(key, -1));
     const auto* const rising = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get());
     Platform::Get().Preferences->SetInt(key, rising ? rising->EvolvingSoldierId : -1);
-    // Store the old grade now: after the evolution the server sends only the new one.
+    // Store the grade before the evolution now, because the server will send only the new grade.
     const auto next = rising ? army.GetSoldier(rising->EvolvingSoldierId) : nullptr;
     if (next && GetSeenGrade(*next) == next->Data().Grade) MarkGradeSeen(army, *next);
     return soldier && GetSeenGrade(*soldier) < soldier->Data().Grade ? soldier : nullptr;
@@ -54,7 +55,7 @@ SkillPointer TakeEvolvedCard(const Army& army) {
     const SkillData now = rising ? rising->Data() : SkillData{};
     if (now == before) return {};
     Platform::Get().Preferences->SetObject(key, now);
-    // Null if the card was sold together with its soldier.
+    // FindCard returns null if the card was sold together with its soldier.
     return FindCard(army, [&](const Skill& each) { return HasEvolved(before, each); });
 }
 

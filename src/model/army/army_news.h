@@ -5,14 +5,16 @@
 /// Which promotions of soldiers and cards the player has already been shown on this device.
 namespace kestrova::model::ArmyNews {
 
-/// The preference with the seen grades. A progress reset deletes it: new soldiers get the same ids.
+/// The preference that stores the grades by soldier id. A progress reset deletes it, because new soldiers then get the
+/// same ids again.
 inline constexpr const char* SeenGradesKey = "SeenSoldierGrades";
 
-SoldierGrade GetSeenGrade(const Soldier& soldier);  // when the player last looked at him
+SoldierGrade GetSeenGrade(const Soldier& soldier);  // his grade when the player last looked at him
 void MarkGradeSeen(const Army& army, const Soldier& soldier);
 
-// Each returns a finished evolution once, on the first call after its end. Null if there is none.
-std::shared_ptr<Soldier> TakePromotedSoldier(const Army& army);  // null if the player has seen the new grade
+// Return the soldier or card whose evolution has ended since the last call, otherwise null.
+/// Also null if the player has seen the new grade
+std::shared_ptr<Soldier> TakePromotedSoldier(const Army& army);
 SkillPointer TakeEvolvedCard(const Army& army);
 
 /// Whether `before` was evolving and `now` is the same card one grade higher.

@@ -51,7 +51,7 @@ void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
     NewSkillsCountChanged.Raise();
 }
 
-/// A card is new if its slot held no card with the same name and points before.
+/// Marks all cards that were not in the arsenal before. Cards are compared by slot, name and points.
 void Arsenal::MarkNewSkills(const SkillSlots& before) {
     std::vector<int> marked = NewSkills();
     for (const auto& slot : SkillsCollection.SkillSlots()) {

@@ -28,23 +28,23 @@ public:
     int MaxLevel() const;
     bool IsLocked() const;
     bool IsUpgradeRequirementSatisfied() const;
-    bool CanGrow() const;  // by an upgrade or by the extra slots
+    bool CanGrow() const;  // whether an upgrade or the extra slots are still available
     int UnlockedSlotsCount() const { return int(SkillsCollection.SkillSlots().size()); }
     int FreeSlotsCount() const { return freeSlotsCount_; }
     bool HasEmptySlots() const;
-    int GetFirstEmptySlotIndex() const;        // none: InvalidOperationError
-    int GetSlotCountAtLevel(int level) const;  // only those that this level adds
+    int GetFirstEmptySlotIndex() const;        // throws InvalidOperationError if all are occupied
+    int GetSlotCountAtLevel(int level) const;  // the number of slots that this level adds
 
     /// The slot indices of cards that the player has not looked at yet.
     std::vector<int> NewSkills() const;
     void ResetNewSkills() { StoreNewSkills({}); }
 
-    /// `isAnotherPlayer`: marks no card as new.
+    /// If `isAnotherPlayer` is true, no card is marked as new.
     void UpdateData(const ArsenalData& data, bool isAnotherPlayer = false);
-    void Put(const SkillPointer& card, const Pending& order);  // from the temporary storage
-    bool UnlockArsenalExtraSlots();                            // false: the request queue is full
+    void Put(const SkillPointer& card, const Pending& order);  // moves a card here from the temporary storage
+    bool UnlockArsenalExtraSlots();                            // returns false if the request queue is full
 
-    bool TrySendBuySkillRequest(int) override { return false; }  // only soldiers buy cards
+    bool TrySendBuySkillRequest(int) override { return false; }  // cards are bought only for soldiers
     void SendSellSkillRequest(int slotIndex) override;
     void LevelUpSkillRequest(int slotIndex) override;
     void InstantSkillEvolutionRequest(int slotIndex) override;

@@ -27,7 +27,7 @@ void SkillTemporaryStorage::UpdateCollection(const TemporarySkills& items) {
 void SkillTemporaryStorage::Item_Expired(const Runnable& expired) {
     const auto found =
         std::ranges::find_if(skills_, [&](const auto& item) { return item.get() == &expired; });
-    if (found == skills_.end()) return;  // already collected
+    if (found == skills_.end()) return;  // the player has already collected the card
     const std::shared_ptr<TemporarySkill> item = *found;
     skills_.erase(found);
     ItemExpired.Raise(item);

@@ -22,7 +22,7 @@ public:
     Event<const std::shared_ptr<TemporarySkill>&> ItemExpired;
     Event<> StorageUpdated;
     Event<> SkillCollected;
-    Event<> OutOfSync;  // the server has moved another card, because its list differs
+    Event<> OutOfSync;  // the server's list of cards differs, so it has moved another card than the client
 
     const TemporarySkills& Skills() const { return skills_; }
     std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // a timer at zero if the storage is empty

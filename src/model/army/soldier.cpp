@@ -58,7 +58,7 @@ void Soldier::Update(const SoldierData& data) {
 
 void Soldier::SetExperience(int experience) {
     const GameConfigProvider rules;
-    const int levelBefore = data_.Level;  // 0: this is the first update
+    const int levelBefore = data_.Level;  // 0 at the first update
     data_.Experience = experience;
     data_.Level = rules.GetLevel(experience);
     if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
@@ -107,7 +107,8 @@ void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
     StatusChanged.Raise(*this, before);
     army.KeepSquadOrderUntil(order);
 }
-/// Ignored if the soldier has joined or left the squad on another device.
+/// The index is not kept if a profile says that the soldier has joined or left the squad, for example on another
+/// device.
 void Soldier::KeepSquadIndexUntil(const Pending& order) {
     pending_.ReapplyUntil(
         order, [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
@@ -123,7 +124,7 @@ void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& dis
     const int before = data_.Training->CurrentTrainingLevel;
     pending_.Apply(data_, order, [=](SoldierData& soldier) {
         Training& training = *soldier.Training;
-        if (training.CurrentTrainingLevel != before) return;  // the profile includes this training already
+        if (training.CurrentTrainingLevel != before) return;  // this profile already contains the training
         soldier.HealthPoints += health;
         soldier.Attack += attack;
         soldier.Accuracy += accuracy;
@@ -197,7 +198,8 @@ void Soldier::SendSellSkillRequest(int slotIndex) {
         });
 }
 
-// SkillsCollectionsFacade sets the player's resources after these two.
+// The next two functions don't update the player's balances: SkillsCollectionsFacade does it when it receives their
+// events.
 void Soldier::LevelUpSkillRequest(int slotIndex) {
     Ask(answers_, component_.LevelUpSoldierSkill(Id(), slotIndex),
         [this](const SkillOperationEventArgs& answer) {

@@ -11,7 +11,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// A soldier of the player's army. Keep his id, not a pointer: a new profile may replace him.
+/// A soldier of the player's army. Store his id instead of a pointer, because a new profile may replace the object.
 class Soldier : public ISkillsCollectionOwner {
 public:
     Soldier(const SoldierData& data, Player& player, networking::SoldierComponent& component);
@@ -29,20 +29,20 @@ public:
     bool IsTrainingMaxLevel() const;
     Runnables GetRunnables() const;
 
-    /// Applies the server's data. Data of another soldier are an ArgumentError.
+    /// Applies the server's data. Throws ArgumentError if they belong to another soldier.
     void Update(const SoldierData& data);
     void SetFightingSquadIndex(int index) { data_.FightingSquadIndex = index; }
     void KeepSquadIndexUntil(const Pending& order);  // see Army::KeepSquadOrderUntil
 
-    // The soldier joins or leaves the squad at once, before the server answers.
+    // Moves the soldier into or out of the squad immediately, before the server's answer.
     void SendChangeFighterStatusRequest(bool isFighter);
     void SendChangeFighterStatusRequest() { SendChangeFighterStatusRequest(!data_.IsFighter); }
-    /// A free training adds its points at once. A paid one adds them when its timer ends.
+    /// Starts a training. A free one adds its points immediately, a paid one when its timer ends.
     void TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution);
-    void SendCompleteTrainingRequest();  // for gold
-    void SendCompleteHealingRequest();   // for gold
+    void SendCompleteTrainingRequest();  // completes the training at once, for gold
+    void SendCompleteHealingRequest();   // heals him at once, for gold
 
-    /// False: the slot has a card, or the request queue is full.
+    /// Buys a random card for the slot. Returns false if the slot already has a card or the request queue is full.
     bool TrySendBuySkillRequest(int slotIndex) override;
     void SendSellSkillRequest(int slotIndex) override;
     void LevelUpSkillRequest(int slotIndex) override;

@@ -9,10 +9,11 @@ class Player;
 class Soldier;
 }  // namespace kestrova::model
 
-/// Analytics of a soldier's healing, training and cards. Call them before an answer is applied.
+/// Analytics of a soldier's healing, training and cards. Call them before the server's answer is applied to the player,
+/// because they calculate the price from the old balances.
 namespace kestrova::model::SoldierAnalytics {
 
-// No `goldSpent`: the timer ran out. 0: the rest of the time was free.
+// `goldSpent`: the price for ending the healing or training early, which may be 0. Empty if the timer has run out.
 void LogHealed(const Soldier& soldier, std::optional<int> goldSpent = {});
 void LogTrained(const Soldier& soldier, std::optional<int> goldSpent = {});
 void LogTrainingStarted(const Player& player, const Soldier& soldier, const PlayerResourcesEventArgs& answer);

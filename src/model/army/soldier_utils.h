@@ -6,25 +6,27 @@
 /// Rules for soldiers that need only their data, not a `Soldier`.
 namespace kestrova::model::SoldierUtils {
 
-/// The soldier that a recruit with this profile will be.
+/// Converts the profile of a recruit to a soldier's data.
 AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id);
 
-/// What the soldier's active cards add to `parameter`, and his squad's cards for his class.
+/// The bonuses to `parameter` from the soldier's own active cards, and from the squad's active cards that help his
+/// class.
 std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                                             const std::vector<SkillPointer>& soldierActiveSkills,
                                             const std::vector<SkillPointer>& squadActiveSkills,
                                             BaseParameter parameter);
 int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
                               const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter);
-/// What the card texts promise on top, such as "12 more armour". For health it is a percentage.
+/// The bonus to `parameter` according to the improvements in the cards' texts, such as "12 more armour". For health it
+/// is a percentage. It is not included in GetParameterTotalIncrease.
 int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, BaseParameter parameter);
 
-/// False at the highest level of the soldier's grade.
+/// Whether the soldier is below the highest level of his grade.
 bool HasNextLevel(const AbstractSoldierData& soldier);
-/// HasNextLevel, and the player has the experience for it.
+/// Whether the soldier has a next level and the player has enough experience points to buy it.
 bool CanBuyNextLevel(const AbstractSoldierData& soldier);
 
-/// A colour tag for labels: "[fff64a]".
+/// The colour of the grade as a tag in a label's text: "[fff64a]".
 std::string GetSoldierGradeHexColor(SoldierGrade grade);
 
 }  // namespace kestrova::model::SoldierUtils

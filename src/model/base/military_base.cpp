@@ -123,7 +123,7 @@ int MilitaryBase::GetCapacity(RoomName room) const {
         case RoomName::Gym:
             return GetRoom(room).GetImprovement(TrainingSpace).GetParameterValue(Parameter::Capacity) +
                    player_.VipSubscription().ExtraGymCapacity();
-        case RoomName::Warehouse:  // legendary soldiers need no place
+        case RoomName::Warehouse:  // legendary soldiers take up no space, so their number is added
             return GetRoom(room).GetImprovement(LivingSpace).GetParameterValue(Parameter::Capacity) +
                    player_.Army.SuperstarsCount();
         case RoomName::Headquarters:

@@ -15,7 +15,7 @@ namespace kestrova::model {
 class MilitaryBase;
 class Player;
 
-/// An improvement of a room with its level. Don't keep references: each profile replaces the objects.
+/// An improvement of a room with its level. Don't keep references, because each profile replaces the objects.
 struct RoomImprovement {
     explicit RoomImprovement(const RoomImprovementData& data);
 
@@ -27,7 +27,7 @@ struct RoomImprovement {
     configuration::ImprovementUpgadeRequirement UpgradeRequirement;  // what the next level requires
 
     bool IsLocked() const { return Level == 0; }
-    int GetParameterValue(RoomImprovementParameterName parameter) const;  // at the present level
+    int GetParameterValue(RoomImprovementParameterName parameter) const;  // value at the present level
 };
 
 struct RoomUpgradedEventArgs {
@@ -44,7 +44,7 @@ public:
     const RoomName Name;
 
     const std::vector<RoomImprovement>& RoomImprovements() const { return improvements_; }
-    /// Throws KeyNotFoundError if missing
+    /// Throws KeyNotFoundError if the room has no such improvement.
     const RoomImprovement& GetImprovement(RoomImprovementName name) const;
     const RoomImprovement* FindImprovement(RoomImprovementName name) const;
     bool IsUpgraded() const;  // whether any improvement is above its initial level
@@ -66,18 +66,18 @@ public:
     const std::array<Room, 4>& Rooms() const { return rooms_; }
     Room& GetRoom(RoomName name);
     const Room& GetRoom(RoomName name) const;
-    /// Null and a logged warning if missing
+    /// If no room has this improvement, logs a warning and returns null.
     const RoomImprovement* GetImprovement(RoomImprovementName name) const;
     int LevelOf(RoomImprovementName name) const;  // 0 if it is not built yet
-    /// Throws ArgumentError if there is none
+    /// Throws ArgumentError if no room has this improvement.
     const Room& GetContainingRoom(RoomImprovementName name) const;
     bool IsConditionSatisfied(const configuration::ImprovementUpgadeRequirement& requirement) const;
 
     void Update(const MilitaryBaseData& data);
-    /// Requests the next level. The caller must have checked the price and the requirement.
-    bool UpgradeImprovement(RoomImprovementName name);  // false: the request queue is full
+    /// Requests the next level. The caller must check before whether the player can pay and meets the requirement.
+    bool UpgradeImprovement(RoomImprovementName name);  // returns false if the request queue is full
 
-    // The number of soldiers for whom the rooms have places.
+    // How many soldiers a room has space for.
     int GetCapacity(RoomName room) const;
     int GymMaxCapacity() const;
 

@@ -35,10 +35,11 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
     return recruits;
 }
 
-/// Adds the legend of a special offer to the recruits, with a level that suits the army's best soldier.
+/// Creates a recruit for a special offer that contains a legend, with a level that suits the army's best soldier. Empty
+/// if there is no such offer, or if the army has these legends already.
 std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() const {
     for (const Offer* offer : player_.Offers.GetOffers(OfferType::Content)) {
-        // Offers of other classes are sold only in the shop.
+        // Offers with ordinary soldiers are sold only in the shop.
         if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass) ||
             HasLegend(player_.Army, *offer->Reward.SoldierClass))
             continue;

@@ -18,13 +18,14 @@ class Soldier;
 
 /// A recruit with his price.
 struct SoldierRecruitmentData {
-    AbstractSoldierData Rookie;  // his Id is his index on the recruitment field
+    AbstractSoldierData Rookie;  // its Id is the recruit's index on the recruitment field
     Price RecruitPrice;
     int FreeTrainingResetsCount = 0;
-    bool IsOffer = false;  // he belongs to a special offer of the shop
+    bool IsOffer = false;  // whether the recruit belongs to a special offer of the shop
 };
 
-/// The recruits on offer. The server replaces them when the timer ends, or earlier for gold.
+/// The recruits whom the player can add to his army. The server replaces them when the timer ends, or earlier at the
+/// player's request, see GenerateRookies.
 class RecruitmentField {
 public:
     RecruitmentField(Player& player, networking::RecruitmentFieldComponent& component)
@@ -34,13 +35,13 @@ public:
     Event<> NewRookiesGenerated;
 
     int FreeRookiesGenerationAttempts() const { return freeRookiesGenerationAttempts_; }
-    /// Null before the first profile
+    /// Null before the first profile.
     const std::shared_ptr<CountdownTimer>& RookiesGenerationTimer() const { return timer_; }
-    std::vector<SoldierRecruitmentData> GetSoldiersCreationData() const;
+    std::vector<SoldierRecruitmentData> GetSoldiersCreationData() const;  // the recruits to show
 
-    void InitializeTrainingField(const TrainingFieldData& data);
+    void InitializeTrainingField(const TrainingFieldData& data);  // sets new recruits from the server
     void RecruitForMoney(int rookieIndex);
-    /// Removes a recruit who was bought with real money. The new soldier is the last one in the army.
+    /// Removes a recruit after his purchase with real money. The army must already contain him as its last soldier.
     void RecruitForInApp(int rookieIndex, const Price& price);
     void GenerateRookies(RookiesGenerationType type);
 

@@ -24,7 +24,7 @@ public:
     Event<> Collected;  // raised immediately, and again after the server's answer
 
     double Capacity() const;
-    double DayIncomeCash() const;  // many prices depend on it
+    double DayIncomeCash() const;  // many prices of the shop depend on this
     double CurrentCashAmount() const;
     bool HasMoney() const { return CurrentCashAmount() >= MIN_CAPACITY_TO_GIVE; }
     DateTime LastCollect() const { return lastCollect_; }

@@ -28,7 +28,8 @@ void Workbench::OpenChest_Succeeded(ChestQuality quality, const CollectRewardOpe
     AnalyticLogger::LogChestOpened(quality, rewards);
     ChestOpened.Raise(contents);
     for (const auto& each : contents)
-        if (each.use_count() == 1) each->Apply();  // no listener has kept the reward to show it
+        // Apply it now, because no listener has kept it for an animation
+        if (each.use_count() == 1) each->Apply();
     PlayerReward sum;
     for (const PlayerReward& reward : answer.Rewards) AddReward(sum, reward);
     IncomeAnalytics::LogChestReward(player_, sum, EnumName(quality));

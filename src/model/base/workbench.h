@@ -16,7 +16,7 @@ public:
         : player_(player), component_(component) {}
 
     Event<const ApplicableRewards&> ChestOpened;
-    Event<> ChestOpenFailed;  // a new login dropped the request
+    Event<> ChestOpenFailed;  // raised if a new login has dropped the request
 
     void OpenChest(ChestQuality quality);
 

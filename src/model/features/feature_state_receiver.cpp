@@ -7,7 +7,7 @@ namespace kestrova::model {
 
 namespace {
 
-// The campaign's missions that unlock features, in their order. Each is named after its feature.
+// Missions of the campaign that unlock features when they are completed. The constants are named after the features.
 constexpr const char *medicMission = "CampaignMission_Campaign0_Mission1_1",
                      *homeMission = "CampaignMission_Campaign0_Mission3_1",
                      *improvementsMission = "CampaignMission_Campaign0_Mission4_1",
@@ -43,7 +43,7 @@ FeatureState FeatureStateReceiver::GetTrooperListState() const {
     return AvailableIf(player_.Army.Soldiers().size() >= soldiersForAList ||
                        IsMissionCompleted(troopersMission));
 }
-/// Recruiting is unavailable between the lesson about the second recruit and the last lesson.
+/// Recruiting is unavailable from the end of the lesson "5_2ndRecruit" until the end of the lesson "16_Conclusion".
 FeatureState FeatureStateReceiver::GetRecruitSoldiersState() const {
     return AvailableIf(IsLessonCompleted("16_Conclusion") || !IsLessonCompleted("5_2ndRecruit"),
                        FeatureState::Unavailable);

@@ -10,8 +10,8 @@ class Player;
 
 ENUM(FeatureState, Invisible = 1, Available, Unavailable)
 
-/// Features are unlocked one by one for new players. This class tells whether the button to a feature is hidden, locked or
-/// available. Don't cache the answers.
+/// New players unlock the game's features one by one. This class returns whether the button of a feature is hidden,
+/// locked or available. Don't cache the results, because they change during the game.
 class FeatureStateReceiver {
 public:
     FeatureStateReceiver();  // for ThePlayer()
@@ -36,7 +36,7 @@ public:
 
 private:
     bool IsMissionCompleted(const std::string& id) const;
-    /// True for completed lessons and for those that don't exist any more
+    /// Also true for lessons that don't exist any more.
     bool IsLessonCompleted(const std::string& tutorialPart) const;
     bool AreAllLessonsCompleted() const;
     bool IsReturning() const { return sessionNumber_ > 1; }

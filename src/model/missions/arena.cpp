@@ -24,7 +24,7 @@ void Arena::SetOpponentCity(const std::string& id, BattleLocationName city) {
 }
 
 void Arena::UpdateData(const RaidProgressData& data) {
-    // Wait five seconds longer than the timer: the server needs time to find opponents.
+    // Request opponents five seconds after the end of the timer, because the server needs time to find them.
     constexpr TimeSpan NEW_PVP_OPPONENT_REQUEST_DELAY = TimeSpan::Seconds(-5);
     opponentsCount_ = data.OpponentsCount;
     timer_ = std::make_shared<CountdownTimer>(data.Timer, NEW_PVP_OPPONENT_REQUEST_DELAY);
@@ -65,7 +65,7 @@ void Arena::RerollRaidOpponent(const std::string& id) {
         [this, id](const RaidOpponentData& opponent) { Opponent_Rerolled(id, opponent); });
     request->Send();
 }
-/// Replaces an opponent by another one, who gets the same index and city.
+/// Replaces the opponent `id` in the list by `opponent`, who gets the same index and city.
 void Arena::Opponent_Rerolled(const std::string& id, const RaidOpponentData& opponent) {
     const OpponentData* before = GetOpponent(id);
     if (!before) return;

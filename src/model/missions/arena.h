@@ -10,7 +10,7 @@ struct OpponentData {
     BattleLocationName BattleLocation = BattleLocationName::London;
 };
 
-/// Raids on other players. They start at once, without a preparation of the squad.
+/// Raids on other players. The battle starts immediately: the player does not prepare his squad first.
 class Arena : public BattleLauncher {
 public:
     Arena(Player& player, networking::ArenaComponent& component)
@@ -23,7 +23,8 @@ public:
     Event<const BattlePreparingState&> InitiateBattleSucceeded;
 
     const std::vector<OpponentData>& ActiveOpponents() const { return opponents_; }
-    /// Finds an opponent in the list. The selected one is found even if a newer list lacks him. Null if there is none.
+    /// Finds an opponent by id. Also finds the selected opponent if he is missing in a newer list. Null if there is
+    /// none.
     const OpponentData* GetOpponent(const std::string& id) const;
     const OpponentData* SelectedOpponent() const { return GetOpponent(SelectedMission().Id); }
     int OpponentsCount() const { return opponentsCount_; }  // number of opponents available on the server
@@ -31,8 +32,8 @@ public:
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
 
     void UpdateData(const RaidProgressData& data);
-    void GetBattleOpponents();
-    /// Throws InvalidOperationError for an opponent who is not in the list
+    void GetBattleOpponents();  // requests a new list of opponents from the server
+    /// Throws InvalidOperationError if GetOpponent does not find the opponent.
     void SelectMission(MissionKey opponent) override;
     /// Sets the city in which a raid on the opponent would take place.
     void SetOpponentCity(const std::string& id, BattleLocationName city);
@@ -50,7 +51,7 @@ private:
     std::vector<OpponentData> opponents_;
     std::optional<OpponentData> selected_;
     int opponentsCount_ = 0;
-    std::shared_ptr<CountdownTimer> timer_;  // runs until the opponents are replaced
+    std::shared_ptr<CountdownTimer> timer_;  // when it ends, new opponents are available
     Connection completed_;
 };
 

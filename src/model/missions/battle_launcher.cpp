@@ -32,14 +32,15 @@ void BattleLauncher::MissionComponent_ContinueMissionSucceeded(const BattleLogRe
         AnalyticLogger::LogBattle(selected_.Kind, wave.BattleData->BattleResult);
         IncomeAnalytics::LogMissionReward(player_, wave.BattleData->TotalReward);
     }
-    // Raised first, because the battle needs the player's state before the wave
+    // Raised before UpdatePlayer, because the receivers need the player's state from before the wave.
     BattleLogReceived.Raise(wave);
     UpdatePlayer(wave);
     player_.Inbox.SetInboxMessagesCount(wave.InboxNotificationsCount, wave.SocialInboxNotificationsCount);
     WaveFought(*wave.Profile, wave.BattleData);
 }
 
-/// Updates the player after a wave. A VIP subscription that he has won is held back until the game has shown it to him.
+/// Updates the player after a wave. If he has won a VIP subscription and has none yet, it becomes active only after the
+/// game has shown it to him.
 void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
     if (!HasVipSubscription(wave.BattleData->Reward) || !wave.Profile->VipSubscriptionData)
         return player_.Update(*wave.Profile);
@@ -55,7 +56,8 @@ void BattleLauncher::LeaveBattle() {
         AnalyticLogger::LogBattle(selected_.Kind, BattleResult::Lost);
         player_.Update(*profile);
     });
-    player_.ClearCurrentMissionData(order);  // also in profiles that arrive before the answer
+    // Profiles that arrive before the answer still contain the battle: ignore it there
+    player_.ClearCurrentMissionData(order);
 }
 
 }  // namespace kestrova::model

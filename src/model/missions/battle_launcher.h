@@ -10,7 +10,7 @@ class Player;
 
 ENUM(BattlePlaybackType, FirstTime, ReplayFromBattle, Replay)
 
-/// The mission's side of a battle: the battle's scene uses it to continue or leave.
+/// The interface through which a battle's scene continues or leaves the battle. Each kind of mission implements it.
 class IBattleLauncher {
 public:
     virtual ~IBattleLauncher() = default;
@@ -19,22 +19,23 @@ public:
     virtual void ContinueBattle(const AttackerVictimPairs& defaultTargets) = 0;
     virtual void LeaveBattle() = 0;
 
-    /// Receives the player's actions between waves. Null: the server does.
+    /// The component to which the player's actions between waves are sent. Null: the usual component, which sends them
+    /// to the game server.
     virtual networking::IBattlePreparationComponent* Preparation() { return nullptr; }
-    /// Called after the end of the battle was shown. True: the mission decides what follows. False: the player returns to his
+    /// Whether the mission itself decides what happens after the battle. Otherwise the player returns to the map or his
     /// base.
     virtual bool HasFollowUp() { return false; }
 };
 
 /// Functions that open a battle's scene. The game's start-up sets them.
 struct BattleEntrances {
-    /// Opens a battle for the preparation of the squad.
+    /// Opens the scene of a battle, in which the player first prepares his squad.
     std::function<void(const BattlePreparingState&, IBattleLauncher&, BattleLocationName)> Prepare;
     /// Plays back a finished battle.
     std::function<void(const std::shared_ptr<const BattleData>&, BattlePlaybackType)> Show;
 };
 
-/// Starts and continues the battles of one kind of missions, and updates the player with their results.
+/// Starts and continues the battles of one kind of mission, and updates the player with their results.
 class BattleLauncher : public IBattleLauncher {
 public:
     BattleLauncher(Player& player, networking::MissionComponent& component, BattleType battleType)
@@ -42,11 +43,11 @@ public:
 
     Event<> InitiateBattleError;
 
-    /// Selects the mission for InitiateBattle. It must be of this launcher's kind.
+    /// Selects the mission that InitiateBattle starts. The mission must be of the same kind as the launcher.
     virtual void SelectMission(MissionKey mission) { selected_ = std::move(mission); }
     const MissionKey& SelectedMission() const { return selected_; }
 
-    /// Starts the battle of the selected mission.
+    /// Requests the start of the selected mission's battle.
     virtual void InitiateBattle() = 0;
     /// Opens the scene of a battle that was just started, or that was running when the game was closed.
     virtual void GoToBattleLocation(const BattlePreparingState& state);
@@ -55,7 +56,7 @@ public:
 
 protected:
     void Initiate(const networking::InitiateRequest& request);
-    /// Called after each wave, once the player has been updated.
+    /// Called after each wave, when the player has already been updated.
     virtual void WaveFought(const PlayerProfileData&, const std::shared_ptr<const BattleData>&) {}
     virtual void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave);
     virtual BattleLocationName GetLocation(const BattlePreparingStateData&) const {

@@ -91,7 +91,7 @@ void BattlesHistory::InitiateBattle() {
     answers_ += request->Refused.Connect([this] { OpponentHasShieldError.Raise(); });
     Initiate(request);
 }
-/// Continues at once, because a revenge has no preparation of the squad.
+/// Fights the battle immediately, because the player can't prepare his squad for a revenge.
 void BattlesHistory::GoToBattleLocation(const BattlePreparingState&) {
     isUpToDate_ = false;
     ContinueBattle({});

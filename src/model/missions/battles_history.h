@@ -7,8 +7,8 @@
 
 namespace kestrova::model {
 
-/// The reports about battles between the player and others. From a report he can watch a replay, collect the reward for a
-/// defence or start a revenge.
+/// The reports about battles between this player and other players. From a report the player can watch a replay,
+/// collect the reward for a defence or start a revenge.
 class BattlesHistory : public BattleLauncher {
 public:
     BattlesHistory(Player& player, networking::BattlesHistoryComponent& component,
@@ -20,18 +20,19 @@ public:
     Event<> OpponentHasShieldError;
     Event<int> DefenseRewardCollected;  // with the amount of gold
 
-    /// Attacks on his base whose reports he has not seen
+    /// The number of attacks on the player since he last loaded the reports.
     int NewAttacksCount() const { return newAttacksCount_; }
     bool IsHistoryUpToDate() const { return isUpToDate_; }
     const std::vector<BattleReport>& BattleReports() const { return reports_; }
 
     void LoadHistory();
     void ReplayBattle(const std::string& battleId);
-    /// Adds the money at once and sends the request. False: the request queue is full. Throws ArgumentError if there is no
-    /// reward to collect.
+    /// Adds the reward to the shown balance immediately and sends the request. Returns false if the request queue is
+    /// full. Throws ArgumentError if there is no such battle, and InvalidOperationError if its reward was already
+    /// collected.
     bool CollectDefenseReward(const std::string& battleId);
 
-    /// Selects the battle to avenge and requests the opponent's army.
+    /// Selects a battle for a revenge and requests the opponent's army from the server.
     void GetOpponent(const std::string& opponentId, const std::string& battleId);
     const std::shared_ptr<const RaidOpponentData>& Opponent() const { return opponent_; }
     void InitiateBattle() override;

@@ -59,7 +59,7 @@ void Bosses::GoToBattleLocation(const BattlePreparingState& state) {
     SelectMission({BattleType::BossMission, state->MissionId});
     BattleLauncher::GoToBattleLocation(state);
 }
-/// Removes a defeated boss, unless the server has sent a newer list during the battle.
+/// Removes a defeated boss from the list. If the server has sent a newer list during the battle, it stays unchanged.
 void Bosses::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
     if (IsLastWave(profile) && IsWinWave(*battle))
         DeleteMission(storage_, configVersion_, SelectedMission().Id);

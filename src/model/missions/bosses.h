@@ -23,7 +23,7 @@ public:
     int WinsCountAfterBoss() const { return winsCountAfterBoss_; }
     bool HasMissions() const;
     const BossOpponents& GetBosses() const { return storage_.Entity(); }  // entries may be null
-    /// Without a boss: a timer that does not run
+    /// The time left to fight the boss. If there is no boss, the remaining time is 0.
     std::shared_ptr<const ITimer> BossTimer() const;
     std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // null if there is none
     Runnables GetRunnables() const;
@@ -39,7 +39,7 @@ private:
 
     BossesSummaryStorage& storage_;
     networking::BossComponent& component_;
-    /// Version of the list from which the running battle comes
+    /// The version of the list of bosses when the running battle began.
     std::int64_t configVersion_ = BossesSummaryStorage::INVALID_CONFIG_VERSION;
     int winsCountAfterBoss_ = 0;
     Connection storageChanged_, expirations_;

@@ -15,7 +15,7 @@ int Campaign::IndexOf(const std::string& id) const {
 std::shared_ptr<const MissionSummary> Campaign::GetMission(const std::string& id) const {
     return FindMissionSummary(storage_.Entity(), id);
 }
-/// The last mission counts as completed only after the whole campaign is.
+/// The campaign's last mission only counts as completed when the whole campaign is completed.
 bool Campaign::IsMissionCompleted(const std::string& id) const {
     const int index = IndexOf(id);
     return index < MissionsCount() - 1 ? index < CurrentMissionIndex() : IsCompleted();
@@ -32,12 +32,12 @@ void Campaign::CollectStageReward() {
     Ask(answers_, component_.CollectCampaignStageReward(),
         [this, stage = CurrentStage()](const InventoryData& inventory) {
             player_.Inventory.UpdateData(inventory);
-            if (CurrentStage() == stage) Advance();  // otherwise a login has already advanced the stage
+            if (CurrentStage() == stage) Advance();  // a login may have advanced the stage before this answer
             StageRewardCollected.Raise(GameConfigProvider().GetCampaignStageReward(stage));
         });
 }
 
-/// Moves to the next stage, as the server's next profile will do.
+/// Moves to the next stage on the client. The server's next profile will contain the same change.
 void Campaign::Advance() {
     const GameConfigProvider rules;
     const int stages = int(rules.CampaignsConfig().at(0).StagesConfig.size());

@@ -13,11 +13,11 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<ChestQuality> StageRewardCollected;  // with the chest, which is in the inventory now
+    Event<ChestQuality> StageRewardCollected;  // with the chest that was added to the inventory
 
     bool IsInitialized() const { return storage_.IsReadyToUse(); }
     bool IsCompleted() const { return progress_.IsCompleted; }
-    /// True until the stage's reward is collected
+    /// Whether all missions of the current stage are won, but its reward is not collected yet.
     bool IsStageCompleted() const { return progress_.IsStageCompleted; }
     const std::string& CurrentMissionId() const { return progress_.MissionId; }
     int CurrentStage() const { return progress_.CurrentStage; }

@@ -80,7 +80,8 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     expirations_.Disconnect();
     scheduled_.clear();
     upcoming_.clear();
-    // Some bosses stay visible after their time is over. Synchronizing again would bring nothing new for them.
+    // Some bosses stay visible after their time is over. Don't synchronize for them, because each answer would cause
+    // the next request.
     const auto listen = [this](Runnable& boss) {
         if (boss.IsInProgress()) expirations_ += boss.ProcessCompleted.Connect([this] { Synchronize(); });
     };
@@ -94,7 +95,8 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     results_ = data.DailyBossStageResults;
 }
 
-/// Also selects the boss and his stage, for a battle that was running when the game was closed.
+/// Selects the boss and his stage first, because nothing is selected if the battle was running when the game was
+/// closed.
 void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
     if (!state->DailyBossId.empty()) {
         const auto stages = GameConfigProvider().GetDailyBossMissionIds(state->DailyBossId);
@@ -104,7 +106,7 @@ void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
     BattleLauncher::GoToBattleLocation(state);
 }
 
-/// The stage that the player has selected, which may be lower than the boss's active stage.
+/// The data of the stage that the player has selected. It may be a lower one than the boss's active stage.
 static const Stage& StageOf(const DailyBoss& boss, const MissionKey& mission) {
     return boss.Stages().at(std::size_t(mission.Stage));
 }
@@ -114,7 +116,7 @@ int DailyBossProgress::GetActiveStageHealth() const {
     if (!boss) return 0;
     const int health = StageOf(*boss, SelectedMission()).Health;
     if (health != 0) return health;
-    // If the battle began before midnight, the list may already contain other bosses.
+    // If the battle began before midnight, the list may already contain other bosses, so the mission may be missing.
     const std::string id = GameConfigProvider().GetDailyBossMissionId(boss->Id, SelectedMission().Stage);
     const auto mission = FindMissionSummary(storage_.Entity(), id);
     return mission ? GetFullHealth(*mission) : 0;
@@ -124,9 +126,9 @@ void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLo
     const auto before = GetBoss(SelectedMission().Id);
     const int healthBefore = GetActiveStageHealth();
     BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
-    const auto boss = GetBoss(SelectedMission().Id);  // with his health after the battle
+    const auto boss = GetBoss(SelectedMission().Id);  // a new object, with the boss's health after the battle
     if (!boss || !IsLastWave(*wave.Profile)) return;
-    // Use the count from before the battle, since a victory resets it to 0.
+    // Count from the attempts before the battle, because a victory resets them to 0.
     const int attempts = before ? StageOf(*before, SelectedMission()).Attempts + 1 : 1;
     AnalyticLogger::DailyBossBattle battle{.BossId = boss->Id,
                                            .Stage = SelectedMission().Stage,

@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// A boss of the day. He keeps his damage between battles.
+/// A boss of the day. If the player loses, the boss keeps his damage until the next battle.
 class DailyBoss : public Runnable {
 public:
     explicit DailyBoss(const DailyBossData& data);
@@ -40,7 +40,7 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<> Updated;  // raised after new data from the server
+    Event<> Updated;  // raised when new data were received from the server
 
     const std::vector<std::shared_ptr<DailyBoss>>& ScheduledDailyBosses() const { return scheduled_; }
     const std::vector<std::shared_ptr<UpcomingDailyBoss>>& UpcomingDailyBosses() const { return upcoming_; }
@@ -49,9 +49,10 @@ public:
     std::shared_ptr<const MissionSummary> GetMission(const std::string& bossId, int stageIndex) const;
     std::shared_ptr<DailyBoss> GetBoss(const std::string& id) const;  // null if there is none
     int GetRating(const DailyBoss& boss, int stageIndex) const;       // number of stars
-    /// The highest stage that can be fought: the one after the last rated stage.
+    /// The index of the highest stage that the player can fight: the one after the last stage for which he has a
+    /// rating.
     int GetOpenStage(const DailyBoss& boss) const;
-    /// The boss's remaining health in this stage, from 0 to 1.
+    /// The boss's remaining health in this stage, as a share of his full health from 0 to 1.
     float GetHealthShare(const DailyBoss& boss, int stageIndex) const;
     /// The boss's maximum health, including the bonus of his active cards.
     static int GetFullHealth(const MissionSummary& mission);
@@ -66,7 +67,7 @@ public:
 
 private:
     void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) override;
-    int GetActiveStageHealth() const;  // of the selected boss; 0 if he is gone
+    int GetActiveStageHealth() const;  // health of the selected boss in the selected stage; 0 if he is gone
 
     DailyBossSummaryStorage& storage_;
     networking::DailyBossComponent& component_;

@@ -28,7 +28,7 @@ void Farm::SynchronizeFarmStorage() {
     Ask(answers_, component_.Synchronize(storage_.ConfigVersion()),
         [this](const Ref<networking::FarmProgressDTO>& progress) {
             storage_.Receive(progress, progress && progress->Missions);
-            // An expired timer would cause endless requests.
+            // Ignore a timer that is already over, because its completion would send this request again and again.
             if (progress && progress->Timer && CountdownTimer(progress->Timer).IsInProgress())
                 UpdateData({.Timer = progress->Timer});
             Updated.Raise();

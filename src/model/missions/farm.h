@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// Supply runs: missions that come in batches. A won mission disappears.
+/// Supply missions. The server sends them in batches, and each disappears when it is won.
 class Farm : public BattleLauncher {
 public:
     Farm(Player& player, FarmSummaryStorage& storage, networking::FarmComponent& component)
@@ -13,11 +13,11 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<> Updated;  // raised after a new batch from the server
+    Event<> Updated;  // raised when the server has answered a request for new missions
 
     Missions GetMissions() const;  // without won missions
     int ReadyMissionsCount() const { return int(GetMissions().size()); }
-    // Throws InvalidOperationError if there is none.
+    // Throws InvalidOperationError if there is no such mission.
     std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;
     const std::shared_ptr<CountdownTimer>& UpcomingMissionCountdown() const { return timer_; }
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
@@ -33,8 +33,8 @@ private:
 
     FarmSummaryStorage& storage_;
     networking::FarmComponent& component_;
-    std::shared_ptr<CountdownTimer> timer_;  // runs until the next batch
-    // The version of the list from which the running battle comes.
+    std::shared_ptr<CountdownTimer> timer_;  // runs until the next batch of missions
+    // The version of the list of missions when the running battle began.
     std::int64_t currentFarmsVersion_ = FarmSummaryStorage::INVALID_CONFIG_VERSION;
     Connection completed_;
 };

@@ -42,7 +42,8 @@ std::shared_ptr<LadderOpponent> Ladder::GetLadder(const std::string& id) const {
     return {};
 }
 bool Ladder::AreNextLeaguesDue() const {
-    constexpr TimeSpan moment = TimeSpan::Seconds(3);  // tolerance for the server's clock
+    // Wait this much longer, because the server's clock may differ
+    constexpr TimeSpan moment = TimeSpan::Seconds(3);
     const DateTime now = ServerTime::UtcNow();
     return std::ranges::any_of(GetLadders(), [&](const auto& each) {
         if (!each) return false;

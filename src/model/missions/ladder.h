@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// A league. It stays visible for a while after its end.
+/// A league in which players compete for a limited time. It stays visible for a while after its end.
 class LadderOpponent : public Runnable {
 public:
     LadderOpponent(const networking::LadderOpponentDTO& dto, networking::LadderComponent& component);
@@ -22,7 +22,8 @@ public:
     bool IsActive() const { return IsInProgress(); }
     bool IsVisible() const { return IsInProgress() || -TimeRemaining() < visibilityTimeout_; }
     bool IsParticipant() const { return BattlesCount > 0; }
-    /// Loads the leaderboard. A copy younger than ten minutes is used without a request.
+    /// Loads the leaderboard and raises LeaderboardsLoaded. A leaderboard loaded in the last ten minutes is used again
+    /// without a request.
     void RequestLeaderboard();
 
 private:
@@ -44,7 +45,8 @@ public:
         return storage_.Entity().LadderOpponents;
     }
     std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // null if there is none
-    /// Whether a league has ended and the data of the next ones are still missing. They come with a login or after a battle.
+    /// Whether a league has ended and the next leagues are not loaded yet. The server sends them with a login or after
+    /// a battle.
     bool AreNextLeaguesDue() const;
     Runnables GetRunnables() const;
 

@@ -78,7 +78,7 @@ void MissionStorageContainer::Receive(const networking::PlayerDTO& player) {
     receive(DailyBossSummaryStorage, player.DailyBossProgress);
 }
 
-/// Replaces the missions for which `isGone` is true by null, so that the others keep their indices.
+/// Replaces each mission for which `isGone` is true by null, so that the other missions keep their indices.
 template <class Storage, class IsGone>
 static void Delete(Storage& storage, std::string_view kind, std::int64_t missionsVersion,
                    const std::string& missionId, IsGone isGone) {
@@ -94,7 +94,7 @@ static void Delete(Storage& storage, std::string_view kind, std::int64_t mission
     if (changed->Missions)
         for (auto& mission : *changed->Missions)
             if (mission && isGone(*mission)) mission = {};
-    // The list keeps its version, so the next login will not load it again. The change must therefore be safe on the disk.
+    // Wait until the file is written: the list keeps its version, so the next login would not load a lost change again.
     storage.TakeConfiguration(changed, configuration::DiskWrite::IsAwaited);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {

@@ -14,7 +14,7 @@ namespace kestrova::model {
 class BossOpponent;
 class LadderOpponent;
 
-/// A mission list with a version from the server. It is stored in a file, so that only changed lists are downloaded.
+/// Stores a list of missions and its version in a file, so that the server only sends lists that have changed.
 template <class Source, class Entity>
 class MissionStorage : public configuration::ConfigurationStorage<Ref<Source>, Entity, std::int64_t> {
     using Base = configuration::ConfigurationStorage<Ref<Source>, Entity, std::int64_t>;
@@ -25,7 +25,8 @@ public:
     MissionStorage(std::string name, std::string file, Make make)
         : Base(std::move(name), std::move(file), INVALID_CONFIG_VERSION), make_(std::move(make)) {}
 
-    /// Takes the list of an answer. If the answer has none, the stored list is up to date.
+    /// Stores the list from a server's answer. `hasMissions` is false if the answer has no list, because the stored
+    /// list is up to date.
     void Receive(const Ref<Source>& source, bool hasMissions) {
         if (hasMissions) this->TakeConfiguration(source);
         else this->SetAsReadyToUse();
@@ -71,7 +72,8 @@ struct MissionStorageContainer {
     void Receive(const networking::PlayerDTO& player);
 };
 
-// Replace a finished mission by null. They do nothing if the list has another version by now.
+// Replace a finished mission by null. If the version of the stored list is no longer `missionsVersion`, they do
+// nothing.
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId);
 void DeleteMission(BossesSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId);
 

@@ -55,7 +55,7 @@ int VipCampaign::CompletedStagesCount() const {
     return int(std::ranges::count_if(Stages, &VipCampaignStage::IsCompleted));
 }
 
-/// Whether a stage was won too late: the limit is the day after the previous stage.
+/// Whether the player has missed a day: each stage must be completed at the latest on the day after the previous one.
 bool VipCampaign::IsStageLateToComplete(int stageIndex) const {
     if (stageIndex < 1 || stageIndex >= int(Stages.size())) return false;
     const VipCampaignStage& stage = Stages[std::size_t(stageIndex)];

@@ -5,11 +5,12 @@
 
 namespace kestrova::model {
 
-/// A mission of a VIP campaign. Id is empty until its stage is activated.
+/// A mission of a VIP campaign. Its Id is empty until the stage is activated.
 struct VipCampaignMission {
     std::string Id;
     bool IsCompleted = false;
-    std::shared_ptr<const model::MissionSummary> MissionSummary;  // null outside the current stage
+    /// Only set for missions of the current stage
+    std::shared_ptr<const model::MissionSummary> MissionSummary;
 
     bool IsUpcoming() const { return Id.empty(); }
 };
@@ -25,11 +26,11 @@ struct VipCampaignStage {
     DateTime CompletedAt;
     int InitialMissionsCount;
 
-    bool IsActivated() const;  // the server has sent its missions
+    bool IsActivated() const;  // whether the server has sent the stage's missions
     bool IsCompleted() const;
     bool CanRewardBeCollected() const { return IsCompleted() && !IsRewardCollected; }
     void GenerateUpcomingMissions() { Missions.assign(std::size_t(InitialMissionsCount), {}); }
-    /// Throws ArgumentError if there is none
+    /// Throws ArgumentError if the stage has no such mission.
     const VipCampaignMission& GetMission(const std::string& id) const;
 };
 

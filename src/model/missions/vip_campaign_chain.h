@@ -10,7 +10,8 @@ struct VipCampaignPlace;
 
 namespace kestrova::model {
 
-/// The VIP campaigns in their order. The server decides about the progress; each profile replaces the objects.
+/// The VIP campaigns, which the player plays one after the other. Don't keep references to them, because each profile
+/// replaces the objects.
 class VipCampaignChain : public BattleLauncher {
 public:
     VipCampaignChain(Player& player, VipCampaignSummaryStorage& storage,
@@ -23,7 +24,7 @@ public:
     Event<> RewardCollectFailed;
 
     bool IsInitialized() const { return isInitialized_; }
-    int Count() const { return count_; }  // how often the player has completed all campaigns
+    int Count() const { return count_; }  // how many times the player has completed all campaigns
     /// Throws InvalidOperationError before the first profile
     const std::vector<VipCampaign>& Campaigns() const;
     const VipCampaign* CurrentCampaign() const;  // null if none has begun
@@ -31,9 +32,10 @@ public:
     int CurrentCampaignIndex() const;
     std::optional<configuration::VipCampaignPlace> CurrentPlace() const;  // empty if none has begun
     int AvailableStageRewardsCount() const;
-    /// Players without a VIP subscription can fight only one mission a day.
+    /// Whether the player can fight a mission of the current stage. Without a VIP subscription he can win only one.
     bool CanInitiateMission() const;
-    /// Whether this stage is the player's present one or a later one.
+    /// Whether the player has not passed this stage yet: it is his current stage or a later one. `count` is the Count
+    /// at which the stage is played.
     bool GetProgress(int count, const std::string& vipCampaignId, const std::string& stageId) const;
 
     void UpdateData(const VipCampaignProgressData& data);

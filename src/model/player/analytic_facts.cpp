@@ -29,7 +29,7 @@ std::string GetSocialNetworks(const Player& player) {
     std::ranges::sort(names);
     return Join(names, "/");
 }
-/// The range of the player's average payment.
+/// The range in US dollars that contains the player's average payment for a purchase.
 std::string GetIAPGroup(const Player& player) {
     const double average =
         player.HasPurchases() ? player.Profile().IAPTotalUSD.ToDouble() / player.Profile().IAPCount : 0;

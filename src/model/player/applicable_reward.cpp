@@ -20,7 +20,7 @@ static std::function<void()> MakeEffect(Player& player, const PlayerReward& part
         return
             [&player, subscription = *answer.VipSubscription] { ApplyVipSubscription(player, subscription); };
     if (part.Skills.empty()) throw ArgumentError("Specified reward is empty.");
-    return [] {};  // no effect: the cards are already in the arsenal
+    return [] {};  // nothing to do when the reward is shown, because the cards are already in the arsenal
 }
 
 ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOperationEventArgs& answer) {

@@ -10,7 +10,7 @@ namespace kestrova::model {
 class Player;
 struct CollectRewardOperationEventArgs;
 
-/// A reward from a chest. Its effect on the shown balances is delayed until the player has seen it.
+/// A reward from a chest. The shown balances only change in Apply, when the player has seen the reward.
 class ApplicableReward {
 public:
     ApplicableReward(PlayerReward value, std::function<void()> effect)
@@ -20,7 +20,7 @@ public:
 
     const PlayerReward Value;
     std::vector<PlayerRewardComponent> Components() const { return GetComponents(Value); }
-    void Apply() {  // has an effect only once
+    void Apply() {  // further calls have no effect
         const auto effect = std::exchange(effect_, {});
         if (!effect) return;
         effect();
@@ -32,7 +32,7 @@ private:
 };
 using ApplicableRewards = std::vector<std::shared_ptr<ApplicableReward>>;
 
-/// Creates one for each part of a chest's content.
+/// Creates an ApplicableReward for each part of a chest's content.
 ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOperationEventArgs& answer);
 
 }  // namespace kestrova::model

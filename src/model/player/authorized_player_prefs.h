@@ -5,12 +5,12 @@
 
 namespace kestrova::model {
 
-/// Keys for preferences of the logged-in player, so that several players on one device have their own values. Use them with
-/// the platform's Preferences.
+/// Creates keys for the platform's Preferences that contain the id of the logged-in player. So each player on a device
+/// has his own values.
 class AuthorizedPlayerPrefs {
 public:
     static std::string Key(const std::string& key) { return key + "_" + playerId_.value_or("NA"); }
-    /// Empty after a logout.
+    /// `id` is empty if no player is logged in.
     static void SetPlayer(std::optional<std::string> id) { playerId_ = std::move(id); }
 
 private:

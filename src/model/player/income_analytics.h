@@ -7,7 +7,8 @@ namespace kestrova::model {
 class Player;
 }
 
-/// Analytics of rewards. Each currency is logged twice: as an income event and as a currency event.
+/// Analytics of rewards. For each currency in a reward, two events are logged: one for the income, and one for the
+/// currency.
 namespace kestrova::model::IncomeAnalytics {
 
 struct Source {

@@ -117,7 +117,8 @@ bool Player::SetProfile(const PlayerProfileData& profile) {
     const bool isAnotherPlayer = isFirstProfile_ || profile.Id != profile_.Id;
     isFirstProfile_ = false;
     profile_ = profile;
-    // Empty the parts that have their own models, which keep them up to date.
+    // Remove the data for which Player has separate members, such as Army. These members stay up to date, the profile
+    // does not.
     profile_.ArmyData = {};
     profile_.TrainingFieldData = {};
     profile_.Offers = {};
@@ -178,7 +179,7 @@ void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
 
 void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer) {
     const auto& parts = profile.TutorialProgress;
-    // A shorter list of the same player was sent before the last lesson was completed: ignore it.
+    // If the list is shorter than before, the server sent it before it knew of the last completed lesson: ignore it.
     const bool isOlder = parts && !isAnotherPlayer && parts->size() < tutorialProgress_.size();
     if (!isOlder) tutorialProgress_ = parts.value_or(std::vector<std::string>());
     contextTutorialProgress_ = profile.ContextTutorialProgress;

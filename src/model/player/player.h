@@ -47,8 +47,8 @@ struct VipSubscriptionChangedEventArgs {
     bool NotifyWithHint = true;
 };
 
-/// The player's whole state. Each profile from the server updates it in place. To show a part of it, subscribe to that
-/// part's events.
+/// The player's whole state. Each profile from the server updates this object. To keep a screen up to date, subscribe
+/// to the events of the part that it shows.
 class Player : public IHasRunnables {
 public:
     explicit Player(const PlayerServices& surroundings);
@@ -60,7 +60,7 @@ public:
     Event<> GameRatingUpdated;
     Event<const VipSubscriptionChangedEventArgs&> VipSubscriptionChanged;
     Event<> TutrialProgressUpdated;
-    Event<> ProgressReset;  // the player has deleted his progress; log in again
+    Event<> ProgressReset;  // raised when the player has deleted his progress; the game must log in again
 
     AuthorizationEvents& Authorization;
     BattleEntrances Battles;  // set by the game's start-up
@@ -91,12 +91,11 @@ public:
     model::IngameTimeTracking IngameTimeTracking;
     BattleVipRewardStorage BattleVipReward;
 
-    /// The data of the last profile, without the parts that have their own models.
+    /// The last profile from the server. The data for which Player has separate members, such as Army, are empty.
     const PlayerProfileData& Profile() const { return profile_; }
     const std::string& Id() const { return profile_.Id; }
     bool IsLoggedIn() const { return isLoggedIn_; }
-    /// False if applying a profile has failed halfway. The inconsistent state could make later profiles fail, too, so create a
-    /// new game.
+    /// False if an exception has interrupted Update. The player's state is then inconsistent, so create a new game.
     bool IsConsistent() const { return isConsistent_; }
     int GameRating() const { return profile_.GameRating; }
     PlayerRank Rank() const;
@@ -105,19 +104,19 @@ public:
     bool IsGDPRAccepted() const { return profile_.IsGDPRAccepted; }
     const BattlePreparingState& PendingBattle() const { return profile_.BattlePreparingStateData; }
     void SetPendingBattle(BattlePreparingState state);
-    void ClearCurrentMissionData(const Pending& order);  // `order` is the request to leave the battle
+    void ClearCurrentMissionData(const Pending& order);  // `order`: the request to leave the battle
     const model::VipSubscription& VipSubscription() const { return *vipSubscription_; }
     Runnables GetRunnables() const override;
-    /// The launcher for this kind of battles. Null for a kind that this version of the game does not know.
+    /// The launcher for this kind of battle. Null for a kind that this version of the game does not know.
     BattleLauncher* FindLauncher(BattleType type);
 
-    /// Applies a whole profile. If a part throws, the parts after it keep their old state.
+    /// Applies a whole profile. If this throws, only some parts of the player are updated, see IsConsistent.
     void Update(const PlayerProfileData& profile);
     void SetInAppStats(const PurchaseConfirmedEventArgs& purchase);
 
     // The lessons that the player has completed.
     const std::vector<std::string>& TutorialProgress() const { return tutorialProgress_; }
-    std::vector<std::string> GetTutorialPartsLeft() const;  // without lessons that don't exist any more
+    std::vector<std::string> GetTutorialPartsLeft() const;  // lessons that the player has not completed yet
     bool IsTutorialPartLeft(std::string_view part) const;
     std::vector<std::string> GetContextTutorialPartsLeft() const;
     void CompleteTutorialPart(const std::string& part);
@@ -127,11 +126,12 @@ public:
     void DeclineGameProgressReset();
     void AcceptGDPR();
 
-    bool AddVipSubscription(const std::string& subscriptionId);  // false: the request queue is full
-    /// Empty `data` ends the subscription.
+    /// Buys the subscription. Returns false if the request queue is full.
+    bool AddVipSubscription(const std::string& subscriptionId);
+    /// Replaces the subscription. If `data` is empty, the player has none.
     void UpdateVipSubscription(const std::optional<VipSubscriptionData>& data);
     void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order = {});
-    /// Extends the present subscription by the duration of this one.
+    /// Activates a subscription from a reward. Its duration is added to the remaining time of the present one.
     void SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId, const Pending& order = {});
 
 private:
@@ -139,12 +139,13 @@ private:
     void SetVipSubscription(std::optional<VipSubscriptionData> data);
     void VipSubscription_Expired();
     void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
-    bool SetProfile(const PlayerProfileData& profile);  // true if it is another player than before
+    /// Returns whether the profile belongs to another player than before.
+    bool SetProfile(const PlayerProfileData& profile);
     void ResetGameProgress_Succeeded();
 
     networking::PlayerComponent& component_;
     std::function<std::string()> serverName_;
-    PlayerProfileData profile_;  // without the parts that have their own models
+    PlayerProfileData profile_;  // see Profile
     bool isLoggedIn_ = false;
     bool isConsistent_ = true;
     bool isFirstProfile_ = true;
@@ -152,7 +153,8 @@ private:
     std::vector<std::string> tutorialProgress_, contextTutorialProgress_;
     PendingChanges<BattlePreparingState> battleChanges_;
     PendingChanges<std::optional<VipSubscriptionData>> subscriptionChanges_;
-    PendingChanges<std::vector<std::string>> lessonChanges_;  // context lessons
+    /// Completed context lessons whose requests are pending
+    PendingChanges<std::vector<std::string>> lessonChanges_;
     Connection authorization_, expired_, answers_;
 };
 

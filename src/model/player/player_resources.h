@@ -8,7 +8,7 @@
 
 namespace kestrova::model {
 
-/// The currencies of a reward, without cards, chests and the like.
+/// The money, stars and experience in a reward.
 PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward);
 
 /// The player's balances of gold, cash, stars and experience. Nearly every answer of the server updates them.
@@ -22,18 +22,20 @@ public:
     int SkillPoints() const { return shown_.SkillPoints; }
     int SoldierExperience() const { return shown_.SoldierExperience; }
 
-    // Take balances from the server. Events are raised only for changed ones.
+    // Set the balances sent by the server. They raise the events only for balances that have changed.
     void SetMoney(kestrova::Money money);
     void SetResources(const PlayerResourcesEventArgs& totals);
-    /// Applies the cost or income of a request before its answer arrives.
+    /// Adds `change`, which is negative for costs, to the shown balances before the request `order` is answered.
     void Add(const PlayerResourcesEventArgs& change, const Pending& order = {});
-    /// Subtracts a prize from the shown balances while `unseen` is true. The server's balances already contain it.
+    /// Subtracts a prize from all balances that the server sends while `unseen` is true. These balances already contain
+    /// the prize, but the player has not seen it yet.
     void HideUntilSeen(const PlayerResourcesEventArgs& prize, const Pending& unseen);
 
-    /// Unlimited for real money, which the store checks.
+    /// For real money it returns the largest int, because the store checks whether the player can pay.
     int BalanceOf(PriceType type) const;
     bool CanCoverPrice(const Price& price) const;
-    /// Subtracts the price of a request. Throws InvalidOperationError if the balance is too low.
+    /// Subtracts the price from the shown balance before the request `order` is answered. Throws InvalidOperationError
+    /// if the balance is too low.
     void PayPrice(const Price& price, const Pending& order = {});
 
 private:

@@ -8,7 +8,8 @@ namespace kestrova::model {
 
 class Player;
 
-/// The rewards for video ads that are still available. The player earns the tickets for them in battles.
+/// The rewards that the player can still get for watching video ads. Each reward costs tickets, which he earns in
+/// battles.
 class AdRewards {
 public:
     AdRewards(Player& player, networking::AdWatchingRewardComponent& component)
@@ -19,13 +20,13 @@ public:
 
     const std::vector<AdRewardData>& AdRewardDatas() const { return data_.AdRewardDatas; }
     bool HasAvailableAdRewardTickets() const;
-    int RequiredBattlesCountForReceiptVideo() const;
+    int RequiredBattlesCountForReceiptVideo() const;  // battles until a video is available
     const AdRewardData* GetRewardData(configuration::AdRewardName name) const;  // null if there is none
     bool CanReceiveAdReward(configuration::AdRewardName name) const;
 
     void Update(const AdRewardsData& data);
 
-    // Request the reward after a video. `provider` is the ad network's number.
+    // Request the reward after the player has watched a video. `provider` is the number of the ad network.
     void ReceiveTrainSoldierReward(int soldierId, int provider);
     void ReceiveHealSoldierReward(int soldierId, int provider);
     void ReceiveGenerateRookiesReward(int provider);

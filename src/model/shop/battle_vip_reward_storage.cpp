@@ -9,7 +9,8 @@ namespace kestrova::model {
 void BattleVipRewardStorage::Apply() {
     if (!reward_) return;
     const VipSubscriptionData reward = *std::exchange(reward_, std::nullopt);
-    const VipSubscription& own = player_.VipSubscription();  // the player may have bought a longer one since
+    // The player may have bought a longer subscription in the meantime
+    const VipSubscription& own = player_.VipSubscription();
     const bool hasMore = own.Timer().RemainingTime() > reward.Timer->RemainingTime();
     player_.SetAndUpdateVipSubscriptionFromReward(
         hasMore ? VipSubscriptionData{own.SubscriptionID(), New(own.Timer())} : reward);

@@ -6,7 +6,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// Holds a VIP subscription won in battle until the game has shown it to the player.
+/// Stores a VIP subscription that the player has won in a battle. Apply activates it when the game has shown it to him.
 class BattleVipRewardStorage {
 public:
     explicit BattleVipRewardStorage(Player& player) : player_(player) {}

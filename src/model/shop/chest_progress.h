@@ -10,7 +10,7 @@ namespace kestrova::model {
 
 class Inventory;
 
-/// The providers from which the player can get chests.
+/// The providers in the shop from which the player can get chests.
 class ChestProgress {
 public:
     ChestProgress(networking::ChestComponent& component, PlayerResources& resources, Inventory& inventory)
@@ -21,7 +21,7 @@ public:
 
     const std::vector<ChestProvider>& Providers() const { return providers_; }
     void UpdateData(const ChestProvidersData& data);
-    bool SupplyChests(const std::string& providerId);  // false: the request queue is full
+    bool SupplyChests(const std::string& providerId);  // returns false if the request queue is full
 
 private:
     networking::ChestComponent& component_;

@@ -7,30 +7,32 @@ namespace kestrova::model {
 
 class PlayerResources;
 
-/// A source of chests in the shop. Some providers have free chests at intervals, others sell chests only at intervals.
-/// Immutable: new data from the server replace the object.
+/// Sells or gives away chests in the shop. Some providers have a free chest from time to time, others must wait between
+/// two sales. The object never changes: new data from the server create a new one.
 class ChestProvider {
 public:
     ChestProvider(const AnyChestProviderData& data, const PlayerResources& resources);
 
     const std::string& Id() const;
     ChestQuality Quality() const;
-    int ChestCount() const;  // number of chests for one price
+    int ChestCount() const;  // number of chests that the player gets at once
     Price CurrentPrice() const;
     bool CanSupply() const;
 
     bool IsFree() const;
-    /// Whether free or paid chests are limited in time.
+    /// Whether the provider has a waiting time, either between free chests or between sales.
     bool IsLimited() const { return !std::holds_alternative<ChestProviderData>(data_); }
     bool IsSometimesFree() const;
     bool IsDaily() const { return std::holds_alternative<DailyLimitedFreeChestProviderData>(data_); }
-    DateTime LastCollectedAt() const;  // also for bought chests; not set for unlimited providers
-    /// When the next chest is free or can be bought. Empty if that does not depend on time.
+    /// Time of the last free chest or limited sale; not set for unlimited providers
+    DateTime LastCollectedAt() const;
+    /// When the next free chest is available or, if the sales are limited, when the next chest can be bought. Empty for
+    /// unlimited providers.
     std::optional<DateTime> NextAvailableAt() const;
     TimeSpan TimeRemaining() const;                      // until NextAvailableAt
     const SimpleTimer& Timer() const { return timer_; }  // runs until NextAvailableAt
 
-    // Only for providers with a daily number of free chests.
+    // The number of free chests that the player got today. 0 for providers without a daily limit.
     int FreeCollectedToday() const;
 
 private:

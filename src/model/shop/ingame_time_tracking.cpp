@@ -28,11 +28,11 @@ IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
         const TimeSpan passed = TimeSpan::FromSeconds(GameClock().RealNow - lastTick);
         lastTick = GameClock().RealNow;
         if (report_ || !isInitialized_ || !IsAvailable(player_)) return;
-        // The server adds one interval for each report, even if more time has passed.
+        // Count at most one interval, because the server adds only one for each report.
         data_.OverallTime = std::min(data_.OverallTime + passed, lastTimeTrack_ + data_.TrackingInterval);
         Metronome_Tick();
     });
-    // The rewards' gold has changed
+    // A new multiplier changes the gold in the rewards, so load them again.
     links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });
 }
 
@@ -43,14 +43,14 @@ void IngameTimeTracking::Synchronize() {
 
 void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
     renewal_ = std::make_shared<CountdownTimer>(data.RenewalTimer);
-    // An expired timer, or one that does not run, would cause a request at every tick.
+    // Remove a timer that is over or not started, because it would cause a request at every tick.
     if (!renewal_->IsInProgress()) renewal_ = nullptr;
     completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] { Synchronize(); }) : Connection();
     isInitialized_ = true;
     UpdateData(data);
 }
 
-/// Takes the server's data, and adds the play time since the last report, which they don't contain.
+/// Applies the server's data. They don't contain the play time since the last report, so it is added to them.
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
     const TimeSpan unreported = data_.OverallTime - lastTimeTrack_;
     data_ = data;
@@ -68,7 +68,7 @@ void IngameTimeTracking::Metronome_Tick() {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
     };
-    // Only one report at a time: without a connection they would fill the request queue.
+    // Send only one report at a time, because without a connection they would fill the request queue.
     report_ = Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
         UpdateData(answer);
         log("after handle respons from server");

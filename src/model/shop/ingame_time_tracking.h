@@ -20,7 +20,7 @@ public:
 
     Event<> RewardsUpdated;
 
-    /// Sorted by time
+    /// Sorted by the play time that they require.
     const std::vector<IngameTimeReward>& PossibleRewards() const { return data_.PossibleRewards; }
     bool IsCollected(const std::string& rewardId) const;
     bool CanCollect(const std::string& rewardId) const;
@@ -28,7 +28,7 @@ public:
     Runnables GetRunnables() const { return renewal_ ? Runnables{renewal_} : Runnables{}; }
 
     void Initialize(const IngameTimeProgressData& data);
-    /// Adds the reward to the balances at once and sends the request.
+    /// Adds the reward to the shown balances immediately and sends the request.
     void CollectIngameTimeReward(const std::string& rewardId);
 
 private:
@@ -47,7 +47,7 @@ private:
     TimeSpan lastTimeTrack_;
     bool isInitialized_ = false;
     Pending report_;                           // true while a report of play time has no answer
-    std::shared_ptr<CountdownTimer> renewal_;  // runs until the rewards are replaced
+    std::shared_ptr<CountdownTimer> renewal_;  // runs until the server replaces the rewards
     Connection links_, completed_, answers_;
 };
 

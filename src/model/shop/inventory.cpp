@@ -37,7 +37,7 @@ void Inventory::UpdateData(const InventoryData& data) {
     Changed.Raise();
 }
 
-/// The slot with chests of this kind, or else an empty one.
+/// Finds the slot with chests of this kind. If there is none, finds or adds an empty slot.
 Inventory::Slot& Inventory::FindOrAddSlot(ChestQuality chest, Slots& slots) {
     auto slot = std::ranges::find_if(
         slots, [=](const Slot& each) { return each.Stack.Count && each.Stack.Item == chest; });
@@ -52,7 +52,7 @@ void Inventory::ChangeCount(ChestQuality chest, int by, const Pending& order) {
     const int after = GetItemsCount(chest) + by;
     pending_.Apply(slots_, order, [=](Slots& slots) {
         int& count = FindOrAddSlot(chest, slots).Stack.Count;
-        // Otherwise the server's data already contain the change
+        // If the count is `after`, the server's data already contain the change.
         if (count != after) count = std::max(count + by, 0);
     });
     Changed.Raise();

@@ -25,13 +25,14 @@ public:
     int GetItemsCount(ChestQuality chest) const;
     bool HasStackWithItem(ChestQuality chest) const { return GetItemsCount(chest) > 0; }
 
-    /// Throws if two slots have the same kind of chest or a slot is empty. The inventory stays unchanged then.
+    /// Throws if `data` have two slots with the same kind of chest, or an empty slot. The inventory then stays
+    /// unchanged.
     void UpdateData(const InventoryData& data);
-    // `order` is the request with the same effect on the server.
+    // `order` is the request that makes the same change on the server.
     void PutItem(ChestQuality chest, const Pending& order = {}, int count = 1) {
         ChangeCount(chest, count, order);
     }
-    bool TakeItem(ChestQuality chest, const Pending& order = {});  // false if there is no such chest
+    bool TakeItem(ChestQuality chest, const Pending& order = {});  // returns false if there is no such chest
 
 private:
     struct Slot {

@@ -48,7 +48,8 @@ void OffersCollection::Remove(const std::string& id) {
     Updated.Raise();
 }
 
-/// Starts the timer for the next request: the end of the first offer, or the time at which the server expects new ones.
+/// Starts the timer for the next request of offers. It ends when the first offer expires or when the server expects new
+/// offers, whichever is earlier.
 void OffersCollection::StartRequestTimer(const std::optional<SimpleTimer>& waitingNextOffersAt) {
     std::optional<SimpleTimer> timer = waitingNextOffersAt;
     const auto first =
@@ -59,7 +60,8 @@ void OffersCollection::StartRequestTimer(const std::optional<SimpleTimer>& waiti
     completed_ = progress_ ? progress_->Completed.Connect([this] { Synchronize(); }) : Connection();
 }
 
-/// Requests the offers, unless a request is already running. Every answer of the server triggers this until they are loaded.
+/// Requests the offers. Does nothing while such a request is pending, because every answer of the server calls this
+/// function until the new offers are loaded.
 void OffersCollection::Synchronize() {
     if (answers_) return;
     const auto request = component_.SynchronizeOffers();

@@ -22,13 +22,13 @@ public:
     bool IsEmpty() const { return offers_.empty(); }
     std::vector<const Offer*> GetOffers(OfferType type) const;  // without expired offers
     bool HasOffers(OfferType type) const { return !GetOffers(type).empty(); }
-    bool HasOffer(const std::string& id) const;  // false for an expired offer
-    /// Also an expired one; throws ArgumentError if there is none
+    bool HasOffer(const std::string& id) const;  // also false if the offer has expired
+    /// Also finds expired offers. Throws ArgumentError if there is no such offer.
     const Offer& GetOffer(const std::string& id) const;
     Runnables GetRunnables() const;
 
     void Update(const OffersCollectionData& data);
-    void Remove(const std::string& id);  // after its purchase
+    void Remove(const std::string& id);  // call it after the purchase
     void Synchronize();
 
 private:

@@ -5,14 +5,15 @@
 
 namespace kestrova::model {
 
-/// The multiplier for earned gold that the player has bought. For display only: the server's amounts already include it.
+/// The multiplier for earned gold that the player has bought. Only needed to show future rewards: balances from the
+/// server already include it.
 class RevenueMultiplier {
 public:
     Event<> Updated;  // raised after the purchase of a higher multiplier
 
     double GoldMultiplierValue() const { return value_; }
-    bool IsMultiply() const;
-    std::string FormatedGoldMultiplier() const;  // "x1.5", or empty if he has none
+    bool IsMultiply() const;                     // whether the player has a multiplier
+    std::string FormatedGoldMultiplier() const;  // "x1.5"; empty if the player has no multiplier
 
     void SetData(double multiplier);
     void UpdateData(double multiplier);

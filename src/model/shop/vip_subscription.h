@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// The player's VIP subscription. An empty id means that he has never had one.
+/// The player's VIP subscription. Its id is empty if he has none.
 class VipSubscription : public Runnable {
 public:
     VipSubscription() : Runnable(New<QuickTimer>()) {}

@@ -121,7 +121,7 @@ SkillsMergeResult SkillsCollection::Merge(SkillSlot& source, SkillSlot& destinat
     SkillsMergeResult result{.SourceSlotPreviousState = source.Clone(),
                              .DestinationSlotPreviousState = destination.Clone()};
     result.Type = destination.Skill()->Merge(*source.Skill());
-    IsStateChanged = true;  // also after a failed merge, because then the screens swap the cards
+    IsStateChanged = true;  // also after a failed merge, because the screens then swap the two cards
     if (result.Type == SkillsMergeResultType::Full) source.RemoveSkill();
     else if (result.Type != SkillsMergeResultType::Partial) return result;
     SkillMerged.Raise({source, destination});

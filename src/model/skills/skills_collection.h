@@ -20,30 +20,32 @@ struct SkillMergeEventArgs {
     }
 };
 
-/// The slots of a soldier or of the arsenal. Moving cards takes effect at once and is sent to the server later.
+/// The card slots of a soldier or of the arsenal. When the player moves cards, the slots change immediately, and the
+/// server is informed later.
 class SkillsCollection {
 public:
     Event<> Changed;
     Event<const SkillMergeEventArgs&> SkillMerged;
     Event<> SkillEquipped;  // a card was put into an active slot
 
-    bool IsStateChanged = false;  // true while the server does not know the cards' slots
+    bool IsStateChanged = false;  // true while the server has not been informed of moved cards
 
     const model::SkillSlots& SkillSlots() const { return slots_; }
     std::vector<SkillPointer> Skills() const;
-    SkillSlot& GetSlot(int index) const;  // throws InvalidOperationError if there is none
-    bool IsSlotEmpty(int index) const;    // true for a missing slot, too
+    SkillSlot& GetSlot(int index) const;  // throws InvalidOperationError if there is no such slot
+    bool IsSlotEmpty(int index) const;    // also true if there is no such slot
 
-    /// Slots reserved for a bought card that the server has not sent yet.
+    /// The indices of slots for which the player has bought a card that the server has not sent yet.
     std::vector<int> SlotsWaitingForSkill() const;
     void LockSlotWaitingForSkill(int index, const Pending& order);
 
     // Updates from the server.
     void Update(model::SkillSlots slots);
-    SkillSlot& UpdateSlot(const SkillSlot& source);   // copies the card and the slot's state
-    SkillSlot& UpdateSkill(const SkillSlot& source);  // copies points and grade if it is the same card
+    SkillSlot& UpdateSlot(const SkillSlot& source);  // copies the card and the slot's state
+    /// Copies the points and grade if the slot still has the same card
+    SkillSlot& UpdateSkill(const SkillSlot& source);
 
-    // Changes to apply to data from the server until `order` is answered.
+    // Until the request `order` is answered, these changes are also applied to new data from the server.
     void KeepArrangementUntil(const Pending& order);           // keeps the present arrangement of the cards
     void Put(const SkillPointer& card, const Pending& order);  // puts a card into an empty slot
 

@@ -71,7 +71,8 @@ bool SkillsCollectionsFacade::CanSwapSkills(const SkillSlot& first, const SkillS
     return CanMoveSkill(first.Skill(), second.Index) && CanMoveSkill(second.Skill(), first.Index);
 }
 
-// Always moves through the soldier's collection, so that its IsStateChanged is set even if only arsenal slots change.
+// Calls TryMoveSkill of the soldier's collection even if both slots are in the arsenal: this sets its IsStateChanged,
+// so that the change is sent to the server.
 SkillMoveResult SkillsCollectionsFacade::TryMoveSkill(int sourceIndex, int destinationIndex) {
     SkillSlot& source = GetSlot(sourceIndex);
     if (!CanMoveSkill(source.Skill(), destinationIndex)) return SkillMoveResult::Rejected;

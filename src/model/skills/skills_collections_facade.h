@@ -12,7 +12,7 @@ class PlayerResources;
 
 ENUM(SkillMoveResult, Moved = 1, Failed, Rejected)
 
-/// An owner of cards who sends the requests to change them: a soldier or the arsenal.
+/// The owner of cards: a soldier or the arsenal. It sends the requests that change the cards.
 class ISkillsCollectionOwner {
 public:
     virtual ~ISkillsCollectionOwner() = default;
@@ -39,7 +39,7 @@ public:
         kestrova::SoldierClass Class;
         int Level;
     };
-    /// `synchronize` sends the present arrangement of the soldier's and the arsenal's cards to the server.
+    /// `synchronize` must tell the server in which slots the cards of the soldier and the arsenal are now.
     SkillsCollectionsFacade(ISkillsCollectionOwner& soldier, const SoldierFacts& facts,
                             ISkillsCollectionOwner& arsenal, PlayerResources& resources,
                             std::function<void(int soldierId)> synchronize);
@@ -60,16 +60,16 @@ public:
     bool IsSlotEmpty(int index) const;
     std::vector<int> GetSlotsWaitingForSkills() const;
 
-    /// False if the soldier's class or level does not allow the card.
+    /// False if the destination is a slot of the soldier, and his class or level does not allow the card.
     bool CanMoveSkill(const SkillPointer& skill, int destinationIndex) const;
     bool CanSwapSkills(const SkillSlot& first, const SkillSlot& second) const;
     SkillMoveResult TryMoveSkill(int sourceIndex, int destinationIndex);
     bool TrySwapSkills(int firstIndex, int secondIndex);
     SkillsMergeResult Merge(int sourceIndex, int destinationIndex);
 
-    /// Sends the arrangement of the cards to the server
+    /// Tells the server in which slots the cards are now.
     void Synchronize() const { synchronize_(Soldier.Id); }
-    // Requests. Each sends the arrangement of the cards first.
+    // Requests to the server. Each first calls Synchronize, so that the server finds the card in the slot `index`.
     void LevelUpSkill(int index);
     void SkillInstantEvolutionRequest(int index);
     void StartSkillEvolution(int index);

@@ -36,8 +36,8 @@ void Inbox::LoadMessages() {
         MessagesLoaded.Raise();
     });
 }
-/// Sorts the messages by kind, in the order of the variant's types. Removes those about friends' help if no social network
-/// is connected.
+/// Sorts the messages by kind, in the order of the types in AnyInboxItemData. Removes messages about friends' help if
+/// no social network is connected.
 void Inbox::SetMessages(const std::vector<AnyInboxItemData>& messages) {
     messages_ = messages;
     if (!player_.SocialConnections.HasConnectedSocialNetworks())
@@ -81,7 +81,8 @@ bool Inbox::ApplyAction(const std::string& id) {
                            [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
     const bool isSocial = std::holds_alternative<FriendHelpInboxItemData>(message);
     int Count::* const kind = isSocial ? &Count::Social : &Count::Others;
-    // The message may be newer than the count, which must not become negative.
+    // The message may have arrived after the server sent the count, so make sure that the count does not become
+    // negative.
     pendingCount_.Apply(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
         if (count.*kind > after) --(count.*kind);
     });
@@ -136,8 +137,8 @@ void Inbox::CollectRewards() {
             const auto isVip = [](const AnyInboxItemData& each) {
                 return std::holds_alternative<GrantVipSubscriptionInboxItemData>(each);
             };
-            if (std::ranges::any_of(messages_, isVip))  // the game will congratulate the player
-                player_.UpdateVipSubscription(answer.VipSubscription);
+            // Raises VipSubscriptionChanged, so that the game shows a message
+            if (std::ranges::any_of(messages_, isVip)) player_.UpdateVipSubscription(answer.VipSubscription);
             SetInboxMessagesCount(0, 0);
             RewardsCollected.Raise();
         });

@@ -20,15 +20,17 @@ public:
     Event<> MessagesCountChanged;
     Event<> RewardsCollected;
 
-    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // rewards of leagues first
-    /// Without a connected social network, messages for its users don't count.
+    /// Sorted by kind, rewards of leagues first
+    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }
+    /// If no social network is connected, messages about friends' help are not counted.
     int NewMessagesCount() const;
     void SetInboxMessagesCount(int all, int social);
 
     void LoadMessages();
-    /// Removes the message and performs its action at once, usually giving its reward. False if the message is gone already.
+    /// Removes the message and collects its reward immediately. Returns false if the message is gone already, or the
+    /// request queue is full.
     bool ApplyAction(const std::string& id);
-    void CollectRewards();  // collects the rewards of all messages
+    void CollectRewards();  // of all messages
 
 private:
     struct Count {
@@ -36,7 +38,7 @@ private:
         bool operator==(const Count&) const = default;
     };
     void ShowCount(Count count);
-    /// Sends the request for the message's action.
+    /// Requests the reward of the message.
     Pending SendCollectRequest(const AnyInboxItemData& message);
     void SetMessages(const std::vector<AnyInboxItemData>& messages);
     void ApplyAnswer(const CollectNotificationEventArgs& answer);
@@ -50,7 +52,7 @@ private:
     Connection loading_, collecting_, answers_;
 };
 
-/// The message's id on the server.
+/// The id that the server uses for the message.
 const std::string& GetNotificationId(const AnyInboxItemData& message);
 
 }  // namespace kestrova::model

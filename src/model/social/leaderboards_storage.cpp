@@ -14,7 +14,7 @@ LeaderboardsStorage::LeaderboardsStorage(const std::vector<IBattleLauncher*>& ra
     : component_(component), player_(player) {
     const auto growOld = [this](const auto&) { needLoad_ = true; };
     for (IBattleLauncher* each : ratedBattles) links_ += each->BattleLogReceived.Connect(growOld);
-    links_ += authorization.LoginSucceeded.Connect(growOld);  // it may be another player
+    links_ += authorization.LoginSucceeded.Connect(growOld);  // another player may have logged in
     const auto tell = [this](const auto&...) { Updated.Raise(); };
     SocialConnections& connections = player.SocialConnections;
     links_ += connections.FriendsStatsRefreshed.Connect(tell);
@@ -37,7 +37,7 @@ model::LeaderboardsData LeaderboardsStorage::LeaderboardsData() const {
     return {ofServer_, GetFriendsLeaderboard()};
 }
 
-/// The player and his friends in connected social networks.
+/// The player and his friends from connected social networks, sorted by rating.
 std::vector<PlayerStats> LeaderboardsStorage::GetFriendsLeaderboard() const {
     SocialConnections& connections = player_.SocialConnections;
     if (!connections.HasConnectedSocialNetworks()) return {};

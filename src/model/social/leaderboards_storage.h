@@ -17,7 +17,8 @@ struct LeaderboardsData : LeaderboardsReceivedEventArgs {
     std::vector<PlayerStats> FriendsLeaderboard;
 };
 
-/// Caches the leaderboards from the server. They are loaded again only after events that can change the player's position.
+/// Caches the leaderboards from the server. They are only loaded again after events that can change the player's
+/// position, such as battles.
 class LeaderboardsStorage {
 public:
     /// `ratedBattles` are the launchers of battles that change the player's rating.
@@ -27,7 +28,8 @@ public:
 
     Event<> Updated;
 
-    void Update();  // raises Updated, either at once or after the server's answer
+    /// Raises Updated: immediately if the cache is up to date, otherwise after the server's answer
+    void Update();
     model::LeaderboardsData LeaderboardsData() const;
 
 private:

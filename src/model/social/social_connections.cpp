@@ -65,7 +65,7 @@ std::vector<SocialNetworkName> SocialConnections::GetAvailableNetworks() const {
     return available;
 }
 
-/// Whether the player is logged in to a network that is available in his country.
+/// Whether the player is logged in to the network on this device, and the network is available in his country.
 bool SocialConnections::IsConnected(SocialNetworkName network) {
     return Manager(network).IsLoggedIn() && IsSocialNetworkAvailable(network);
 }
@@ -183,12 +183,13 @@ std::vector<SocialNetworkGroup> SocialConnections::Groups() const {
     for (const SocialNetworkName network : GetAvailableNetworks()) {
         const SocialNetworkInfo& info = InfoOf(network);
         if (info.GroupsToJoin && !(config.*info.GroupsToJoin).empty() && IsConnected(network))
-            groups.push_back({network, (config.*info.GroupsToJoin).front()});  // the official group
+            // The first group is the game's official one
+            groups.push_back({network, (config.*info.GroupsToJoin).front()});
     }
     return groups;
 }
-/// Whether the player would get a reward for joining. The server pays once, and only if it knows his account in the network.
-/// A login on the device alone is not enough.
+/// Whether the player would get a reward for joining the group. The server gives it only once, and only if it knows the
+/// player's account in this network: being logged in on the device is not enough.
 bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
     const SocialNetworkInfo& info = InfoOf(group.Network);
     const std::optional<SocialConnectionData>& known = data_.*info.Connection;
@@ -215,7 +216,8 @@ void SocialConnections::Join(const SocialNetworkGroup& group) {
                 LogNetworkError(platform::SocialNetworkErrorType::CantJoinGroup, problem);
                 return JoinFailed.Raise(group);
             }
-            // A slow network may answer two requests for the same group. Only the first one leads to a reward.
+            // If the player taps Join again before a slow network has answered, there are two answers. Only the first
+            // may lead to a reward.
             if (std::erase(joining_, group) > 0) JoinOnServer(group);
         });
 }

@@ -39,38 +39,42 @@ public:
     Event<const std::string&, const std::vector<SoldierData>&> FriendArmyLoaded;  // with the friend's game id
     Event<const SocialNetworkGroup&> Joined, JoinFailed;
 
-    // Set by the game's login. Their results are raised as events.
+    // Set by the game's login. If they succeed, ConnectSucceeded or DisconnectSucceeded is raised.
     std::function<void(SocialNetworkName)> Connect = [](SocialNetworkName) {};
     std::function<void(SocialNetworkName)> Disconnect = [](SocialNetworkName) {};
 
     void Update(const SocialConnectionsData& data);
     void Update(SocialNetworkName network, const std::optional<SocialConnectionData>& data);
-    Money FirstConnectReward() const;  // for each network
-    std::vector<SocialNetworkName> GetAvailableNetworks()
-        const;  // on this device and in the player's country
+    Money FirstConnectReward() const;  // the reward for connecting a network for the first time
+    /// The networks that are available on this device and in the player's country.
+    std::vector<SocialNetworkName> GetAvailableNetworks() const;
     /// Whether the player has ever connected this network with his army.
     bool IsExists(SocialNetworkName network) const;
-    static bool IsConnected(SocialNetworkName network);  // on this device, now
+    /// Whether the player is logged in to the network on this device
+    static bool IsConnected(SocialNetworkName network);
     bool HasConnectedSocialNetworks() const { return !GetConnectedNetworksSorted().empty(); }
-    std::vector<SocialNetworkName> GetConnectedNetworksSorted() const;  // of the available ones
+    /// Available networks to which the player is logged in
+    std::vector<SocialNetworkName> GetConnectedNetworksSorted() const;
 
-    /// The component for requests about friends' help.
+    /// The component that creates requests about friends' help.
     networking::SocialConnectionComponent& Component() const { return component_; }
 
     /// The player's ids in all networks.
     PlayerSocialIdentity SocialIdentity() const;
-    /// Finds a friend who plays, or the player himself. Don't keep the pointer. Null if no connected network knows the user.
+    /// Finds the player himself or a friend who plays the game. Null if no connected network knows him. Don't keep the
+    /// pointer.
     const platform::SocialUser* GetSocialUser(const PlayerSocialIdentity& who) const;
-    /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsUpdated for new data.
+    /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsUpdated for new
+    /// data.
     void RefreshFriends() const;
-    /// The cached friends of connected networks. Requests new data if the cache is old.
+    /// Returns the cached data of friends from connected networks. If the cache is old, also requests new data.
     std::vector<PlayerStats> GetFriendsStats();
     void RefreshFriendsStats();
     void LoadFriendArmy(const std::string& friendGameId);  // raises FriendArmyLoaded, at once if it is cached
     void NotifyUserAboutHelp(const PlayerSocialIdentity& who, const std::string& message) const;
 
     std::vector<SocialNetworkName> GetNetworksForInvites() const;  // only connected networks
-    /// Calls `sent` after invitations were sent.
+    /// Invites friends to play the game. Calls `sent` if at least one invitation was sent.
     void Invite(
         SocialNetworkName network, const platform::Invitation& invitation,
         std::function<void()> sent = [] {});
@@ -78,13 +82,13 @@ public:
     Money JoinGroupReward() const;
     std::vector<SocialNetworkGroup> Groups() const;  // groups in connected networks
     bool CanJoin(const SocialNetworkGroup& group) const;
-    std::vector<SocialNetworkGroup> AvailableGroups() const;  // groups that the player has not joined yet
+    std::vector<SocialNetworkGroup> AvailableGroups() const;  // groups for which CanJoin is true
     void OpenPage(const SocialNetworkGroup& group) const;
     /// Joins the group in the network, then informs the server, which gives the reward.
     void Join(const SocialNetworkGroup& group);
 
-    static bool IsSocialNetworkAvailable(
-        SocialNetworkName network);  // on this device and in the player's country
+    /// Whether the network is available on this device and in the player's country.
+    static bool IsSocialNetworkAvailable(SocialNetworkName network);
     /// Logs an error of a social network.
     static void LogNetworkError(platform::SocialNetworkErrorType type, const std::string& message);
 
@@ -99,9 +103,9 @@ private:
     SocialConnectionsData data_;
     std::vector<SocialNetworkGroup> joining_;  // groups whose network has not answered yet
     TimedCache<std::vector<PlayerStats>> friendsStats_{friendsLifetime};
-    std::weak_ptr<void> statsRequest_;  // expired if no request is running
+    std::weak_ptr<void> statsRequest_;  // not expired while a request is running
     std::map<std::string, TimedCache<std::vector<SoldierData>>> friendsArmies_;
-    /// Detects callbacks after the destructor, since the networks live longer
+    /// Callbacks of the networks check this, because the networks may call them after the destructor.
     std::shared_ptr<int> alive_ = std::make_shared<int>();
     Connection networks_, answers_;
 };

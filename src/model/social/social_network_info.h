@@ -5,24 +5,23 @@
 
 namespace kestrova::model {
 
-/// How players invite friends in a social network.
-/// Native: the network's own window; Custom: a list in the game
+/// How players invite friends in a social network. Native: in a window of the network. Custom: with a list in the game.
 ENUM(FriendInviteType, Native, Custom, NotAvailable)
 
 /// Constant facts about a social network.
 struct SocialNetworkInfo {
     SocialNetworkName Name;
     std::string LocalizedName;  // text key in the group Social
-    std::string PictureName;    // for a card
-    std::string IconName;       // for a row
+    std::string PictureName;    // a large picture, for cards
+    std::string IconName;       // a small icon, for rows of a list
     FriendInviteType Invites;
     std::optional<SocialConnectionData> SocialConnectionsData::* Connection;
     std::string PlayerSocialIdentity::* Id;
     // Null if the network has no groups.
     std::vector<std::string> configuration::SocialConfig::* GroupsToJoin = nullptr;
     std::string GroupName = {};  // text key in the group Social
-    std::string GroupUrl = {};   // the group's id is appended
-    /// Opening the page counts as joining, because the network does not report members
+    std::string GroupUrl = {};   // beginning of the group's address; the group's id is appended
+    /// If true, opening the group's page counts as joining, because the network does not report who has joined.
     bool IsGroupAPage = false;
 };
 

@@ -24,7 +24,8 @@ Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId
                                             [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
-    // Not repeated after a login, which loads the army anyway. With short sessions the repetitions would never end.
+    // Don't repeat this request after a login, because the login loads the army anyway. If sessions were very short,
+    // the repetitions would never end.
     struct Question : AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
         using AuthorizedOperationOf::AuthorizedOperationOf;
         void HandleExpiredSession() override {}

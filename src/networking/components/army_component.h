@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// The requests about the army as a whole.
+/// Creates the requests about the army as a whole. The caller sends them.
 class ArmyComponent {
 public:
     explicit ArmyComponent(ServerAccess& server) : server_(server) {}
@@ -33,7 +33,7 @@ private:
     ServerAccess& server_;
 };
 
-/// The requests about a single soldier.
+/// Creates the requests about a single soldier. The caller sends them.
 class SoldierComponent {
 public:
     using Distribution = Dictionary<BaseParameter, int>;

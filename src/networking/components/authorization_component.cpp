@@ -41,7 +41,7 @@ constexpr Refusal relinkRefusals[] = {
      AuthorizationFailureReason::SocialAccountRelinkLimitExceeded},
     {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
 
-/// Converts a refusal for the sender. Empty if `refusals` lacks its code.
+/// Converts the server's error for the event IAccountOperation::Failed. Empty if `refusals` does not contain its code.
 std::optional<model::AuthorizationFailedEventArgs> ToFailure(const ResponseError& error,
                                                              std::span<const Refusal> refusals) {
     const auto known = std::ranges::find(refusals, error.Code, &Refusal::Code);
@@ -63,7 +63,8 @@ public:
           refusals_(refusals) {}
 
 protected:
-    /// A login cancels connecting to a social network, so its answer would have no receiver.
+    /// Don't repeat this request after a login: a login cancels connecting to a social network, so the answer would
+    /// have no receiver.
     bool IsSentAfterLogin() const override { return false; }
     void ProcessApiError(const ResponseError& error) override {
         if (const auto failure = ToFailure(error, refusals_)) Failed.Raise(*failure);
@@ -83,7 +84,7 @@ private:
     std::span<const Refusal> refusals_;
 };
 
-/// A login or a registration. Its success begins a session.
+/// A request for a login or a registration. If it succeeds, a new session begins.
 template <class T, class Content>
 class LoginOrRegistrationOperation : public GameOperation, public IAccountOperation<T> {
 public:
@@ -97,7 +98,7 @@ public:
           storages_(storages),
           refusals_(refusals),
           convert_(std::move(convert)) {
-        DropHeader("Authorization");  // from an earlier session
+        DropHeader("Authorization");  // it would contain the token of an earlier session
     }
     bool Send() override { return SendToClient(); }
     std::string Name() const override { return IsLogin ? "LoginOperation" : "RegistrationOperation"; }
@@ -122,7 +123,7 @@ protected:
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
         using enum HttpStatusCode;
         const HttpStatusCode status = response.StatusCode;
-        // The player waits for this answer, so he must see a message for every other status, too.
+        // The player is waiting for this answer, so show him a message for every unexpected status, too.
         if (status != Conflict && status != InternalServerError && status != ServiceUnavailable)
             return FailureHandler().HandleInvalidResponseDataFormat();
         GameOperation::ProcessResponseError(response, error);
@@ -130,20 +131,21 @@ protected:
 
     void ProcessApiError(const ResponseError& error) override {
         using enum ApiErrorCode;
-        access_.Client.BeginLogin();  // drops the queued requests, which have no valid session
+        access_.Client.BeginLogin();  // drops all queued requests, because they have no valid session
         if (const auto failure = ToFailure(error, refusals_)) this->Failed.Raise(*failure);
         else if (error.Code == InvalidClientVersion) GameOperation::ProcessApiError(error);
-        // Other requests log in again after an unknown refusal. Here that would be an endless loop.
+        // After an unknown error, other requests log in again. For a login, this would be an endless loop.
         else FailureHandler().HandleInternalServerError();
     }
 
 private:
-    /// Sets the new configuration document and the token before the profile is converted, which needs both.
+    /// Stores the new configuration document and the token. This must happen before the profile is converted, because
+    /// the conversion needs both.
     T BeginSession(const ResponseOk<Content>& answer) {
         const Content& content = answer.Content;
         const PlayerDTO& player = Need(content.Player);
         if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
-        // If the server's document is unusable, the game keeps its own. The next login requests it again.
+        // If the game can't use the server's document, it keeps its own. The next login requests the document again.
         const bool isTaken =
             content.Config &&
             RunGuarded([&] { storages_.GameConfiguration.TakeConfiguration(content.Config); },
@@ -156,7 +158,8 @@ private:
         Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
                            IsLogin ? "LOGIN" : "REGISTRATION", player.Name),
                     DebugGroup::NETWORKING);
-        Envelope clock;  // HasNewOffers stays false, because the profile contains the offers
+        // HasNewOffers stays false: the offers needn't be requested, because the profile contains them
+        Envelope clock;
         clock.ServerTime = answer.ServerTime;
         ProcessEnvelope(clock);
         return convert_(content, ReceiveProfile(access_, content.Player));
@@ -178,7 +181,7 @@ AccountKind KindOf(std::optional<SocialNetworkName> network) {
         case SocialNetworkName::VK: return {"vk", "VK "};
         case SocialNetworkName::Facebook: return {"facebook", "FB "};
         case SocialNetworkName::GameCenter: return {"gamecenter", "GameCenter "};
-        // Apple accounts use the same paths on the server as Google accounts.
+        // For Apple accounts, the server uses the same paths as for Google accounts.
         case SocialNetworkName::AppleSignIn:
         case SocialNetworkName::GooglePlay: return {"google", "GOOGLE PLAY "};
     }

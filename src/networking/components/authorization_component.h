@@ -8,7 +8,7 @@
 
 namespace kestrova::networking {
 
-/// A request about accounts. Failed tells its sender why the server refused it.
+/// A request about the player's account. Failed is raised with the reason if the server refuses it.
 template <class T>
 class IAccountOperation : public IAsyncOperation<T> {
 public:
@@ -23,24 +23,25 @@ struct LoginStorages {
     ServerConfigurationStorage& ServerConfiguration;
 };
 
-/// Requests for logging in with this device or with a social network.
+/// Creates the requests for logging in with this device or with a social network. The caller sends them.
 class AuthorizationComponent {
 public:
-    /// Without a `network` it logs in with the device.
+    /// If `network` is empty, the requests log in with the device.
     AuthorizationComponent(ServerAccess& server, LoginStorages storages,
                            std::optional<SocialNetworkName> network = {})
         : server_(server), storages_(storages), network_(network) {}
 
-    // These requests are signed here. Their success begins a session: all later requests contain its token.
+    // These functions sign the requests. If a request succeeds, a session begins, and all later requests contain its
+    // token.
     AccountRequest<model::LoginSucceededEventArgs> Login(const Ref<LoginRequestDTO>& login);
-    /// Only for the device. Throws NotSupportedError for a social network.
+    /// Registers a new player with the device. Throws NotSupportedError for a social network.
     AccountRequest<model::RegistrationSucceededEventArgs> Registration(
         const Ref<RegisterRequestDTO>& registration);
 
-    // Only for social networks. They throw NotSupportedError for the device.
+    // Only for social networks. Without a `network` they throw NotSupportedError.
     using ConnectRequest = AccountRequest<model::SocialNetworkConnectEventArgs>;
     ConnectRequest ConnectToSocialNetwork(const Ref<SocialConnectRequestDTO>& account);
-    /// Connects the social account to this player, even if it belongs to another one until now.
+    /// Connects the account in the social network to this player, even if it is still connected to another player.
     ConnectRequest RelinkSocialNetworkAccount(const Ref<SocialConnectRequestDTO>& account);
 
 private:

@@ -22,7 +22,7 @@ Request<model::SoldierOperationEventArgs> RecruitmentFieldComponent::RecruitSold
 }
 Request<model::RecruitmentFieldEventArgs> RecruitmentFieldComponent::GenerateRookies(
     RookiesGenerationType type) {
-    // Unlike in all other paths, the server expects the enumeration's name instead of its number.
+    // In this path the server expects the name of the enumeration's value. In all other paths it expects the number.
     return MakeOperation<RecruitingFieldOperationDTO>(
         server_, POST, MakePath("/api/players/rookies/generate/{0}", EnumName(type)),
         [](const RecruitingFieldOperationDTO& dto) {

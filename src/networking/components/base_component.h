@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// The requests about the base's rooms and the strongbox.
+/// Creates the requests about the base's rooms and the strongbox. The caller sends them.
 class MilitaryBaseComponent {
 public:
     explicit MilitaryBaseComponent(ServerAccess& server) : server_(server) {}
@@ -18,7 +18,7 @@ private:
     ServerAccess& server_;
 };
 
-/// The requests about recruits.
+/// Creates the requests about recruits. The caller sends them.
 class RecruitmentFieldComponent {
 public:
     explicit RecruitmentFieldComponent(ServerAccess& server) : server_(server) {}

@@ -128,8 +128,8 @@ Request<model::PlayerResourcesEventArgs> BattlesHistoryComponent::CollectDefense
         server_, PUT, MakePath("/api/battles/defensereward/collect/{0}", battleId), ToTotals);
 }
 
-/// Creates a request for an action between two waves. It is not repeated after a login, whose profile shows the squad
-/// without it: the player must see what he pays for.
+/// Creates a request for an action between two waves, such as healing a soldier. It is not repeated after a login: the
+/// login shows the squad without this action, and the player must decide again whether to pay for it.
 static Request<EventArgs> MakePreparationRequest(
     ServerAccess& server, const RequestPath& path,
     const std::source_location& maker = std::source_location::current()) {

@@ -12,13 +12,14 @@ template <class T>
 using RefusableRequest = std::shared_ptr<IRefusableOperation<T>>;
 using InitiateRequest = RefusableRequest<model::BattlePreparingState>;
 
-/// The requests that all kinds of missions have: continuing and leaving a battle.
+/// Creates the requests to continue or leave a battle, which all kinds of missions have. The derived classes create the
+/// requests of one kind of mission. The caller sends the requests.
 class MissionComponent {
 public:
-    /// `kind` is the part of the server's paths for this kind of mission.
+    /// `kind`: the name of this kind of mission in the server's paths.
     MissionComponent(ServerAccess& server, std::string kind) : server_(server), kind_(std::move(kind)) {}
 
-    /// Refused if the server has no such battle. The player sees a message, too.
+    /// Refused if the server can't continue the battle. The player then also sees a message.
     RefusableRequest<model::BattleLogReceivedEventArgs> ContinueMission(
         const model::AttackerVictimPairs& defaultTargets);
     Request<model::PlayerProfile> LeaveMission();
@@ -69,28 +70,29 @@ struct VipCampaignComponent : MissionComponent {
                                                                        const std::string& stageId);
 };
 
-/// The requests about raids on other players.
+/// Creates the requests about raids on other players.
 struct ArenaComponent : MissionComponent {
     explicit ArenaComponent(ServerAccess& server) : MissionComponent(server, "battle") {}
     using Opponents = std::vector<std::shared_ptr<model::RaidOpponentData>>;  // entries may be null
-    RefusableRequest<Opponents> GetBattleOpponents();                         // refused if there are none
+    /// Refused if there are no opponents
+    RefusableRequest<Opponents> GetBattleOpponents();
     RefusableRequest<model::RaidOpponentData> RerollRaidOpponent(const std::string& opponentId);
     /// Refused if the opponent has a shield.
     InitiateRequest InitiateBattle(const std::string& opponentId, BattleLocationName location);
 };
 
-/// The requests about past battles between players.
+/// Creates the requests about past battles between players.
 struct BattlesHistoryComponent : MissionComponent {
     explicit BattlesHistoryComponent(ServerAccess& server) : MissionComponent(server, "revenge") {}
     Request<std::vector<BattleReport>> GetBattlesReports();
     InitiateRequest InitiateRevenge(const std::string& battleId);  // refused if the opponent has a shield
-    RefusableRequest<model::RaidOpponentData> GetOpponent(
-        const std::string& opponentId);  // refused if he has a shield
+    /// Refused if the opponent has a shield.
+    RefusableRequest<model::RaidOpponentData> GetOpponent(const std::string& opponentId);
     Request<std::shared_ptr<model::BattleData>> ReplayBattle(const std::string& battleId);
     Request<model::PlayerResourcesEventArgs> CollectDefenseReward(const std::string& battleId);
 };
 
-/// The actions between two waves of a battle.
+/// Creates the requests for the player's actions between two waves of a battle. The caller sends them.
 class IBattlePreparationComponent {
 public:
     virtual ~IBattlePreparationComponent() = default;

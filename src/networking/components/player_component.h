@@ -6,7 +6,8 @@
 
 namespace kestrova::networking {
 
-/// The requests about the player's name, language, inbox and VIP subscription.
+/// Creates the requests about the player's name, language, tutorial, inbox, offers and VIP subscription. The caller
+/// sends them.
 class PlayerComponent {
 public:
     explicit PlayerComponent(ServerAccess& server) : server_(server) {}
@@ -25,7 +26,7 @@ public:
     Request<model::OffersCollectionData> SynchronizeOffers();
 
     Request<model::LeaderboardsReceivedEventArgs> GetLeaderboards();
-    /// In the server's order, without messages of unknown kinds.
+    /// Its result has the messages in the server's order. Messages of unknown kinds are left out.
     Request<std::vector<model::AnyInboxItemData>> GetInboxMessages();
     Request<model::CollectNotificationEventArgs> CollectInboxNotification(const std::string& notificationId);
     Request<model::CollectNotificationEventArgs> CollectAllInboxNotifications();

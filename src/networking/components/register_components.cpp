@@ -21,7 +21,7 @@ void RegisterComponents(ComponentContainer& components, ServerAccess& server) {
              IngameTimeTrackingComponent, CampaignComponent, FarmComponent, BossComponent, DailyBossComponent,
              LadderComponent, VipCampaignComponent, ArenaComponent, BattlesHistoryComponent,
              SocialConnectionComponent>(components, server);
-    // Battles of the tutorial use StubBattlePreparationComponent instead.
+    // The tutorial's battles don't use this component, but StubBattlePreparationComponent.
     components.RegisterComponent<IBattlePreparationComponent>(
         std::make_shared<BattlePreparationComponent>(server));
 }

@@ -30,7 +30,8 @@ class ConfirmTransaction : public AuthorizedOperationOf<ConfirmTransactionOperat
                                                         model::PurchaseConfirmedEventArgs, IAPPurchaseDTO> {
 public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
-    void HandleExpiredSession() override {}  // no repetition: each login confirms the open purchases
+    // Don't repeat this request, because each login confirms all open purchases again
+    void HandleExpiredSession() override {}
 
 protected:
     void ProcessApiError(const ResponseError& error) override {

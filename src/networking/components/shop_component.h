@@ -6,13 +6,14 @@
 
 namespace kestrova::networking {
 
-/// Sends a charged purchase to the server, which delivers the product.
+/// A request that sends a charged purchase to the server, so that the server delivers the product.
 class ConfirmTransactionOperation : public IAsyncOperation<model::PurchaseConfirmedEventArgs> {
 public:
     Event<> InvalidPaymentReceiptError;
     Event<> PaymentTransactionExistsError;  // the product was already delivered
 };
 
+/// Creates the requests for purchases in the shop. The caller sends them.
 class ShopComponent {
 public:
     explicit ShopComponent(ServerAccess& server) : server_(server) {}
@@ -27,6 +28,7 @@ private:
     ServerAccess& server_;
 };
 
+/// Creates the requests about chests. The caller sends them.
 class ChestComponent {
 public:
     explicit ChestComponent(ServerAccess& server) : server_(server) {}
@@ -38,7 +40,8 @@ private:
     ServerAccess& server_;
 };
 
-/// Requests the reward for a watched video ad. `provider` is the ad network.
+/// Creates the requests for the reward after a video ad. The caller sends them. `provider` is the number of the ad
+/// network.
 class AdWatchingRewardComponent {
 public:
     using ApplyRequest = Request<model::ApplyAdRewardEventArgs>;
@@ -61,7 +64,7 @@ private:
     ServerAccess& server_;
 };
 
-/// Reports the player's play time and collects the rewards for it.
+/// Creates the requests that report the player's play time and collect the rewards for it. The caller sends them.
 class IngameTimeTrackingComponent {
 public:
     explicit IngameTimeTrackingComponent(ServerAccess& server) : server_(server) {}

@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// The requests about friends, their armies and their help.
+/// Creates the requests about friends, their armies and their help. The caller sends them.
 class SocialConnectionComponent {
 public:
     explicit SocialConnectionComponent(ServerAccess& server) : server_(server) {}

@@ -4,7 +4,7 @@
 
 namespace kestrova::networking {
 
-/// A request that succeeds inside Send without contacting the server.
+/// A request that does not contact the server. Send itself raises Succeeded.
 template <class T>
 class NetworkOperationStub : public IAsyncOperation<T> {
 public:
@@ -18,7 +18,7 @@ private:
     T succeededArgs_;
 };
 
-/// For the tutorial's battles, which take place without the server.
+/// Used in the tutorial's battles, which are fought without the server. All its requests succeed at once.
 class StubBattlePreparationComponent : public IBattlePreparationComponent {
 public:
     Request<EventArgs> HealSoldier(int) override { return Succeed(); }

@@ -7,7 +7,8 @@ namespace kestrova::networking {
 
 namespace {
 
-/// A base class instead of a member, so that Access exists before the operation, which keeps a reference to it.
+/// The operation keeps a reference to Access. So this is a base class and not a member: it is constructed before the
+/// operation.
 struct OwnAccess {
     ServerAccess Access;
 };
@@ -16,7 +17,7 @@ class SimulateBattleOperation : OwnAccess, public AuthorizedOperation<Simulation
 public:
     SimulateBattleOperation(const ServerAccess& game, const std::string& address, RequestType verb,
                             const RequestPath& path, const std::string& authToken, std::string body = {})
-        // Without the player's token and offers, because these battles have no player.
+        // Leave out the player's token and offers, because no player takes part in these battles.
         : OwnAccess{{.Client = game.Client,
                      .FailureHandler = game.FailureHandler,
                      .ClientVersion = game.ClientVersion,

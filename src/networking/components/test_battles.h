@@ -9,8 +9,8 @@ struct TestBattleConfig;
 
 namespace kestrova::networking {
 
-// Test battles without a player, simulated by the server at `address`, or by the game's server if it is empty. `authToken`
-// authorises the developer. Errors are only logged.
+// Create requests for test battles, in which no player takes part. The server at `address` simulates them, or the
+// game's server if `address` is empty. `authToken` authorises the developer. Errors are only logged.
 Request<SimulationInfo> SimulateRandomBattle(const ServerAccess& game, const std::string& address,
                                              const std::string& authToken);
 Request<SimulationInfo> SimulateTestBattle(const ServerAccess& game, const std::string& address,

@@ -26,14 +26,14 @@ struct LoginRequestDTO {
     FIELD(std::string, ClientVersion)
     FIELD(std::string, ServerName)
 
-    std::string Data() const;  // the text that is signed
+    std::string Data() const;  // the text to sign
 };
 struct RegisterRequestDTO : LoginRequestDTO {
     RECORD(RegisterRequestDTO, LoginRequestDTO)
     FIELD(std::string, ArmyName)
     FIELD(std::string, Country)
 
-    std::string Data() const;
+    std::string Data() const;  // the text to sign
 };
 struct SocialLoginRequestDTO : LoginRequestDTO {
     RECORD(SocialLoginRequestDTO, LoginRequestDTO)

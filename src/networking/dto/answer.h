@@ -8,7 +8,8 @@
 
 namespace kestrova::networking {
 
-/// The server's reasons for refusing a request. Two numbers have two meanings, depending on the request.
+/// The server's reasons for refusing a request. Two of the numbers have two names, because their meaning depends on the
+/// request.
 ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFound = 30, OpponentNotFound = 40,
      OpponentHasShield, CannotRerollOpponent, PlayerNotFound = 50, SocialAccountSkipOrRelink = 52,
      InvalidSocialCredentials, SocialAccountSwitchOrRelink, CannotDisconnectSocialAccount,
@@ -35,7 +36,7 @@ ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFoun
      CannotUpdateContextTutorialProgress = 217, CannotCollectIngameTimeReward = 218,
      PlayerSocialCredentialsNotBinded, PlayerRedirectToAnotherServer)
 
-/// The members that every successful answer of the game server has.
+/// The members that are part of every successful answer of the game server.
 struct Envelope {
     RECORD(Envelope)
     FIELD(DateTime, ServerTime)

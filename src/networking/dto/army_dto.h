@@ -29,7 +29,7 @@ struct TemporarySkillDTO {
     FIELD(TimeSpan, RemainingTime)
 };
 
-/// The running evolution of a card, or of a soldier in the derived record.
+/// The running evolution of a card. For the evolution of a soldier, the server sends the derived record.
 struct EvolutionDTO {
     RECORD(EvolutionDTO)
     FIELD(Ref<QuickTimer>, Timer)

@@ -34,7 +34,7 @@ struct MissionSummaryDTO {
 };
 using MissionSummaries = std::vector<Ref<MissionSummaryDTO>>;
 
-// If a list is missing in one of these records, the client keeps the list that it has.
+// The progress in each kind of mission. If the list of missions is missing, the client keeps its stored list.
 struct CampaignProgressDTO {
     RECORD(CampaignProgressDTO)
     FIELD(int, MissionsVersion)
@@ -90,7 +90,7 @@ struct DailyBossProgressDTO {
     FIELD(std::int64_t, MissionsVersion)
     FIELD(std::vector<Ref<DailyBossOpponentDTO>>, ScheduledBosses)
     FIELD(std::vector<Ref<DailyBossStageResultDTO>>, BossStageResults)
-    FIELD((Dictionary<std::string, TimeSpan>), NextBosses)  // time until each boss comes
+    FIELD((Dictionary<std::string, TimeSpan>), NextBosses)  // by boss id: the time until the boss appears
     FIELD(std::optional<MissionSummaries>, Missions)
 };
 

@@ -19,7 +19,7 @@ struct BattlesStatsDTO {
     FIELD(int, PvPLost)
 };
 
-/// A battle between two waves, which waits for the player.
+/// The state of a battle between two waves, when the server waits for the player's decisions.
 struct BattlePreparingStateDTO {
     RECORD(BattlePreparingStateDTO)
     FIELD(kestrova::BattleType, BattleType)
@@ -70,7 +70,7 @@ struct PlayerDTO {
     FIELD(std::optional<std::vector<std::string>>, TutorialProgress)
     FIELD(std::vector<std::string>, ContextTutorialProgress)
     FIELD(Ref<SocialConnectionsDTO>, SocialConnections)
-    FIELD(Ref<VipSubscriptionDTO>, VipSubscription)  // null if he has no subscription
+    FIELD(Ref<VipSubscriptionDTO>, VipSubscription)  // null if the player has no subscription
     FIELD(Ref<AdRewardsDTO>, AdRewards)
     FIELD(Ref<InventoryDTO>, Inventory)
     FIELD(Ref<ChestProgressDTO>, ChestProgress)

@@ -5,7 +5,7 @@
 
 namespace kestrova::networking {
 
-/// A successful answer with its content.
+/// A successful answer. The type of Content depends on the request.
 template <class T>
 struct ResponseOk : Envelope {
     GENERIC_RECORD(ResponseOk, Envelope)

@@ -16,7 +16,8 @@ struct LoggerData {
     FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
     FIELD(std::string, RemoteLoggerLevelMin)
     FIELD(bool, CanSendLogReports)
-    FIELD(std::optional<std::vector<std::string>>, LoggerGroups)  // empty: unchanged
+    /// The active groups; empty: keep the present ones
+    FIELD(std::optional<std::vector<std::string>>, LoggerGroups)
 };
 
 /// The answer of the discovery service: the game server's address and settings.

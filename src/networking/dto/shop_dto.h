@@ -28,7 +28,7 @@ struct InventoryDTO {
     FIELD(std::vector<Ref<InventorySlotItemDTO>>, SlotItems)
 };
 
-/// A source of chests. All providers sell chests; some also have free ones.
+/// Sells chests in the shop. Some providers also have free chests.
 struct ChestProviderDTO {
     RECORD(ChestProviderDTO)
     FIELD(std::string, Id)

@@ -13,7 +13,7 @@ namespace kestrova::networking {
 struct SocialConnectionDTO {
     RECORD(SocialConnectionDTO)
     FIELD(std::string, InternalId)
-    FIELD(std::vector<std::string>, Groups)  // that the player has joined
+    FIELD(std::vector<std::string>, Groups)  // ids of the groups that the player has joined
 };
 struct SocialConnectionsDTO {
     RECORD(SocialConnectionsDTO)

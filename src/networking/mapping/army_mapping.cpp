@@ -91,7 +91,8 @@ model::ArmyData ToEntity(const ArmyDTO& dto) {
 }
 
 model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto) {
-    constexpr int mostSlots = 100'000;  // a limit, because each slot becomes an object
+    // A limit for damaged answers, because an object is created for each slot
+    constexpr int mostSlots = 100'000;
     if (!dto) return {};
     if (dto->FreeSlotsCount < 0 || dto->FreeSlotsCount > mostSlots)
         throw SerializationError(Format("No arsenal has {0} free slots.", dto->FreeSlotsCount));

@@ -22,7 +22,8 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
     return state;
 }
 
-/// Converts a card used in battle. It lay in an active slot, which must be unlocked.
+/// Converts a card that a soldier has used in a battle to a slot with this card. Only cards in unlocked active slots
+/// can be used in battles.
 static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
     auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
     slot->SetSkill(
@@ -58,8 +59,8 @@ model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& 
     return result;
 }
 
-/// The battle's results for the player's soldiers. Soldiers lent by friends have no wound, because they are not in his
-/// army.
+/// The results of a battle for the soldiers in the player's squad. Soldiers lent by friends get no wound, because they
+/// don't belong to the player's army.
 static std::vector<model::SoldierBattleResultData> GetPlayerArmyResult(const PlayerBattleDTO& dto,
                                                                        const SquadInfo& squad) {
     std::vector<model::SoldierBattleResultData> results;

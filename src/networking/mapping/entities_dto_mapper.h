@@ -5,8 +5,8 @@
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"
 
-/// Converts the server's DTOs to the records of the model. If a required record is missing, throws a SerializationError
-/// with its name.
+/// Converts the server's records (DTOs) to the data of the model. If a required record is missing, the functions throw
+/// a SerializationError with its name.
 namespace kestrova::networking {
 
 [[noreturn]] void ThrowMissing(std::string_view record);
@@ -23,7 +23,7 @@ model::SkillSlots ToEntities(const std::vector<SkillSlotDTO>& dtos);
 model::AbstractSoldierData ToEntity(const AbstractSoldierDTO& dto);
 model::SoldierData ToEntity(const SoldierDTO& dto);
 model::ArmyData ToEntity(const ArmyDTO& dto);
-model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto);  // an empty arsenal for null
+model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto);  // returns an empty arsenal for null
 model::TemporarySkills ToTemporarySkills(const Ref<ArsenalDTO>& dto);
 model::EvolutionData ToEntity(const Ref<EvolutionDTO>& dto);
 
@@ -47,7 +47,7 @@ model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto);
 model::RaidProgressData ToEntity(const RaidProgressDTO& dto);
 model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto);
 model::LadderLeaderboardsData ToEntity(const LadderLeaderboard& dto);
-model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // null for null
+model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // returns null for null
 std::shared_ptr<model::BattleData> ToBattleData(const PlayerBattleDTO& dto);
 model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& soldier,
                                                              std::shared_ptr<model::Wound> wound);
@@ -58,7 +58,7 @@ std::optional<model::SocialConnectionData> ToEntity(const Ref<SocialConnectionDT
 std::vector<model::PlayerStats> ToEntities(const std::vector<Ref<PlayerStatsDTO>>& dtos);
 model::FriendSoldierHelpData ToEntity(const FriendSoldierHelpDTO& dto);
 model::FriendSoldiersData ToEntity(const FriendSoldiersDTO& dto);
-/// Empty for a message of an unknown kind.
+/// Empty if this version of the game does not know the kind of message.
 std::optional<model::AnyInboxItemData> ToEntity(const Ref<NotificationDTO>& dto);
 
 model::PlayerProfile ToEntity(const PlayerDTO& dto);

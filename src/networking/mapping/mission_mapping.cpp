@@ -65,7 +65,7 @@ static model::VipCampaignStageData ToEntity(const VipCampaignStageDTO& dto) {
 model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto) {
     model::VipCampaignProgressData data{.IsInitialized = dto.IsInitialized, .Count = dto.Count};
     for (const auto& campaign : dto.VipCampaigns) {
-        if (!campaign) continue;  // skip it: throwing would make the login fail
+        if (!campaign) continue;  // don't throw an error, because the login would fail
         model::VipCampaignData& added = data.VipCampaigns.emplace_back(
             campaign->Id, std::vector<model::VipCampaignStageData>(), campaign->BonusVipSubscriptionId);
         for (const auto& stage : campaign->Stages)

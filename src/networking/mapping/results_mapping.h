@@ -5,9 +5,9 @@
 
 namespace kestrova::networking {
 
-// Conversions of answers that several requests have in common.
+// Conversions of answers that several components need.
 
-/// Converts the balances, which are part of every answer that changes the player's resources.
+/// Converts the player's balances. Every answer to a request that changes them contains them.
 inline model::PlayerResourcesEventArgs ToTotals(const PlayerResourcesDTO& dto) {
     return {.Money = dto.Balance, .SkillPoints = dto.SkillPoints, .SoldierExperience = dto.SoldierXP};
 }
@@ -18,7 +18,7 @@ model::CollectRewardOperationEventArgs ToRewardResult(const CollectRewardOperati
 model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO& dto);
 model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto);
 
-// The values of results for the log.
+// The values of each type of result that are logged, see AnswerFacts.
 Facts LogValuesOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
 Facts LogValuesOf(const model::ArmyEventArgs& result, AnswerFacts);
 Facts LogValuesOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
