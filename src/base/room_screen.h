@@ -12,7 +12,7 @@ class RoomScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Marks)  // the parent of widgets above soldiers and objects
 
     void Created() override;
-    void Back() override;  // to the view of the whole base
+    void Back() override;  // returns to the view of the whole base
 };
 
 /// Whether the player looks at a room or at the overview of the base, so that he can tap the objects there. False while

@@ -40,8 +40,8 @@ void AnimationPanel::AddSlider(const std::string& parameter) {
     Listen(slider->Changed, [this, parameter](float value) { animator_->SetFloat(parameter, value); });
 }
 
-/// Runs the words of a sequence: "burning" sets a trigger, "0.5" waits for so many seconds, "idleVariation=1" sets a
-/// number.
+/// Runs the words of a sequence: "burning" sets a trigger of the animator, "0.5" waits for half a second,
+/// "idleVariation=1" sets a number of the animator.
 Routine AnimationPanel::Play(std::string sequence) {
     std::istringstream words(sequence);
     for (std::string word; words >> word;) {

@@ -10,8 +10,8 @@ namespace kestrova::scene {
 struct MilitaryBaseLocationSettings {
     kestrova::scene::MilitaryBaseCameraAnchorId MilitaryBaseCameraAnchorId{};
     const std::type_info* InitialMenuScreenType = nullptr;  // null: the anchor's default screen
-    bool HasNoAutomaticPopups =
-        false;  // offers and messages don't open automatically: after a defeat or a cutscene
+    /// True after a defeat or a cutscene: offers and messages don't open by themselves.
+    bool HasNoAutomaticPopups = false;
 
     /// The camera starts at the headquarters, or at the recruits if the army is empty.
     static MilitaryBaseLocationSettings Default();

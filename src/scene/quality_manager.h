@@ -10,7 +10,7 @@ namespace kestrova::scene {
 class QualityManager {
 public:
     static Quality Choose(const platform::Device& device);
-    static void SetQualityLevel(Quality level);  // until the game is closed
+    static void SetQualityLevel(Quality level);  // sets the quality until the game is closed
     static Quality QualityLevel() { return Rendering::Get().Level; }
 };
 

@@ -9,10 +9,10 @@ namespace kestrova::scene {
 class SceneLoadingController : public PersistentSingleton<SceneLoadingController> {
     COMPONENT(SceneLoadingController, Component)
 
-    Event<> SceneLoaded;  // the loading screen is closed, and the player sees the scene
+    Event<> SceneLoaded;  // raised when the loading screen has closed and the player sees the scene
 
     void Created() override;
-    /// Loads a scene behind the loading screen. Cancels another one that is still being loaded.
+    /// Loads a scene behind the loading screen. If another scene is still being loaded, that is cancelled.
     void LoadScene(SceneName scene);
 
     /// Preloads a scene: creates it inactive with all its assets, so that the next LoadScene is fast.

@@ -27,13 +27,13 @@ ENUM(SceneObjectTagName, RoomScreenAttackButtonTemp, CampaignButton, BattleHealB
 class SceneObjectTag : public Component {
     COMPONENT(SceneObjectTag, Component)
     FIELD(SceneObjectTagName, Tag, SceneObjectTagName::AirStrikeMode)
-    /// The tutorial's hand points here while this object can't be tapped yet.
+    /// While this object can't be tapped yet, the tutorial's hand points to FirstTap instead.
     OPTIONAL(Handle<SceneObject>, FirstTap)
 
     /// Finds inactive objects, too. Null if no object has the tag; logs a warning then.
     static Handle<SceneObject> GetObject(SceneObjectTagName tag);
 
-    /// If several objects have the tag, the first one counts.
+    /// If several objects have the tag, GetObject finds the first of them.
     void Created() override { objects_.try_emplace(Tag, Object()); }
     void Destroyed() override { objects_.erase(Tag); }
 

@@ -10,7 +10,7 @@ class SoldierFigure : public Component {
     COMPONENT(SoldierFigure, Component)
     FIELD(int, Face)  // index of one of the texture's eight faces
     FIELD(std::shared_ptr<Material>, Cloth)
-    FIELD(std::string, Stance, "ready")  // the animation trigger of his pose
+    FIELD(std::string, Stance, "ready")  // the animation trigger of the soldier's pose
     /// Seconds into the animation, so that several figures don't move in step.
     FIELD(float, Moment)
 

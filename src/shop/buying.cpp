@@ -20,8 +20,8 @@
 
 namespace kestrova::shop {
 
-/// The dialog that asks before a purchase. If the tapped card has shown the price, only high prices need a
-/// confirmation: TryShowOverPriceConfirmationDialog. Otherwise ShowPriceConfirmationDialog always asks.
+/// The dialog that confirms a purchase: TryShowOverPriceConfirmationDialog, which asks only about high prices, if the
+/// player has tapped a card that shows the price; otherwise ShowPriceConfirmationDialog, which always asks.
 using PriceQuestion = decltype(&ui::ShowPriceConfirmationDialog);
 
 static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
@@ -35,8 +35,8 @@ static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function
     const Price price = product->Price();
     ask(question, price, [product, onAcquired, ask, price](ui::DialogResult result) {
         if (result != ui::DialogResult::Yes) return;
-        // The price has changed since the question, e.g. because a subscription has ended and can't be renewed any
-        // more: ask again.
+        // The price has changed while the dialog was open, e.g. because the subscription has ended and can't be
+        // extended at the lower price any more. So ask again.
         if (product->Price() != price) return Buy(product, onAcquired, ask);
         AcquireThen(*product, onAcquired);
     });
@@ -58,7 +58,8 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
     Buy(product, onAcquired, ui::TryShowOverPriceConfirmationDialog);
 }
 
-/// Bought chests fly to the chests button of the open shop, or to the workbench's button. Then the workbench opens.
+/// Bought chests fly to ChestsButton of the shop if it's open, otherwise to the base's button for chests. Then the
+/// workbench opens.
 static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, glm::vec3 place) {
     const auto system = CollectFXSystem::Instance();
     if (!system) return ui::ShowWorkbench(quality);
@@ -99,7 +100,7 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     if (!ui::PopupManager::Instance()) return;  // another scene is loading: nothing can be shown
     if (const auto chest = product.Chest()) return ShowBoughtChests(product, *chest, place);
     const PlayerReward gain = product.Gain();
-    // The player must see the new soldier arrive.
+    // An open popup would hide the new soldier's arrival.
     if (gain.SoldierClass) ui::PopupManager::HideActivePopups();
     ui::RewardCollectVisualizationSettings from;
     for (const PlayerRewardComponent component : GetComponents(gain))

@@ -31,7 +31,7 @@ public:
 
     Event<> ProductsListUpdated;
     Event<> NewArrivalsUpdated;
-    Event<> ProductAcquiringStarted;  // for any product; the purchase may still fail
+    Event<> ProductAcquiringStarted;  // raised when the purchase of any product starts; it may still fail
 
     shop::PurchaseDelivery PurchaseDelivery;
     shop::PurchaseNews PurchaseNews;
@@ -59,8 +59,8 @@ public:
     std::shared_ptr<InAppPurchaseProduct> GetRookieAcquiringProduct(SoldierClass soldierClass) const;
 
 private:
-    /// Products that depend on the same part of the player's state. They are recreated when it changes. With
-    /// `WaitsForPurchase` this is put off while one of them is being bought.
+    /// Products that depend on the same part of the player's state. They are recreated when it changes. If
+    /// `WaitsForPurchase` is true, they aren't recreated while one of them is being bought.
     struct Family {
         std::function<ShopProducts()> Make;
         bool WaitsForPurchase = false;
@@ -79,7 +79,6 @@ private:
     Connection links_;
 };
 
-/// The shop of the running game.
 inline Shop& TheShop() { return GameContext::Get<Shop>(); }
 
 }  // namespace kestrova::shop

@@ -59,7 +59,8 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     if (soldier) ActiveSkills->Initialize(soldier->Data().ActiveSkillSlots(), player->Army.Evolution());
     else ActiveSkills->Initialize(found->ActiveSkillSlots());
     changes_.Disconnect();
-    SoldierStatsPresenter::Cards cards;  // of the whole squad, including soldiers who are wounded now
+    // The cards of the whole squad, including soldiers who are wounded now.
+    SoldierStatsPresenter::Cards cards;
     for (const model::SoldierBattleResultData& each : squad)
         for (model::SkillPointer& card : each.ActiveSkills()) cards.push_back(std::move(card));
     if (soldier) {

@@ -13,7 +13,7 @@ model::Army& PlayersArmy();
 bool CanTrainOrLevelUp(const model::Soldier& soldier);
 /// Whether the gym has a free place for the soldier. Free trainings don't need one.
 bool HasPlaceToTrain(const model::Soldier& soldier);
-bool IsEvolutionActive();  // of any soldier or card; only one can run at a time
+bool IsEvolutionActive();  // whether a soldier or a card is evolving; only one can evolve at a time
 
 /// Adds the soldier to the squad, or removes him. If the squad is full, only shows a hint.
 void ChangeFighterStatus(model::Soldier& soldier);

@@ -48,7 +48,7 @@ void SoldierParametersScreen::FirstFrame() {
 
 void SoldierParametersScreen::Show() {
     MenuScreen::Show();
-    RectOf(*Root)->Alpha = 1;  // an interrupted promotion may have left it hidden
+    RectOf(*Root)->Alpha = 1;  // an interrupted promotion may have left the panel hidden
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
     StatsTabs->Show(int(StatsTab::Stats), true);
     SkillsTabs->Show(int(SkillsTab::Inventory), true);
@@ -98,7 +98,8 @@ void SoldierParametersScreen::RefreshSoldier() {
     Soldier_Updated();
 }
 
-/// Shows or hides all soldiers but the one on this screen. The panel would cut off his neighbours.
+/// Shows or hides all soldiers except the one whom this screen shows. Otherwise the panel would cover parts of his
+/// neighbours.
 void SoldierParametersScreen::ShowOthers(bool areShown) const {
     const auto soldiers = base::PlayerSoldierSlotsController::Instance();
     if (!soldiers || !soldier_) return;
@@ -118,8 +119,8 @@ void SoldierParametersScreen::Soldier_Updated() {
     promotion_ = StartRoutine(ShowPromotion());
 }
 
-/// Shows a hint when a soldier or a card has evolved, with the text of the device's notification. Not if the player
-/// sees the soldier or the card on the screen.
+/// Shows a hint when a soldier or a card has evolved, with the text of the device's notification. Shows none if the
+/// player sees the soldier or the card on the screen.
 Routine SoldierParametersScreen::ShowEvolutionHints() {
     const auto tell = [](const char* key, const std::string& name) {
         ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation("Notifications", key, name));
@@ -160,10 +161,10 @@ Routine SoldierParametersScreen::ShowPromotion() {
     base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
     ArmyNews::MarkGradeSeen(PlayersArmy(), *soldier_);
-    slot->RemoveSoldier();  // shown again in the clothes of his new grade
+    slot->RemoveSoldier();  // removes the soldier to show him again in the clothes of his new grade
     slot->SetSoldier(soldier_->Data());
     slot->PlaySoldierAnimation("levelUp");
-    // Soldiers turn their backs on the camera there: he faces the player during the effect only.
+    // In the gym soldiers turn their backs to the camera. So the soldier faces the player only during the effect.
     if (slot->Room == RoomName::Gym) {
         const Handle<SceneObject> figure = slot->Avatar();
         const glm::quat atWork = figure->World().Rotation;
@@ -192,7 +193,7 @@ void SoldierParametersScreen::ShowExample() {
     Show();
 }
 
-/// A login may have replaced all soldiers.
+/// Updates the screen if a login has replaced all soldiers.
 void SoldierParametersScreen::Army_Updated() {
     if (PlayersArmy().GetSoldier(soldierId_) != soldier_) RefreshSoldier();
 }

@@ -38,7 +38,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Back() override;
     void ShowExample() override;
 
-    /// The soldier for this screen, now if it is open, otherwise when it opens.
+    /// Chooses the soldier for this screen. If the screen is closed, it shows him when it opens.
     void SetSoldier(int soldierId);
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 

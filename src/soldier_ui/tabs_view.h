@@ -13,7 +13,7 @@ class TabsView : public Component {
     FIELD(std::vector<std::string>, Names)  // "Group/Term", one for each tab
     FIELD(std::vector<std::string>, Icons)
 
-    Event<int> Changed;  // by the player or by Show
+    Event<int> Changed;  // raised with the index of the new tab, whether the player or Show has opened it
 
     void Created() override;
     void Show(int tab, bool instantly = false);

@@ -23,7 +23,7 @@ struct PetPose {
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
     FIELD(std::string, RareClip)
     FIELD(AudioKeys::EnvironmentSfx, RareSfx)
-    FIELD(bool, IsBusy)  // in this pose a tap doesn't scare the pet
+    FIELD(bool, IsBusy)  // whether the pet ignores taps in this pose
 };
 
 /// An animal that lives in a room. A tap scares it away until the player comes back to its room.
@@ -32,8 +32,8 @@ class BasePet : public Component {
     static constexpr float RARE_ANIMATION_CHANCE = 0.1f;
     static constexpr float TRY_PLAY_RARE_ANIMATION_PERIOD = 3.5f;
     FIELD(scene::MilitaryBaseCameraAnchorId, Home)
-    FIELD(std::vector<PetPose>, Poses)  // starts with the first one
-    /// Starts with a random pose instead, and changes it at each visit of the player.
+    FIELD(std::vector<PetPose>, Poses)  // the pet starts in the first pose
+    /// If true, the pet starts in a random pose and changes it at each visit of the player.
     FIELD(bool, IsRestless)
     FIELD(std::vector<Handle<SceneObject>>, Places)  // one for each pose
     FIELD(Handle<SceneObject>, Body)

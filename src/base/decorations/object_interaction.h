@@ -11,10 +11,10 @@ namespace kestrova::base {
 class ObjectInteraction : public Component {
     COMPONENT(ObjectInteraction, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
-    FIELD(std::string, Clip)     // played by the ClipPlayer below; another tap restarts it
-    FIELD(Template, Effect)      // created at the decoration's position
+    FIELD(std::string, Clip)  // played by the ClipPlayer on this object or a child; another tap restarts it
+    FIELD(Template, Effect)   // created at the decoration's position
     FIELD(float, ShakeDuration)  // seconds
-    FIELD(bool, IsForOnce)       // reacts to the first tap only, e.g. an object that falls down
+    FIELD(bool, IsForOnce)  // whether only the first tap has an effect, e.g. on an object that falls down
 
     void Created() override;
 

@@ -23,8 +23,8 @@ void TrainerInteractionReaction::Created() {
 void TrainerInteractionReaction::React() {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
     scene::CameraAnchor& room = cameras.GetAnchor(scene::ToAnchorId(Slot->Room));
-    // Ignored while the player is in another room: there a tap only moves the camera here. Also ignored while a newly
-    // bought machine is presented.
+    // A tap is ignored while the player is in another room, because there it only moves the camera to this room. It's
+    // also ignored while a newly bought machine is presented.
     const bool isFree = cameras.IsAt(room.Id) && cameras.IsGestureNavigationEnabled && IsPlayerInBase();
     if (!isFree || !Slot->IsEmpty() || Slot->IsLocked()) return;
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);

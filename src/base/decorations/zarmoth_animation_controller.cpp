@@ -10,7 +10,8 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(ZarmothAnimationController)
 
-constexpr float duckTime = 0.5f, hiddenHeight = -0.07f;  // units; Vexton's boots disappear in the grass
+// Seconds; height in units at which Vexton's boots disappear in the grass.
+constexpr float duckTime = 0.5f, hiddenHeight = -0.07f;
 
 void ZarmothAnimationController::FirstFrame() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();

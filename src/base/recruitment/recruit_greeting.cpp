@@ -21,8 +21,9 @@ REGISTER_COMPONENT(RecruitGreeting)
 
 // Times are in seconds, positions and distances in units of the world.
 constexpr float runTime = 1.15f, turnTime = 0.22f, saluteTime = 1.45f;
-constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // relative to his place, as the camera sees it
-// Relative to the room's anchor; no objects or soldiers cover the recruit there.
+// Where he starts to run, relative to his place; x and z as the camera sees them.
+constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};
+// Where the recruit salutes, relative to the room's anchor. No objects or soldiers cover him there.
 constexpr glm::vec3 beforeCamera{0.2f, 0, 1.4f};
 constexpr float stepBackTime = 0.4f;
 constexpr float eyeHeight = 0.62f, eyeDistance = 1.54f;
@@ -31,7 +32,7 @@ void RecruitGreeting::Created() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
-        ShowAwaited(true);  // the previous recruit, whose greeting is cancelled
+        ShowAwaited(true);  // shows the previous recruit, whose greeting is cancelled
         StepBack();
         End();
         awaited_ = soldier.Id();
@@ -39,7 +40,7 @@ void RecruitGreeting::Created() {
     });
 }
 
-/// Hides the recruit's figure in each frame, since a login may have replaced it by a new one.
+/// Hides the recruit's figure in each frame, since a login may have replaced it by a new figure.
 void RecruitGreeting::LateFrame() { ShowAwaited(false); }
 
 void RecruitGreeting::ShowAwaited(bool isThere) const {

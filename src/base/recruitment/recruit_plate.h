@@ -11,7 +11,7 @@ class RecruitPlate : public Component {
     COMPONENT(RecruitPlate, Component)
     FIELD(Handle<Label>, ClassName)
     FIELD(Handle<ui::PriceView>, Price)
-    FIELD(float, Height, 1.08f)  // units above his feet
+    FIELD(float, Height, 1.08f)  // units from the recruit's feet to this plate
 
     void Initialize(const SoldierCreationSlotView& slot);
 };

@@ -81,7 +81,7 @@ void RecruitmentFieldScreen::Back() {
 void RecruitmentFieldScreen::Refresh() {
     const GameConfigProvider rules;
     const bool hasSoldiers = !player_->Army.IsEmpty();
-    IsGestureNavigationEnabled = hasSoldiers;  // without soldiers, the player must recruit one first
+    IsGestureNavigationEnabled = hasSoldiers;  // a player without soldiers must recruit one first
     HomeButton->SetActive(hasSoldiers);
     FirstChoice->SetActive(!hasSoldiers);
     if (const auto recruits = SoldierRecruitmentController::Instance(); recruits && !hasSoldiers)

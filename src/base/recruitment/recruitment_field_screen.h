@@ -21,7 +21,7 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Plates)       // the parent of the RecruitPlates
     FIELD(Template, Plate, "recruit_plate")
     FIELD(Handle<SceneObject>, CountdownPlate)
-    FIELD(Handle<Label>, Countdown)  // until new recruits arrive
+    FIELD(Handle<Label>, Countdown)  // the remaining time until new recruits arrive
     FIELD(Handle<SceneObject>, GenerationButtons)
     FIELD(Handle<Button>, FreeButton)
     FIELD(Handle<Label>, FreeCounter)
@@ -45,7 +45,7 @@ private:
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
-    double shownAt_ = 0;  // in seconds of real time
+    double shownAt_ = 0;  // when the screen was opened, in seconds of real time
 };
 
 }  // namespace kestrova::base

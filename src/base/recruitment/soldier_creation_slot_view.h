@@ -17,7 +17,7 @@ bool IsSamePerson(const model::SoldierRecruitmentData& a, const model::SoldierRe
 class SoldierCreationSlotView : public Component {
     COMPONENT(SoldierCreationSlotView, Component)
     FIELD(Handle<SceneObject>, SoldierSelectedPosition)
-    FIELD(Handle<SceneObject>, CameraPivot)  // the camera's pose while he is selected
+    FIELD(Handle<SceneObject>, CameraPivot)  // the camera's pose while the recruit is selected
     FIELD(Handle<scene::TapInteractiveObject>, Touch)
 
     Event<SoldierCreationSlotView&> Selected;
@@ -27,7 +27,8 @@ class SoldierCreationSlotView : public Component {
     const std::optional<model::SoldierRecruitmentData>& Data() const { return data_; }
     bool IsSelected() const { return isSelected_; }
 
-    void SetSoldier(const model::SoldierRecruitmentData& data);  // keeps the figure if it's the same recruit
+    /// Keeps the figure if `data` is the same recruit.
+    void SetSoldier(const model::SoldierRecruitmentData& data);
     void Clear();
     void Select();
     void Deselect();

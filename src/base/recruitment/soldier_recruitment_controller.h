@@ -16,7 +16,8 @@ class GameObjectsSwitcher;
 
 namespace kestrova::base {
 
-/// Puts the recruits into the slots below this object, and opens the screen of the one whom the player selects.
+/// Puts the recruits into the slots among this object's children, and opens the screen of the recruit whom the player
+/// selects.
 class SoldierRecruitmentController : public Singleton<SoldierRecruitmentController> {
     COMPONENT(SoldierRecruitmentController, Component)
     static constexpr float TWEEN_TO_SOLDIER_DURATION = 0.4f;
@@ -24,16 +25,16 @@ class SoldierRecruitmentController : public Singleton<SoldierRecruitmentControll
     FIELD(Handle<ui::GameObjectsSwitcher>, RecruitSwitcher)
     FIELD(float, ScreenDelay, 1)  // seconds between the selection and the recruit's screen
 
-    /// The recruit whom SoldierRecruitmentScreen must show.
+    /// Raised with the recruit whom SoldierRecruitmentScreen must show.
     Event<const model::SoldierRecruitmentData&> SlotSelected;
 
     void Created() override;
     void FirstFrame() override;
 
-    /// Whether the player can slide the camera along the recruits. Not if there is only one.
+    /// Whether the player can slide the camera along the recruits. False if there is only one recruit.
     bool IsCameraControllerEnabled() const { return OccupiedSlots().size() != 1; }
     std::vector<Handle<SoldierCreationSlotView>> OccupiedSlots() const;
-    void DeselectAll();  // the player can slide the camera again, too
+    void DeselectAll();  // also lets the player slide the camera again
     void StopCamera();
 
 private:
@@ -48,7 +49,7 @@ private:
     model::Player* player_ = nullptr;  // null if the scene was opened without the game
     std::vector<Handle<SoldierCreationSlotView>> slots_;
     RoutineHandle opening_;
-    Connection lost_;  // handles the case that the request for the first soldier got lost
+    Connection lost_;  // handles the loss of the request for the first soldier
 };
 
 }  // namespace kestrova::base

@@ -83,7 +83,7 @@ bool SoldierRecruitmentScreen::IsStillThere() const {
     return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
 }
 
-/// Closes this screen, or the one that ProgressButton has opened, if the recruit is no longer available.
+/// Closes this screen, or the screen that ProgressButton has opened, if the recruit is no longer available.
 void SoldierRecruitmentScreen::CloseIfRecruitGone() {
     const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
     if ((!IsActive() && !areCardsShown) || IsStillThere()) return;

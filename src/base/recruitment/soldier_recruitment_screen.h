@@ -14,13 +14,13 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
     FIELD(Handle<ui::SoldierFile>, File)
     FIELD(Handle<ui::ActiveSkillsView>, Skills)
-    FIELD(Handle<Button>, ProgressButton)  // shows which cards he can get
+    FIELD(Handle<Button>, ProgressButton)  // shows which cards the recruit can get
     FIELD(Handle<Button>, RecruitButton)
-    FIELD(Handle<Button>, RealCurrencyButton)  // shown if the store sells him for real money
+    FIELD(Handle<Button>, RealCurrencyButton)  // shown if the store sells the recruit for real money
     FIELD(Handle<SceneObject>, Discount)
     FIELD(Handle<Label>, DiscountText)
-    FIELD(Handle<Button>, OfferButton)            // shown if he belongs to an offer
-    FIELD(Handle<Button>, RoomImprovementButton)  // shown if the player must buy a bed for him first
+    FIELD(Handle<Button>, OfferButton)            // shown if the recruit belongs to an offer
+    FIELD(Handle<Button>, RoomImprovementButton)  // shown if the player must buy a bed for the recruit first
     FIELD(Handle<Button>, BackButton)
 
     void Created() override;

@@ -18,13 +18,13 @@ namespace kestrova::base {
 class CashStorageView : public Component {
     COMPONENT(CashStorageView, Component)
     FIELD(int, CheckInterval, 30)  // seconds between updates of the view
-    /// Filled one after the other; each stack's children are its possible heights.
+    /// The stacks of cash, which are filled one after the other. Each stack's children show its possible heights.
     FIELD(Handle<SceneObject>, Stacks)
     FIELD(Handle<SceneObject>, Alarm)  // shown when the strong box is full
     FIELD(Handle<SceneObject>, HintPoint)
     OPTIONAL(Handle<ParticleSystem>, CollectEffect)
     FIELD(Template, Mark, "cash_mark")  // a button above the machine, since the squad often covers it
-    FIELD(float, MarkedFrom, 0.2f)      // the button appears from this share of the capacity on
+    FIELD(float, MarkedFrom, 0.2f)      // the button appears when this share of the strong box is filled
 
     void Created() override;
     void Enabled() override;

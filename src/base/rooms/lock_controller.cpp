@@ -49,7 +49,7 @@ void LockController::Enabled() {
     };
     ListenWhileEnabled(player.Army.SoldierStatusChanged,
                        [moveIn](const model::Soldier& soldier, SoldierState) { moveIn(soldier); });
-    // Otherwise a recruit would stand behind the shutter.
+    // A new soldier may live in this room. If it stayed locked, he would stand behind the shutter.
     ListenWhileEnabled(player.Army.SoldierRecruited, moveIn);
     ListenWhileEnabled(player.MilitaryBase.GetRoom(Room).Upgraded, &LockController::Unlock);
     ListenWhileEnabled(

@@ -84,7 +84,7 @@ bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartId
 
 void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
     const auto& [improvement, level] = upgrade;
-    // Some improvements have no visible part.
+    // A popup would cover the new object: then the object is presented. Some improvements have no visible object.
     const bool isHidden = ui::IsAnyPopupOpen() && NewestPartOf(improvement);
     StartRoutine(isHidden ? PresentImprovement(improvement)
                           : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
@@ -140,8 +140,8 @@ Routine MilitaryBasePresenter::PresentImprovement(RoomImprovementName improvemen
         improvement, NewestPartOf(improvement),
         GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
         GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)));
-    // Opens the shop or the arsenal in the same frame, so that the room's buttons don't flash up. After his first extra
-    // beds the player stays in the room, since he will want to recruit soldiers for them.
+    // Opens the shop or the arsenal in the same frame, so that the room's buttons aren't visible for a moment. After
+    // his first extra beds the player stays in the room, since he will want to recruit soldiers for them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;

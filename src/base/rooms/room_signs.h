@@ -11,7 +11,7 @@ class RoomSigns : public Component {
     FIELD(Handle<SceneObject>, View)
     FIELD(std::vector<Handle<Button>>, Signs)  // one for each room
     FIELD(Handle<Button>, BackButton)
-    FIELD(float, Height, 1.45f)  // of the signs in the world, in units
+    FIELD(float, Height, 1.45f)  // height of the signs in the world, in units
 
     void Created() override;
 };

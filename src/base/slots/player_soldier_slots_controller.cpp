@@ -66,7 +66,8 @@ void PlayerSoldierSlotsController::SetupSlots() {
         else SetupSlotsForRoom(room);
 }
 
-/// Removes the soldiers who need another slot. Also those of the squad, and those who have finished their training.
+/// Empties the slots whose soldiers need another slot, the squad's slots, and the slots of soldiers who have finished
+/// their training.
 void PlayerSoldierSlotsController::ClearSlots() {
     for (const Handle<SoldierSlot>& slot : slots_) {
         if (slot->IsEmpty()) continue;
@@ -121,7 +122,8 @@ void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
     }
 }
 
-/// Takes the slot that the player has tapped out of `free`, or else a random one, if possible with priority.
+/// Removes a slot from `free` and returns it: the slot that the player has tapped, otherwise a random one, if possible
+/// with IsPriority. Null if `free` is empty.
 Handle<SoldierSlot> PlayerSoldierSlotsController::TakeSlot(Slots& free) {
     if (free.empty()) return {};
     auto chosen = std::ranges::find(free, selectedSlot_);

@@ -16,8 +16,8 @@ using scene::SoldierSlot;
 
 RoomName GetRoom(SoldierState state);  // the room for soldiers in this state
 
-/// Puts the player's soldiers into the slots below this object: the squad in a line in the headquarters, the others in
-/// the room for their state.
+/// Puts the player's soldiers into the slots among this object's children: the squad in a line in the headquarters, the
+/// others in the room for their state.
 class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsController> {
     COMPONENT(PlayerSoldierSlotsController, Component)
     FIELD(Handle<SceneObject>, SquadPivot)      // the parent of the squad's slots
@@ -29,7 +29,7 @@ class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsControll
 
     using Slots = std::vector<Handle<SoldierSlot>>;
 
-    Event<SoldierSlot&> SoldierSelected;  // the player has tapped a soldier
+    Event<SoldierSlot&> SoldierSelected;  // raised when the player has tapped a soldier
     Event<const model::Soldier&> SoldierStatusHasChanged;
     Event<> SlotsUpdated;
 

@@ -9,7 +9,8 @@ namespace kestrova::base {
 class SoldierRearrangementController : public Component {
     COMPONENT(SoldierRearrangementController, Component)
     static constexpr float TROOPER_DRAG_Z_OFFSET = 0.25f;  // units towards the camera
-    static constexpr float LERP_FACTOR = 0.5f;             // share of the distance to the finger per frame
+    /// Share of the remaining distance to the finger that the soldier moves per frame.
+    static constexpr float LERP_FACTOR = 0.5f;
     static constexpr float MOVE_SOLDIER_DURATION = 0.2f;
     FIELD(Handle<PlayerSoldierSlotsController>, Soldiers)
 

@@ -25,8 +25,8 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
     /// The object of the slot with the soldier whose screen was opened last. Null if there is none, or if he has left
     /// the army.
     Handle<SceneObject> GetCurrentSoldierPivot() const;
-    /// The camera's anchor before the first soldier's screen was opened. The next arrival there restores the camera's
-    /// pose.
+    /// The camera's anchor before the first soldier's screen was opened. When the camera next arrives at this anchor,
+    /// it takes its earlier pose again.
     Handle<scene::CameraAnchor> PreviousAnchor() const { return cameFrom_; }
 
 private:

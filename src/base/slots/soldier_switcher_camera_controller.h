@@ -16,8 +16,8 @@ class SoldierSwitcherCameraController : public Component {
     FIELD(Handle<Sprite>, FadePanel)
 
     enum class Way { Flight, Cut };
-    /// Keeps MilitaryBaseCameraManager::Hold until the camera arrives. The caller must keep it himself if the camera
-    /// has to stay there.
+    /// Keeps MilitaryBaseCameraManager::Hold until the camera arrives. If the camera has to stay there, the caller must
+    /// also call Hold.
     void TweenCameraTransform(const Transform& to, Way way, std::function<void()> arrived = [] {});
     void FadeOut(std::function<void()> dark);
     void FadeIn();

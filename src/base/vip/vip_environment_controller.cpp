@@ -55,7 +55,8 @@ void VipEnvironmentController::FirstFrame() {
     Listen(player_->Army.Updated, refresh);  // a login can change many soldiers at once
 }
 
-/// Whether the player is at the workbench, or on the map after it. While the camera moves, its target counts.
+/// Whether the player is at the workbench, or on the map to which he went from the workbench. While the camera moves,
+/// its target counts.
 static bool IsBusyWithChests() {
     using enum MilitaryBaseCameraAnchorId;
     const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
@@ -70,8 +71,8 @@ static bool IsPlayerIdleInBase() {
 }
 
 /// Shows or hides the decorations when the VIP subscription begins or ends. Their presentation waits until the player
-/// has left the workbench. If the subscription began before the base was loaded, it waits until the player is idle
-/// there.
+/// has left the workbench. If the subscription began before the base was loaded, the presentation also waits until the
+/// player is idle in the base.
 void VipEnvironmentController::Frame() {
     if (!player_) return;
     if (isOn_ == IsVip()) {
@@ -110,7 +111,7 @@ Routine VipEnvironmentController::Present() {
     }
     Luxury->Appear();
     co_await Seconds(look);
-    SaveSeenState();  // at the end: if the player closes the game earlier, the presentation is repeated
+    SaveSeenState();  // saved at the end: if the player closes the game earlier, the presentation is repeated
     cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 

@@ -10,7 +10,8 @@ class Player;
 namespace kestrova::base {
 
 /// Shows the VIP decorations of the base (flags, carpets and golden trainers) while the player has a VIP subscription.
-/// Presents them to the player when it begins. After its end, a trainer stays until its soldier has finished training.
+/// Presents them to the player when the subscription begins. After its end, a trainer stays until its soldier has
+/// finished training.
 class VipEnvironmentController : public Component {
     COMPONENT(VipEnvironmentController, Component)
     FIELD(Handle<AnimatedAppearingGameObject>, Flags)   // at the recruitment field
@@ -30,7 +31,7 @@ private:
 
     model::Player* player_ = nullptr;  // null if the scene was opened without the game
     bool isOn_ = false;
-    /// The subscription began before the base was loaded, and the player hasn't seen the decorations yet.
+    /// Whether the subscription began before the base was loaded, and the player hasn't seen the decorations yet.
     bool mustPresentLater_ = false;
 };
 

@@ -9,12 +9,12 @@ struct AnchorsConnectionEdge {
     RECORD(AnchorsConnectionEdge)
     FIELD(Handle<CameraAnchor>, Start)
     FIELD(Handle<CameraAnchor>, End)
-    FIELD(float, Weight)  // above 0: used when two fingers move apart; below 0: when they move together
+    FIELD(float, Weight)  // positive: used when two fingers move apart; negative: when they move together
 };
 
 class AnchorsConnectionGraph : public Component {
     COMPONENT(AnchorsConnectionGraph, Component)
-    /// If several edges start at an anchor, swipes use the first one.
+    /// If several edges start at an anchor, swipes use the first of them.
     FIELD(std::vector<AnchorsConnectionEdge>, Edges)
 
     using Anchors = std::vector<Handle<CameraAnchor>>;

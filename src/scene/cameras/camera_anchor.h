@@ -33,7 +33,7 @@ class CameraController : public Component {
     COMPONENT(CameraController, Component)
     FIELD(Handle<SceneObject>, CameraRig)  // the object that carries the camera
 
-    /// The allowed camera pose that is nearest to the given one. Empty if the controller has no limits.
+    /// The allowed camera pose that is nearest to the given pose. Empty if the controller has no limits.
     virtual std::optional<PivotInfo> GetClosestPivot(const PivotInfo&) const { return {}; }
     /// The camera's pose on arrival. Empty: the pose of the anchor.
     virtual std::optional<PivotInfo> ArrivalPivot() const { return {}; }
@@ -47,7 +47,8 @@ class CameraAnchor : public Component {
     FIELD(float, FieldOfView, 40)
     FIELD(bool, IsCameraInteractiveByDefault, true)
     OPTIONAL(Handle<ui::MenuScreen>, DefaultScreen)  // opened after a gesture has moved the camera here
-    bool IsCameraInteractive = true;                 // for the next arrival only
+    /// Whether the player can move the camera after its next arrival here; then reset to IsCameraInteractiveByDefault.
+    bool IsCameraInteractive = true;
 
     void Created() override { IsCameraInteractive = IsCameraInteractiveByDefault; }
 
@@ -58,7 +59,7 @@ class CameraAnchor : public Component {
     void SetupInitialPivot(const PivotInfo& pivot) { next_ = pivot; }
     /// The camera pose nearest to `desired` that this anchor's controller allows.
     PivotInfo GetNearestAvailableInitialPivot(const PivotInfo& desired) const;
-    /// The next arrival at this anchor ends as near to `desired` as its controller allows.
+    /// The next arrival at this anchor ends as near to `desired` as the anchor's controller allows.
     void ArriveNear(const PivotInfo& desired) { SetupInitialPivot(GetNearestAvailableInitialPivot(desired)); }
 
     void SetupAfterAnchored();

@@ -18,7 +18,7 @@ class CameraAnchorsNavigationController : public Component {
     PivotInfo CurrentPivot() const { return PivotInfo::Of(Object()); }
 
     void NavigateTo(CameraAnchor& anchor);    // ignored while the camera moves to an anchor
-    void AnchorCamera(CameraAnchor& anchor);  // without animation
+    void AnchorCamera(CameraAnchor& anchor);  // moves the camera without animation
 
 private:
     static void MoveShadowsTo(const PivotInfo& pivot);

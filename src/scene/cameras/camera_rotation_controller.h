@@ -11,9 +11,9 @@ class CameraRotationController : public CameraController {
     FIELD(float, HorizontalAngleMin, -360)  // degrees, in world space
     FIELD(float, HorizontalAngleMax, 360)
     FIELD(float, HorizontalSensitivity, 0.12f)  // degrees per pixel
-    FIELD(bool, InvertControls, true)           // the camera turns against the finger's direction
+    FIELD(bool, InvertControls, true)           // whether the camera turns against the finger's direction
     FIELD(float, SmoothRotationSpeed, 10)       // share of the remaining angle per second
-    // The edges of the picture never pass these objects. Without them, the minimum and maximum angles hold.
+    // The edges of the picture never pass these objects. Without them, the minimum and maximum angles apply.
     OPTIONAL(Handle<SceneObject>, LeftBlocker)
     OPTIONAL(Handle<SceneObject>, RightBlocker)
 

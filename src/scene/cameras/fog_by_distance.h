@@ -10,8 +10,8 @@ namespace kestrova::scene {
 class FogByDistance : public Component {
     COMPONENT(FogByDistance, Component)
     FIELD(Handle<SceneObject>, Eye)
-    // The fog ends at NearFogEnd if Eye is NearDistance away, and at FarFogEnd if it is FarDistance away. Interpolated
-    // between them.
+    // The fog ends at NearFogEnd if Eye is NearDistance away, and at FarFogEnd if it is FarDistance away. In between,
+    // the fog's end is interpolated.
     FIELD(float, NearDistance)
     FIELD(float, FarDistance)
     FIELD(float, NearFogEnd)

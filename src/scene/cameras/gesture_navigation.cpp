@@ -61,7 +61,8 @@ void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
     if (!target) return;
     target->ArriveNear(cameras->CurrentCameraPivot());
-    // From a room to the next, the screen stays open. The overview has no screen: TravelTo opens that of the room.
+    // Between two rooms, the current screen stays open. In the overview no screen is open, so TravelTo opens the room's
+    // screen.
     if (ui::MenuScreensController::CurrentScreen()) cameras->NavigateTo(*target);
     else cameras->TravelTo(target->Id);
 }

@@ -8,8 +8,8 @@ namespace kestrova::scene {
 class AnchorInteractiveObject;
 class MilitaryBaseCameraManager;
 
-/// Replaced by the tutorial. Until it is completed, pinches and swipes don't move the camera, so that the player stays
-/// where the lessons are.
+/// Whether the player has completed the main tutorial. The tutorial replaces this function. Until it returns true,
+/// pinches and swipes don't move the camera, so that the player stays where the lessons are.
 inline std::function<bool()> IsMainTutorialCompleted = [] { return true; };
 
 /// Moves the camera into a room when two fingers move apart, and back to the overview when they move together.

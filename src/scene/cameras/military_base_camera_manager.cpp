@@ -74,7 +74,7 @@ void MilitaryBaseCameraManager::TravelTo(MilitaryBaseCameraAnchorId id) {
 Routine MilitaryBaseCameraManager::Travel(CameraAnchor& target) {
     MenuScreensController::HideCurrentScreen();
     co_await WaitForArrival();
-    MenuScreensController::HideCurrentScreen();  // the previous movement may have opened another one
+    MenuScreensController::HideCurrentScreen();  // the previous movement may have opened another screen
     NavigateTo(target);
     co_await WaitForArrival();
     if (!target.DefaultScreen) co_return;

@@ -15,7 +15,7 @@ namespace kestrova::scene {
 /// themselves.
 enum class CameraPose { Placed, Kept };
 
-/// Moves the camera of the base between the anchors below this object.
+/// Moves the camera of the base between the anchors among this object's children.
 class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     COMPONENT(MilitaryBaseCameraManager, Component)
     FIELD(Handle<CameraAnchorsNavigationController>, CameraRig)
@@ -56,13 +56,14 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     void NavigateTo(MilitaryBaseCameraAnchorId id) { NavigateTo(GetAnchor(id)); }
     /// Calls `arrived` when the camera has reached the anchor.
     void NavigateTo(CameraAnchor& target, std::function<void()> arrived);
-    /// Hides the current screen, moves the camera to the anchor and opens the anchor's default screen. Waits for the
-    /// end of a running movement. A later call replaces an earlier one.
+    /// Hides the current screen, moves the camera to the anchor and opens the anchor's default screen. If the camera is
+    /// already moving, waits for the end of that movement. A later call cancels an earlier call that isn't finished.
     void TravelTo(MilitaryBaseCameraAnchorId id);
-    // These two prepare a presentation in the base. Call TravelTo after it, to return to a screen.
+    // ClearStage and ShowPlace prepare a presentation in the base. Call TravelTo after the presentation, to return to a
+    // screen.
     /// Waits for flying rewards, closes all popups and hides the screen. Ends when the camera stands still.
     Routine ClearStage();
-    /// Does the same as ClearStage, then moves the camera to the anchor.
+    /// Prepares the base as ClearStage does, then moves the camera to the anchor.
     Routine ShowPlace(MilitaryBaseCameraAnchorId id);
     void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
 
@@ -85,7 +86,7 @@ private:
 
     std::vector<Handle<CameraAnchor>> anchors_;
     NavigationHistory history_;
-    /// The controller of the current anchor. Null while the camera moves to another one.
+    /// The controller of the current anchor. Null while the camera moves to another anchor.
     Handle<CameraController> controller_;
     std::set<MilitaryBaseCameraAnchorId> lockedAnchors_;
     MilitaryBaseSoundController sounds_;

@@ -19,7 +19,7 @@ private:
         Handle<CameraAnchor> Start, End;
         bool operator==(const Way&) const = default;
     };
-    std::vector<Way> ways_;  // the latest one is the last
+    std::vector<Way> ways_;  // the latest movement is the last element
 };
 
 }  // namespace kestrova::scene

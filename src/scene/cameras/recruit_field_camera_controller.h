@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// Lets the player slide the camera along a straight track in front of the recruits. MoveCameraTo shows one of them.
+/// Lets the player slide the camera along a straight track in front of the recruits. MoveCameraTo shows one recruit.
 class RecruitFieldCameraController : public CameraController {
     COMPONENT(RecruitFieldCameraController, CameraController)
     FIELD(Handle<SceneObject>, StartPivot)

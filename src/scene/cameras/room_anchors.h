@@ -5,7 +5,7 @@
 
 namespace kestrova::scene {
 
-/// Whether the anchor shows a room. Others show the whole base, the map or the recruits.
+/// Whether the anchor shows a room. Other anchors show the whole base, the map or the recruits.
 constexpr bool IsRoomAnchor(MilitaryBaseCameraAnchorId id) {
     return id <= MilitaryBaseCameraAnchorId::Warehouse;
 }

@@ -22,11 +22,11 @@ class SoldierSlotLock : public Component {
 class SoldierSlot : public Component {
     COMPONENT(SoldierSlot, Component)
     FIELD(RoomName, Room, RoomName::Headquarters)
-    FIELD(int, SlotIndex)    // in the squad's line, from 0
-    FIELD(bool, IsPriority)  // filled before the others of its room
-    /// The soldier's template; decides what he does here, e.g. lie in bed.
+    FIELD(int, SlotIndex)    // index in the squad's line, from 0
+    FIELD(bool, IsPriority)  // whether this slot is filled before the other slots of its room
+    /// The soldier's template. It decides what he does in this slot, e.g. lie in bed.
     FIELD(Template, Figure, "trooper")
-    FIELD(std::string, StartAnimation, "ready")  // the trigger of his first animation
+    FIELD(std::string, StartAnimation, "ready")  // the trigger of the soldier's first animation
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<SceneObject>, CameraPivot)  // the camera's pose while the soldier's screen is open
     OPTIONAL(Handle<TapInteractiveObject>, Touch)
@@ -44,8 +44,8 @@ class SoldierSlot : public Component {
     Handle<SceneObject> Avatar() const { return avatar_; }
     bool IsAtWork() const { return soldier_ && !isResting_; }
 
-    /// Creates the soldier's avatar. For a soldier of the player's army pass his own data instead of a copy: the avatar then
-    /// follows their changes. Throws InvalidOperationError if the slot is locked or occupied.
+    /// Creates the soldier's avatar. For a soldier of the player's army pass his own data instead of a copy: the avatar
+    /// then follows their changes. Throws InvalidOperationError if the slot is locked or occupied.
     void SetSoldier(const model::AbstractSoldierData& soldier);
     void Dress(SoldierGrade grade);  // shows the soldier in the clothes of this grade
     /// Takes over a soldier with his existing avatar, which stays where it is until the caller moves it. Throws
@@ -55,7 +55,7 @@ class SoldierSlot : public Component {
     void SetInteractive(bool isInteractive);
     void PlaySoldierAnimation(const std::string& trigger);
     void ShowDustEffect() const;
-    void TakeOffBandages() const;  // after the soldier's healing
+    void TakeOffBandages() const;  // call it after the soldier's healing
     /// Ends the soldier's training animation; he stands in the slot until he is removed.
     void StopTrainingAnimation();
 

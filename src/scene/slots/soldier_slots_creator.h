@@ -12,7 +12,7 @@ class SoldierSlotsCreator : public Component {
 
     /// Replaces all soldiers in the line.
     void SetSoldiers(const std::vector<model::AbstractSoldierData>& soldiers);
-    std::vector<Handle<SoldierSlot>> GetFilledSlots() const;  // in the order of the soldiers
+    std::vector<Handle<SoldierSlot>> GetFilledSlots() const;  // the slots, in the order of the soldiers
 
 private:
     void AddSlot();

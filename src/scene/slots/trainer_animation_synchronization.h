@@ -10,7 +10,7 @@ namespace kestrova::scene {
 class TrainerAnimationSynchronization : public Component {
     COMPONENT(TrainerAnimationSynchronization, Component)
     FIELD(Handle<SoldierSlot>, Slot)
-    FIELD(bool, IsHit)  // moves only when the soldier's animation clip calls HitTrainer
+    FIELD(bool, IsHit)  // whether the machine moves only when the soldier's animation clip calls HitTrainer
 
     void Created() override;
     void FirstFrame() override;

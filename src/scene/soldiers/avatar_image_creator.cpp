@@ -49,7 +49,7 @@ std::shared_ptr<Texture> AvatarImageCreator::RenderPortrait(const model::AvatarI
     const std::shared_ptr<Texture> picture = Texture::Target(Size, Size);
     PortraitCamera->Target = picture;
     PortraitCamera->Render();
-    place->SetActive(false);  // so that the next portrait doesn't show him
+    place->SetActive(false);  // otherwise the next portrait would show this soldier, too
     place->Destroy();
     return picture;
 }

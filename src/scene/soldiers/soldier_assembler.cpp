@@ -43,7 +43,8 @@ std::shared_ptr<Material> Scarred(const std::shared_ptr<Material>& face) {
     return scarred;
 }
 
-/// Creates the figure below an inactive object. Its components start only in WakeUp, when the figure is complete.
+/// Creates the figure as a child of an inactive object. Its components start only in WakeUp, when the figure is
+/// complete.
 Handle<SceneObject> CreateInactive(const Template& figure, SceneObject& pivot) {
     const Handle<SceneObject> bed = CreateObject("Bed", pivot);
     bed->SetActive(false);
@@ -144,7 +145,7 @@ Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     co_await Seconds(seconds);
     Arm(body, weapon);
     body.Get<Animator>()->SetTrigger(stance);
-    // Skips the transition: he was already lying or sitting
+    // Skips the transition, because the soldier was already lying or sitting.
     if (stance != NameHash("ready")) body.Get<Animator>()->Advance(easeSeconds);
     if (const Handle<SceneObject> taken = WeaponOf(body)) {
         taken->SetLocalScale(glm::vec3(thin));

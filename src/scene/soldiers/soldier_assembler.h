@@ -20,8 +20,8 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier,
 
 /// Puts a weapon into the soldier's hands. Replaces the Animator if the weapon needs other animations.
 void Arm(SceneObject& body, WeaponName weapon);
-/// Does the same as Arm, with an animation: the old weapon shrinks, the new one grows. Don't start this routine on the
-/// Animator, which may be replaced.
+/// Puts a weapon into the soldier's hands with an animation: the old weapon shrinks, the new weapon grows. Don't start
+/// this routine on the Animator, which may be replaced.
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon);
 /// The object of the weapon that the soldier holds, or null.
 Handle<SceneObject> WeaponOf(const SceneObject& body);
@@ -33,8 +33,8 @@ struct Appearance {
     kestrova::Layer Layer = Layer::RealtimeLight;
     AvatarState State = AvatarState::Normal;
 };
-/// Creates a soldier's figure below `pivot`, in his idle pose. The figures of the player's own soldiers follow changes
-/// of their data, unless they are shown wounded.
+/// Creates a soldier's figure as a child of `pivot`, in his idle pose. The figures of the player's own soldiers follow
+/// changes of their data, unless they are shown wounded.
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
                                           const Appearance& appearance = {});
 

@@ -18,7 +18,7 @@ class SoldierShowcase : public Component {
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
-    void PlayAnimation(std::string_view trigger) const;  // plays an animation by its trigger
+    void PlayAnimation(std::string_view trigger) const;
     void Hide();
 
 private:

@@ -10,13 +10,13 @@
 namespace kestrova::scene {
 
 /// One event of a cutscene: who does what, and when. Objects are given by their names in the scene, separated by
-/// blanks. "Soldier0/Weapon" is the object `Weapon` below `Soldier0`.
+/// blanks. "Soldier0/Weapon" is the child `Weapon` of `Soldier0`.
 struct StageCue {
     RECORD(StageCue)
     FIELD(float, At)
     FIELD(std::string, Who)
     FIELD(std::string, Joins)  // becomes a child of this object, e.g. of a vehicle
-    FIELD(std::string, Goes)   // moves along these objects and takes the rotation of the last one
+    FIELD(std::string, Goes)   // moves along these objects and takes the rotation of the last object
     FIELD(float, In)           // seconds of the movement; 0: without animation
     FIELD(std::string, Faces)
     FIELD(std::string, Does)  // an animation trigger or a clip. With `Goes`: played after the movement
@@ -29,7 +29,7 @@ struct StageCue {
 class StageDirector {
 public:
     StageDirector() = default;
-    /// Names are searched below `stage`, or in the whole scene if it is null.
+    /// Names are searched among the children of `stage`, or in the whole scene if `stage` is null.
     explicit StageDirector(std::vector<StageCue> cues, Handle<SceneObject> stage = {})
         : cues_(std::move(cues)), stage_(stage) {}
 

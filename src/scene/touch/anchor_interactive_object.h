@@ -11,7 +11,8 @@ class AnchorInteractiveObject : public Component {
     FIELD(Handle<CameraAnchor>, Anchor)
     OPTIONAL(Handle<CameraAnchor>, Beyond)  // selected instead if the camera is already at Anchor
 
-    Event<CameraAnchor&, glm::vec3> AnchorSelected;  // with the tapped point in world space
+    /// Raised with the anchor and the tapped point in world space.
+    Event<CameraAnchor&, glm::vec3> AnchorSelected;
 
     void Created() override;
 };

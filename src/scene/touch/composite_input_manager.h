@@ -8,16 +8,16 @@ namespace kestrova::scene {
 /// are locked, too. The popups of CommonPopupManager always stay usable, so that the player can close them.
 class CompositeInputManager : public LazyPersistentSingleton<CompositeInputManager> {
 public:
-    /// The player has touched the screen while input is locked. With the object that he should touch, or null.
+    /// Raised when the player touches the screen while input is locked, with the object that he should touch, or null.
     Event<Handle<SceneObject>> RequiredTouchesOverflowed;
 
     void Created() override;
 
     enum class Parents { Locked, Free };
-    /// Locks everything but the first touchable object on or below `exception`. With Parents::Free, the objects above
-    /// `exception` stay usable, too, e.g. the grid that contains it.
+    /// Locks all objects except the first touchable one among `exception` and its children. With Parents::Free, the
+    /// parents of `exception` stay usable, too, e.g. the grid that contains it.
     void DisableAll(SceneObject& exception, Parents parents = Parents::Locked);
-    /// Locks everything but these objects and those below them.
+    /// Locks all objects except these and their children.
     void DisableAll(const std::vector<Handle<SceneObject>>& exceptions);
     void DisableAll() { DisableAll(std::vector<Handle<SceneObject>>()); }
     void RestoreAllToPreviousState();

@@ -8,8 +8,8 @@ namespace kestrova::scene {
 /// An object in the 3D world that reacts to touches on its collider.
 class InteractiveObject : public Component {
     COMPONENT(InteractiveObject, Component)
-    FIELD(bool, IsBlockedByUI, true)  // touches on widgets in front of it are ignored
-    FIELD(bool, IsEnabledOverlay)     // can be touched through other objects in front of it
+    FIELD(bool, IsBlockedByUI, true)  // whether touches on widgets in front of the object are ignored
+    FIELD(bool, IsEnabledOverlay)  // whether the object can be touched through other objects in front of it
 
     bool IsInteractive() const { return isInteractive_; }
     /// If false, touches pass through to the objects behind it.

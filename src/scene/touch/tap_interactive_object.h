@@ -25,8 +25,9 @@ private:
     void FinishTap(glm::vec2 pixels);
     void RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event);
 
-    bool isFingerDown_ = false;  // anywhere on the screen, unless it came down on a widget
-    bool hasSeenPress_ = false;  // the finger came down while this component was enabled, and not on a widget
+    bool isFingerDown_ = false;  // whether a finger is on the screen that didn't come down on a widget
+    /// Whether the finger came down while this component was enabled, and not on a widget.
+    bool hasSeenPress_ = false;
     bool wasPressedStrongly_ = false;
 };
 

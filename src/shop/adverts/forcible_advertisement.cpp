@@ -14,7 +14,7 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(ForcibleAdvertisementRewardScreen)
 
-/// A reward for a video that the player has already watched. Its card shows no obstacle such as a missing video.
+/// A reward for a video that the player has already watched. So its card never says that no video is available.
 class WatchedAdvertisementProduct : public ResourceAdvertisementProduct {
 public:
     explicit WatchedAdvertisementProduct(ResourceType resource)

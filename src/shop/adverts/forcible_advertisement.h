@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// The player chooses one of three rewards after he has watched a video that the game has shown unasked.
+/// The player chooses one of three rewards after a video that the game has shown by itself after a battle.
 class ForcibleAdvertisementRewardScreen : public ui::MenuScreen {
     COMPONENT(ForcibleAdvertisementRewardScreen, MenuScreen)
     FIELD(std::vector<Handle<ProductCard>>, Cards)
@@ -19,7 +19,7 @@ private:
     void Choose(const ShopProduct& product);
     void GoOn();
 
-    std::function<void()> onOver_;  // called once, then empty
+    std::function<void()> onOver_;  // continues after this screen; called once, then empty
 };
 
 }  // namespace kestrova::shop

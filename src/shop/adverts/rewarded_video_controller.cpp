@@ -41,7 +41,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     const auto& settings = AppConfiguration::Get().Credentials.MaxSdkSettings;
     unit_ = settings.RewardAdUnitId;
     platform::IAdverts* const adverts = Platform::Get().Adverts.get();
-    if (!adverts) return;  // in tests, or on a platform without adverts
+    if (!adverts) return;  // there are no adverts in tests and on some platforms
     adverts_ = adverts->Initialized.Connect(this, &RewardedVideoController::Load);
     adverts_ += adverts->Loaded.Connect([this] { failedLoads_ = 0; });
     adverts_ += adverts->NotLoaded.Connect(this, &RewardedVideoController::Adverts_NotLoaded);
@@ -63,7 +63,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     adverts_ += adverts->Closed.Connect([this] {
         Load();
         Log("Creating MaxSdk ads. OnRewardedAdDismissedEvent obj = " + unit_);
-        Report("Skipped");  // also after "Finished": analytics have always counted it so
+        Report("Skipped");  // also sent after "Finished", because the analytics have always counted it so
         Close(false);
     });
     adverts_ += player.Authorization.LoginSucceeded.Connect(
@@ -77,7 +77,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
 
 void RewardedVideoController::Load() { Platform::Get().Adverts->Load(unit_); }
 
-/// Tries again after 2, 4, 8 … seconds.
+/// Loads the video again after 2, 4, 8 … seconds.
 void RewardedVideoController::Adverts_NotLoaded() {
     later_.Call(std::exp2(++failedLoads_), [this] { Load(); });
 }
@@ -107,7 +107,7 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     }
     Log("Shows the video ad.");
     placement_ = placement;
-    // Blocks input while the video is shown. Otherwise the player could start another request behind it, and its answer
+    // Blocks input while the video is shown. Otherwise the player could send another request meanwhile, and its answer
     // could be mistaken for the video's reward.
     onClosed_ = [covered = ui::StartWaiting(), onClosed = std::move(onClosed)](bool isWatched) {
         onClosed(isWatched);

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(CardsDeck)
 constexpr int visibleCards = 13;  // enough for the widest screens
 constexpr int cardsBetween = 14, cardsToLast = 20;
 constexpr float restAfterLast = 2, restBetween = 0.25f;  // seconds
-constexpr float nearLast = 0.05f;  // remaining share of the way at which the arrows flash
+constexpr float nearLast = 0.05f;  // the arrows flash when this share of the way to the last card remains
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -104,7 +104,8 @@ void CardsDeck::FlashArrows() const {
 
 void CardsDeck::ShowNextCard() { isHurried_ = true; }
 
-/// Creates the won card at the strip and moves it to its place beside the earlier ones. Many cards are shown smaller.
+/// Creates the won card at the strip and moves it beside the cards that were won before. If there are many, the cards
+/// are smaller.
 Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
     constexpr float seconds = 0.35f, width = 172, room = 1200;
     const float step = std::min(width, room / float(data_.DropRewards.size()));
@@ -132,7 +133,7 @@ Routine CardsDeck::PresentLastCard(Handle<ChestRewardCard> card, ui::CardEffects
     const Handle<SceneObject> behind = CreateObject("Light", Last);
     behind->SetPosition({0, middle, 0});
     object.SetParent(Last, Keep::World);
-    // With the name of SlideTo's tween, to replace the one that Deal has started.
+    // This movement has the name of SlideTo's tween, so that it replaces the movement that Deal has started.
     Tweens::Move(object, {0, middle, 0}, {.Name = "Ui.Slide", .Time = grows, .Ease = Ease::OutCubic});
     ScaleTo(object, largest, {.Time = grows, .Ease = Ease::OutCubic});
     card->TurnOver();

@@ -22,7 +22,7 @@ class CardsDeck : public Component {
     FIELD(float, CardTime, 1.1f)      // seconds from one card to the next
     FIELD(float, LastCardTime, 2.8f)  // seconds to the last card
 
-    Event<> CardsRevealed;  // shortly after the last card was shown
+    Event<> CardsRevealed;  // raised shortly after the last card was shown
 
     void Created() override;
     void RevealCards(ChestSequenceData data);
@@ -41,7 +41,8 @@ private:
     ChestSequenceData data_;
     std::vector<Handle<ChestRewardCard>> cards_;
     std::vector<int> places_;  // the strip position that each card shows
-    /// Overrides of the strip at the won cards and beside them: strip position → index in PossibleRewards.
+    /// The strip positions that don't follow the order of PossibleRewards: a won card and the cards beside it. Strip
+    /// position → index in PossibleRewards.
     std::map<int, int> dropPlaces_;
     float position_ = 0;  // strip position at the pointer, in cards
     bool isHurried_ = false;

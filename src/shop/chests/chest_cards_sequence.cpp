@@ -64,7 +64,7 @@ ChestSequenceData ChestCardsSequenceProvider::GetChestSequenceData(ChestQuality 
         const int place =
             FindIndex(data.PossibleRewards, [&](const PlayerReward& each) { return IsSame(each, drop); });
         data.DropRewards.push_back(place >= 0 ? place : int(data.PossibleRewards.size()));
-        if (place < 0) data.PossibleRewards.push_back(drop);  // missing in this version's configuration
+        if (place < 0) data.PossibleRewards.push_back(drop);  // this reward is missing in the configuration
     }
     return data;
 }

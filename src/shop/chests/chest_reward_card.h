@@ -9,7 +9,7 @@ namespace kestrova::shop {
 class ChestRewardCard : public Component {
     COMPONENT(ChestRewardCard, Component)
     FIELD(Handle<SceneObject>, Front)
-    FIELD(Handle<SceneObject>, Back)  // looks alike on all cards
+    FIELD(Handle<SceneObject>, Back)  // looks the same on all cards
     FIELD(Handle<Widget>, Light)
     FIELD(Handle<Widget>, Dark)
     FIELD(Handle<Label>, Title)

@@ -129,7 +129,7 @@ void PopupChestReward::ApplyRewards() {
     for (const auto& reward : model::ApplicableRewards(rewards_)) reward->Apply();
 }
 
-/// Applies the rewards first, since the player may need them to pay.
+/// Applies the opened chest's rewards first, since the player may need them to pay for the next chest.
 void PopupChestReward::BuyAnother() {
     ApplyRewards();
     Buy(product_, [self = Handle<PopupChestReward>(this), quality = quality_] {

@@ -13,7 +13,7 @@ namespace kestrova::shop {
 class PopupChestReward : public ui::Popup {
     COMPONENT(PopupChestReward, Popup)
     FIELD(Handle<SceneObject>, Cards)
-    FIELD(Handle<SceneObject>, Lights)  // behind the cards
+    FIELD(Handle<SceneObject>, Lights)  // the parent of the light effects behind the cards
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<ui::PriceView>, BuyButton)
     FIELD(Handle<Sprite>, OfferPicture)  // the chest that BuyButton buys
@@ -38,8 +38,8 @@ private:
     ChestQuality quality_{};
     std::shared_ptr<ShopProduct> product_;  // another chest of this kind; null if it isn't sold
     std::function<void(bool)> onClosed_;
-    bool isCollected_ = false;   // CollectButton was tapped
-    std::size_t collected_ = 0;  // number of cards whose rewards already fly
+    bool isCollected_ = false;   // whether the player has tapped CollectButton
+    std::size_t collected_ = 0;  // number of cards whose rewards have started to fly to the counters
     Connection login_;
     RoutineHandle dealing_;
 };

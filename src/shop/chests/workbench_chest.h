@@ -22,7 +22,7 @@ class WorkbenchChest : public Component {
     void ShowFirstChest();
     void Drop(ChestQuality quality);  // lets a chest fall onto the bench
     void Open();
-    /// The present chest disappears, so that another one can fall onto the bench.
+    /// The chest on the bench disappears, so that another chest can fall onto it.
     void RemoveChest();
 
 private:

@@ -63,8 +63,8 @@ void WorkbenchEnvironmentManager::SetupWorkbenchPlace() {
     else UnlockWorkbench();
 }
 
-/// Moves the camera to the new workbench, but only if the player has seen the desk on this device. Otherwise he has
-/// played on another device and knows the workbench already.
+/// Moves the camera to the new workbench, but only if the player has seen the desk in its place on this device.
+/// Otherwise he has played on another device and knows the workbench already.
 void WorkbenchEnvironmentManager::UnlockWorkbench() {
     const bool hasSeenDesk = Platform::Get().Preferences->HasKey(Preference());
     Platform::Get().Preferences->SetBool(Preference(), true);
@@ -83,7 +83,7 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     fingers.reset();
     Workbench->Appear();
     co_await Seconds(1.4);
-    // Not if the player has already opened the workbench.
+    // If the player has already opened the workbench, he stays there.
     if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     co_await Seconds(1);

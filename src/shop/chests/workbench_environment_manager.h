@@ -14,7 +14,7 @@ class WorkbenchEnvironmentManager : public Singleton<WorkbenchEnvironmentManager
 
     void Created() override;
 
-    static bool IsWorkbenchAvailable();  // the player owns a chest or can buy one
+    static bool IsWorkbenchAvailable();  // whether the player owns a chest or can buy one
     static bool IsWorkbenchUnlocked();
 
 private:

@@ -83,13 +83,14 @@ void WorkbenchScreen::Show() {
 void WorkbenchScreen::Hide() {
     shown_.Disconnect();
     revealed_.Disconnect();
-    ApplyRewards();  // the player keeps rewards that weren't shown yet
-    // Otherwise Reset was already called after the last chest.
+    ApplyRewards();  // the player also gets the rewards that weren't shown yet
+    // If a chest was opened and none is being opened now, Reset was already called.
     if (isOpening_ || !hasOpened_) Reset();
     MenuScreen::Hide();
 }
 
-/// A login interrupts the opening of a chest. Applies its rewards and tells the player that he has received them.
+/// Called when a login interrupts the opening of a chest. Applies the chest's rewards and tells the player that he has
+/// received them.
 void WorkbenchScreen::ReportAppliedRewards() {
     if (contents_.empty()) return;
     ApplyRewards();
@@ -119,7 +120,7 @@ void WorkbenchScreen::Activate() {
     Reset(true);
 }
 
-/// Shows the player's chests again, so that he can choose one. `isStart`: false after an opened chest.
+/// Shows the player's chests again, so that he can choose one. `isStart`: false after a chest was opened.
 void WorkbenchScreen::Reset(bool isStart) {
     Log(Format("Reset workbench is start {0}.", isStart));
     hasOpened_ = !isStart;
@@ -155,7 +156,7 @@ void WorkbenchScreen::ShowItems() {
     getMore.Get<ui::UIPeriodicalScaling>()->SetEnabled(isEmpty);
 }
 
-/// The chest on the bench is the first one in the player's inventory.
+/// The chest on the bench is the first chest in the player's inventory.
 void WorkbenchScreen::OpenChestOnBench() {
     const auto chests = model::ThePlayer().Inventory.GetItemsQuantities();
     if (!chests.empty()) OpenChest(chests.front().Item);
@@ -225,7 +226,8 @@ using shop::WorkbenchScreen;
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
-    if (!cameras || !screen) return;  // a purchase may be delivered during a battle
+    // A purchase may be delivered during a battle, where there is no workbench.
+    if (!cameras || !screen) return;
     PopupManager::HideActivePopups();
     screen->Setup(chestToOpen, std::move(takeBack));
     if (screen->IsActive()) screen->Show();

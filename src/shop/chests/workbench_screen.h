@@ -56,11 +56,12 @@ private:
     void ReportAppliedRewards();
 
     std::optional<ChestQuality> chestToOpen_;
-    std::function<void()> takeBack_ = ui::GoToRoom;  // returns to the screen before this one
+    /// Returns to where the player was before he opened this screen.
+    std::function<void()> takeBack_ = ui::GoToRoom;
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
-    bool isOpening_ = false;  // a chest is being opened; taps only speed it up
-    bool hasOpened_ = false;  // Reset was called after an opened chest
+    bool isOpening_ = false;  // whether a chest is being opened; then taps only speed it up
+    bool hasOpened_ = false;  // whether a chest was opened since the last Activate
     RoutineHandle unpacking_;
     Connection shown_, revealed_;
 };

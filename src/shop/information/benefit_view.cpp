@@ -27,7 +27,7 @@ void ShowBenefits(const std::vector<Handle<ShopProductBenefitView>>& rows, const
     const std::vector<Color> grounds =
         chest ? ui::Chest::Of(*chest).Rows : std::vector{Color::Named("#783070"), Color::Named("#582858")};
     constexpr float rowHeight = 98, gap = 8;
-    const float room = float(rows.size()) * (rowHeight + gap);  // shared by the visible rows
+    const float room = float(rows.size()) * (rowHeight + gap);  // the height that the visible rows share
     const float height = room / float(std::min(info.Benefits.size(), rows.size())) - gap;
     for (std::size_t i = 0; i < rows.size(); ++i) {
         rows[i]->Object().Get<Widget>()->Height = height;

@@ -10,7 +10,7 @@ namespace kestrova::shop {
 class PopupProductInfo : public ui::Popup {
     COMPONENT(PopupProductInfo, Popup)
     FIELD(Handle<ProductCard>, Card)
-    FIELD(Handle<SceneObject>, Lights)  // behind the card
+    FIELD(Handle<SceneObject>, Lights)  // the parent of the light effects behind the card
     FIELD(std::vector<Handle<ShopProductBenefitView>>, Rows)
 
     void Created() override;

@@ -5,8 +5,8 @@
 
 namespace kestrova::shop {
 
-/// Describes what the supply pack contains at once and on each following day. A tap on the card or AcceptButton buys
-/// it.
+/// Describes what the player gets from the supply pack at once and on each following day. A tap on the card or
+/// AcceptButton buys the pack.
 class PopupSupplyPackProductInfo : public PopupProductInfo {
     COMPONENT(PopupSupplyPackProductInfo, PopupProductInfo)
     FIELD(Handle<ui::PriceView>, AcceptButton)

@@ -10,7 +10,7 @@ bool HasInformation(const ShopProduct& product);
 void ShowInformation(const std::shared_ptr<ShopProduct>& product);
 
 // Advertisements: popups that describe a product and lead to the shop.
-/// Opens at once. `onAccept` is called when the player has gone to the shop.
+/// Opens at once. `onAccept` is called when the player taps the button that leads to the shop.
 void ShowAdvertisement(const ShopProductInfo& info, std::function<void()> onAccept);
 /// Opens when no popup with a higher priority is waiting. The player must confirm it.
 void ShowImportantAdvertisementQueued(const ShopProductInfo& info);

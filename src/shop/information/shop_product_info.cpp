@@ -64,7 +64,7 @@ std::vector<std::vector<std::string>> AmountsIn(const ShopProduct& product, cons
 
 struct SourceRow {
     std::string_view Key, Icon;
-    // Descriptions that are used after the player has received gold from this source.
+    // Keys of the descriptions for players who have just received gold from the given source.
     std::vector<std::pair<GoldSource, std::string_view>> Specials;
 };
 const std::vector<SourceRow>& Sources() {
@@ -87,8 +87,8 @@ const std::vector<SourceRow>& Sources() {
     return rows;
 }
 
-/// The gold that the player gets on top when he buys this multiplier: it also increases his earlier rewards for logins
-/// to social networks.
+/// The gold that the player gets at once when he buys this multiplier. It also increases the rewards that he has
+/// already received for connecting social networks.
 int CompensationFor(double multiplier, const model::Player& player) {
     int gold = 0;
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>())

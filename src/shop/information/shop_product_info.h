@@ -11,7 +11,7 @@ struct ShopProductBenefit {
     std::string Name;
     std::string Description;
     std::string Icon;                // a sprite
-    std::optional<SkillGrade> Card;  // instead of the sprite: an unknown card of this grade
+    std::optional<SkillGrade> Card;  // if set, an unknown skill card of this grade is shown instead of Icon
     int Compensation = 0;            // extra gold that the player gets; 0: none
 };
 
@@ -32,8 +32,9 @@ ENUM(GoldSource, MissionReward = 1, GoldPurchase, BaseDefense, AdsGoldReward, So
 
 struct ReceivedGold {
     GoldSource Source{};
-    int RawAmount = 0;    // without the player's multiplier
-    std::string Price{};  // of bought gold, formatted by the store
+    int RawAmount = 0;  // the amount without the player's multiplier
+    /// What the player has paid for the gold, formatted by the store; only for GoldPurchase.
+    std::string Price{};
 };
 ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& multiplier,
                                   const std::optional<ReceivedGold>& received);

@@ -12,9 +12,10 @@ class OfferAdvertisementScheduler {
 public:
     kestrova::Random Random;
 
-    /// For a player who has just entered his base. `now`: seconds since the start of the game.
+    /// The types of offers to advertise to a player who has just entered his base. `now`: seconds since the start of
+    /// the game.
     std::vector<OfferType> ChooseForArrival(const model::OffersCollection& offers, double now);
-    /// The player's very first offers. Empty if offers were advertised to him on this device before.
+    /// The types of the player's very first offers. Empty if offers were advertised to him on this device before.
     std::vector<OfferType> ChooseFirst(const model::OffersCollection& offers, double now);
 
 private:

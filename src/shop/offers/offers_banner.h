@@ -23,8 +23,8 @@ private:
     OfferType type_{};
 };
 
-/// The banners in the base: the first offer of each type, once the store is available, and the supply pack while there
-/// is no content offer.
+/// The banners in the base: the first offer of each type, if the store is available, and the supply pack if there is no
+/// offer of the type Content.
 class OffersBannerController : public Component {
     COMPONENT(OffersBannerController, Component)
     FIELD(Handle<SceneObject>, Banners)

@@ -28,7 +28,8 @@ void PopupOffersAdvertisement::ShowCards() {
     Summary->Text = first.Summary();
     Cards->Show(ShopProductType::Offer, offers);
     const int count = Cards->Count();
-    if (std::exchange(count_, count) == count) return;  // keeps the scroll position
+    // The number of cards hasn't changed: keep the width and the scroll position.
+    if (std::exchange(count_, count) == count) return;
     constexpr float narrowest = 640, widest = 980, card = 222, onlyCard = 864, edges = 76;
     Window->Width =
         count == 1 ? onlyCard + edges : std::clamp(float(count) * card + edges, narrowest, widest);

@@ -10,7 +10,7 @@ namespace kestrova::shop {
 /// The player's offers of one type, side by side.
 class PopupOffersAdvertisement : public ui::Popup {
     COMPONENT(PopupOffersAdvertisement, Popup)
-    FIELD(Handle<Widget>, Window)  // as wide as its cards, within limits
+    FIELD(Handle<Widget>, Window)  // its width depends on the number of cards, within limits
     FIELD(Handle<Label>, Summary)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<ProductShelf>, Cards)

@@ -37,7 +37,7 @@ static std::string NameOf(SkillImprovementName improvement, const Contents& all)
     return {};
 }
 
-/// Empty if this version of the game doesn't know the kind of content.
+/// Describes one part of the offer. Empty if this version of the game doesn't know the kind of content.
 static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferContentConfig>& content,
                                                     const Contents& all) {
     if (const auto soldier = content.As<SoldierContentConfig>())

@@ -7,10 +7,10 @@ namespace kestrova::shop {
 
 /// One part of a special offer: a soldier, a skill, an improvement or a resource.
 struct SpecialOfferContent {
-    std::string Icon;    // a sprite
+    std::string Icon;    // name of a sprite
     std::string Ground;  // sprite behind the icon; empty: none
     std::string Text;
-    std::string Name{};  // for resources: the amount
+    std::string Name{};  // for a resource, its amount; empty for other contents
     bool IsNew = false;
     bool IsSoldier = false;
 };

@@ -60,7 +60,7 @@ ProductLook ResourceAdvertisementProduct::Look() const {
                 "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount)};
 }
 
-/// After the products that sell the same resource.
+/// Places the video behind the products that sell the same resource.
 std::vector<int> ResourceAdvertisementProduct::SortKey() const {
     return Resource == ResourceType::Gold ? std::vector{1, 1} : std::vector{2, int(Resource), 1};
 }
@@ -86,8 +86,8 @@ ProductLook VipSubscriptionAdvertisementProduct::Look() const {
 bool VipSubscriptionAdvertisementProduct::CanAcquire() const {
     return AdvertisementProduct::CanAcquire() && Player().VipSubscription().IsActive();
 }
-/// For players without an active VIP subscription, which the video could extend. If there is no video either, Hint says
-/// so.
+/// Tells a player without an active VIP subscription that a video can only extend one. If there is no video either,
+/// Hint says so instead.
 ui::Question VipSubscriptionAdvertisementProduct::Refusal() const {
     if (!AdvertisementProduct::CanAcquire()) return {};
     const auto text = [](const char* key) { return GetTranslation("PopupConfirm", key); };

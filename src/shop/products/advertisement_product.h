@@ -21,7 +21,7 @@ protected:
     void StartAcquiring() override;
     bool FailsAtLogin() const override { return false; }  // RewardedVideoController handles lost requests
     virtual std::vector<int> Arguments() const { return {}; }
-    std::string Obstacle() const;  // why no video is available; empty: there is one
+    std::string Obstacle() const;  // why the player can't watch a video now; empty if he can
 };
 
 class ResourceAdvertisementProduct : public AdvertisementProduct {

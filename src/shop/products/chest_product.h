@@ -7,7 +7,7 @@ namespace kestrova::shop {
 
 struct ShopNewArrivalIdentity;
 
-/// The chests of one provider, for a price or free.
+/// The chests that one ChestProvider sells or gives away.
 class ChestProduct : public ShopProduct {
 public:
     explicit ChestProduct(const model::ChestProvider& provider)
@@ -32,7 +32,7 @@ protected:
 
 private:
     std::string Describe() const;
-    bool IsAvailableAgain() const;  // the provider's waiting time is over
+    bool IsAvailableAgain() const;  // whether the provider's waiting time is over
     Ref<ShopNewArrivalIdentity> Identity() const;
 
     model::ChestProvider provider_;

@@ -27,7 +27,7 @@ PlayerReward SocialNetworkGroupJoinProduct::Gain() const {
     return {.Money = Player().SocialConnections.JoinGroupReward()};
 }
 
-/// Before all other products of the section.
+/// Places the groups before all other products of the section.
 std::vector<int> SocialNetworkGroupJoinProduct::SortKey() const {
     return {-1, Group.Network == SocialNetworkName::VK ? 0 : 1};
 }

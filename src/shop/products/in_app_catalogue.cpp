@@ -68,8 +68,9 @@ std::vector<const configuration::InAppPurchase*> Multipliers(const ShopProducts&
 }
 bool IsSame(double a, double b) { return std::abs(a - b) < epsilon; }
 
-/// Hides multipliers that aren't larger than the player's own. Of equal ones, a player who has a multiplier sees the
-/// cheapest, other players the most expensive.
+/// Whether this gold multiplier is hidden. The player sees only multipliers that are larger than his own. Of equal ones
+/// he sees the cheapest if he has a multiplier, otherwise the most expensive. If `isProduction` is false, a player
+/// without a multiplier sees all.
 bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const ShopProducts& all,
                          bool isProduction) {
     const model::RevenueMultiplier& owned = ThePlayer().RevenueMultiplier;
@@ -180,7 +181,7 @@ bool HasPlayerPurchasedGold(const ShopProducts& all) {
         return std::ranges::none_of(multipliers, [&](const configuration::InAppPurchase* each) {
             return isOwned(each) && each->PriceUSD == profile.IAPTotalUSD;
         });
-    Decimal sum;  // price of all multipliers up to the player's
+    Decimal sum;  // price of all multipliers up to the one that the player has
     for (const configuration::InAppPurchase* each : multipliers) {
         sum = sum + each->PriceUSD;
         if (isOwned(each)) return sum != profile.IAPTotalUSD;

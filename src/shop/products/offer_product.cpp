@@ -150,13 +150,13 @@ void OfferProduct::GreetNewcomer() const {
 }
 
 void OfferProduct::Acquired() {
-    Player().Offers.Remove(Offer.Id);  // at once, or another tap would buy it again
+    Player().Offers.Remove(Offer.Id);  // the offer must disappear at once, or another tap would buy it again
     if (Offer.Reward.SoldierClass) GreetNewcomer();
     AnalyticLogger::LogOfferPurchased(Offer.Type == OfferType::Resource
                                           ? AnalyticLogger::OfferName::ResourceOffer
                                           : AnalyticLogger::OfferName::ContentOffer);
     model::OfferAnalytics::LogPurchased(Offer, ui::IsShopShown());
-    // If the server makes this offer again, its start is logged again.
+    // The offer's start was logged once. If the server makes this offer again, it's logged again.
     Platform::Get().Preferences->DeleteKey(model::AuthorizedPlayerPrefs::Key(Offer.Id));
 }
 

@@ -40,7 +40,8 @@ ui::Question VipSubscriptionProduct::Question() const {
 void VipSubscriptionProduct::StartAcquiring() {
     paid_ = Price().Amount.ToInt32();
     answers_ = Player().VipSubscriptionChanged.Connect([this] {
-        if (Player().VipSubscription().IsActive()) Finish(true);  // inactive: the old one has just ended
+        // If it's inactive, the previous subscription has just ended.
+        if (Player().VipSubscription().IsActive()) Finish(true);
     });
     if (!Player().AddVipSubscription(Id)) Finish(false);
 }

@@ -4,7 +4,7 @@
 
 namespace kestrova::shop {
 
-/// A VIP subscription. To extend an active one is cheaper.
+/// A VIP subscription. Extending an active subscription is cheaper than buying a new one.
 class VipSubscriptionProduct : public ShopProduct {
 public:
     explicit VipSubscriptionProduct(const configuration::VipSubscriptionConfig& config)
@@ -25,7 +25,7 @@ private:
     int paid_ = 0;
 };
 
-/// Additional arsenal slots. They can be bought once.
+/// Additional arsenal slots. The player can buy them only once.
 class UnlockArsenalExtraSlotsProduct : public ShopProduct {
 public:
     UnlockArsenalExtraSlotsProduct() : ShopProduct("", ShopProductType::PowerUp) {}

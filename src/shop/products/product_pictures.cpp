@@ -40,7 +40,7 @@ constexpr Row multipliers[] = {
     {"goldcoin2", "GoldMultiplier2"}, {"goldcoin1", "GoldMultiplier1"}, {"goldcoin3", "GoldMultiplier2"}};
 
 std::string_view LastPartOf(std::string_view productId) {
-    return productId.substr(productId.rfind('.') + 1);  // without a point: the whole id
+    return productId.substr(productId.rfind('.') + 1);  // if the id contains no point, returns the whole id
 }
 
 /// The picture in the row with this id. If there is none, the first row's picture, and a warning with `productId`.

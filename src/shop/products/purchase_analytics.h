@@ -9,7 +9,8 @@ namespace kestrova::platform {
 struct StoreTransaction;
 }
 
-/// Analytics of purchases. Call LogPackage and LogTopUp before the answer is applied to the player's resources.
+/// Analytics of purchases. Call LogPackage and LogTopUp before the server's answer is applied to the player's
+/// resources.
 namespace kestrova::shop::PurchaseAnalytics {
 
 void LogPackage(ResourceType resource, const std::string& name,

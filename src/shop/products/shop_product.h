@@ -38,11 +38,11 @@ struct ProductLook {
     double Discount = 0;  // share of the old price: 0.2 is 20%
     std::vector<configuration::ShopLabels> Labels{};
     std::shared_ptr<const ITimer> Timer{};  // time until the sale ends; null: no limit
-    std::string Obstacle{};                 // why it can't be bought now, shown instead of the price
-    std::string Amount{};                   // in words, instead of Value and Description
-    std::vector<ProductGood> Goods{};       // several goods, shown instead of Value
-    std::string Badge{};                    // a sprite on the picture's corner; empty: none
-    std::string Back{};                     // text on the card's back; empty: it has none
+    std::string Obstacle{};            // why the player can't buy the product now, shown instead of the price
+    std::string Amount{};              // the amount in words, shown instead of Value and Description
+    std::vector<ProductGood> Goods{};  // several goods, shown instead of Value
+    std::string Badge{};               // a sprite on the picture's corner; empty: none
+    std::string Back{};                // text on the card's back; empty: it has none
 };
 
 /// A product of the shop. The shop recreates its products when the player's state changes, but a product that is being
@@ -63,7 +63,7 @@ public:
     virtual std::string Name() const = 0;
     virtual ProductLook Look() const = 0;
     virtual bool IsVisible() const { return true; }
-    /// If the product is delivered as chests: their kind. They are opened at the workbench.
+    /// The kind of the chests as which the product is delivered. Empty if it isn't delivered as chests.
     virtual std::optional<ChestQuality> Chest() const { return {}; }
     virtual int ChestsCount() const { return Chest() ? 1 : 0; }
     /// The rewards that fly to the player's counters after the purchase.
@@ -73,20 +73,21 @@ public:
     /// price.
     virtual std::vector<int> SortKey() const { return {}; }
 
-    virtual bool IsNewArrival() const { return false; }  // new, and not yet seen by the player
+    virtual bool IsNewArrival() const { return false; }  // whether it's new and the player hasn't seen it yet
     virtual void SetViewed() {}
 
-    /// The confirmation dialog before the purchase. Without a title there is none.
+    /// The confirmation dialog before the purchase. If it has no title, the player isn't asked.
     virtual ui::Question Question() const { return {}; }
     /// A hint why the product can't be bought now. Empty if the player only lacks the money.
     virtual std::string Hint() const { return {}; }
-    /// A message why the product can't be bought now, if a hint would be too short. Without a title there is none.
+    /// A message why the product can't be bought now, if a hint would be too short. If it has no title, Hint is shown
+    /// instead.
     virtual ui::Question Refusal() const { return {}; }
 
     /// Starts the purchase. The caller has checked that the player can pay and wants to. `onFinished` is called last,
     /// with the result. Does nothing while this product is already being bought.
     void Acquire(std::function<void(bool isAcquired)> onFinished = {});
-    bool IsAcquired() const { return isAcquired_; }  // bought since this object was created
+    bool IsAcquired() const { return isAcquired_; }  // whether it was bought since this object was created
 
 protected:
     /// Sends the purchase to the server or the store. Finish must be called at its end.
@@ -99,7 +100,7 @@ protected:
     void Finish(bool isAcquired);
 
     static model::Player& Player();
-    Connection answers_;  // subscriptions of StartAcquiring, which Finish ends
+    Connection answers_;  // event handlers that StartAcquiring connects and Finish disconnects
 
 private:
     bool isAcquired_ = false;

@@ -29,8 +29,8 @@ bool RoomImprovementNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity
     return same && same->ImprovementName == ImprovementName && same->ImprovementLevel < ImprovementLevel;
 }
 
-/// Chests arrive several times a day. If old ones weren't removed, they would fill the preferences, which are read each
-/// time the shop shows its tabs.
+/// Chests arrive several times a day. If earlier arrivals weren't removed, they would fill the preferences, which are
+/// read each time the shop shows its tabs.
 bool ChestNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) const {
     const auto* const same = dynamic_cast<const ChestNewArrivalIdentity*>(&other);
     return same && same->ChestProviderId == ChestProviderId && same->LastCollectedAt < LastCollectedAt;

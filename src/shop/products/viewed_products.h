@@ -10,7 +10,7 @@ namespace kestrova::shop {
 struct ShopNewArrivalIdentity {
     ABSTRACT_RECORD(ShopNewArrivalIdentity)
     virtual ~ShopNewArrivalIdentity() = default;
-    /// Whether this arrival replaces the other one, which then needn't be stored any longer.
+    /// Whether this arrival replaces the given one, which then needn't be stored any longer.
     virtual bool IsNewerThan(const ShopNewArrivalIdentity&) const { return false; }
 };
 struct RoomImprovementNewArrivalIdentity : ShopNewArrivalIdentity {
@@ -29,7 +29,7 @@ struct ChestNewArrivalIdentity : ShopNewArrivalIdentity {
     bool IsNewerThan(const ShopNewArrivalIdentity& other) const override;
 };
 
-// For the player who is logged in.
+// Both functions use the arrivals that the logged-in player has seen on this device.
 bool IsViewed(const Ref<ShopNewArrivalIdentity>& identity);
 void StoreViewed(const Ref<ShopNewArrivalIdentity>& identity);
 

@@ -5,14 +5,14 @@
 
 namespace kestrova::shop {
 
-/// The pack's product in the shop. Null if it isn't on sale.
+/// The product of the pack in the shop. Null if the pack isn't on sale.
 std::shared_ptr<ShopProduct> FindPack(configuration::InAppPurchaseContentType pack);
 
 /// Advertises the next pack or chest that wasn't advertised yet to this account on this device: first the seasonal
 /// packs, then the officer pack or the elite chest. False if none is left.
 bool ShowSecondChestAdvertisement();
-/// Each of these functions advertises one pack, if it's on sale. A seasonal pack is advertised only once; after that
-/// the starter pack takes its place.
+/// Each of these functions advertises one pack, if it's on sale. A seasonal pack is advertised only once. After that,
+/// or if it isn't on sale, the starter pack is advertised instead.
 void ShowXmasPackAdvertisement();
 void ShowSpringPackAdvertisement();
 void ShowStarterPackAdvertisement();

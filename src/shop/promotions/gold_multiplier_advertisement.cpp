@@ -48,8 +48,8 @@ bool WasShownWithin(TimeSpan span, const std::string& dateKey) {
     return Preferences().HasKey(dateKey) && UtcNow() - Preferences().GetDateTime(dateKey, {}) <= span;
 }
 
-/// In the first 24 hours after the registration, only bought gold leads to an advertisement. Later each source leads to
-/// one a day at first, then to one in three days at most.
+/// Whether gold from this source may lead to an advertisement now. In the first 24 hours after the registration, only
+/// bought gold does. Later each source leads to one advertisement a day at first, then to one in three days at most.
 bool IsNeedShowAdvertisement(GoldSource source) {
     const bool isPurchase = source == GoldSource::GoldPurchase;
     const bool wasShownToday = WasShownWithin(day, DateKeyOf(source));

@@ -8,8 +8,8 @@ class Player;
 
 namespace kestrova::shop {
 
-/// Advertises a gold multiplier by showing how much the received gold would have been with it. False if there is no
-/// multiplier to offer or the last advertisement was too recent.
+/// Advertises a gold multiplier by showing how much the received gold would have been with it. False if no
+/// advertisement is due, or if there is no multiplier to offer.
 bool TryAdvertiseMultiplier(const ReceivedGold& received);
 
 /// Remembers the gold that the player has bought, won or earned by defending his base. The gold multiplier is
@@ -20,7 +20,7 @@ public:
 
     void Add(const ReceivedGold& received) { received_.push_back(received); }
     void Add(GoldSource source, int paidGold);  // `paidGold` includes the multiplier
-    /// False if the player has received no gold since the last call or no advertisement is due. Forgets the gold in any
+    /// Advertises a gold multiplier if that is due. False if nothing was advertised. Forgets the received gold in any
     /// case.
     bool TryAdvertise();
 

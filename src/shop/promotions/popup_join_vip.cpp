@@ -28,7 +28,7 @@ void PopupJoinVip::Setup(bool isOffer, std::function<void()> onAccept) {
     if (isOffer) whileShown_ = model::ThePlayer().VipSubscriptionChanged.Connect([this] { Hide(); });
 }
 
-/// The shop opens above the offer. If the player buys nothing, he returns to it.
+/// If the popup is an offer, the shop opens above it: the player returns to the offer when he closes the shop.
 void PopupJoinVip::JoinButton_Click() {
     if (isPopupOpenForOffer_) return ui::ShowShop(ShopProductType::PowerUp);
     Hide();

@@ -29,7 +29,8 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
-constexpr double breath = 0.5;  // seconds without a touch, in case the player taps repeatedly
+// Popups wait until the player hasn't touched the screen for this time in seconds, since he may tap repeatedly.
+constexpr double breath = 0.5;
 
 void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
@@ -67,8 +68,8 @@ bool PromotionsPresenter::CanOpenPopup() const {
            !ui::IsTutorialMessageShown() && Ui::Get().IsUnlocked(Object());
 }
 
-/// Presents the popups. It starts a frame late, since other features may react to the same closed popup, and they go
-/// first.
+/// Presents the popups one after the other. Waits one frame before it begins, so that other features can react first to
+/// a popup that was closed.
 Routine PromotionsPresenter::PresentInTurn() {
     constexpr double peace = 15, look = 0.25;  // seconds
     const auto isMoment = [this] {
@@ -79,7 +80,7 @@ Routine PromotionsPresenter::PresentInTurn() {
         co_await NextFrame();
         co_await Until([this] { return IsUntouchedFor(breath); });
         if (!isMoment()) continue;
-        isArriving_ &= HasNews();  // after news, the other popups follow directly
+        isArriving_ &= HasNews();  // after news, the other popups follow without the 15 seconds
         while (PresentNext()) {
             co_await NextFrame();  // queued popups open in the next frame
             Darkness->SetActive(false);

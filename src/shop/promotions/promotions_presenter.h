@@ -12,28 +12,30 @@ namespace kestrova::shop {
 /// subscriptions don't wait for the 15 seconds.
 class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
-    /// Darkens the base between two offers. Otherwise it would flash up.
+    /// Keeps the base dark between two offers. Otherwise it would be visible for a moment.
     FIELD(Handle<SceneObject>, Darkness)
 
     void FirstFrame() override;
     void Frame() override;
 
 private:
-    bool IsUntouchedFor(double seconds) const;  // since the last touch of the screen or the back key
+    /// `seconds` since the player last touched the screen or the back key.
+    bool IsUntouchedFor(double seconds) const;
     Routine PresentInTurn();
     bool CanOpenPopup() const;
     bool PresentNext();
     bool PresentOffers();
     static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
-    /// The player has just entered the base: he hasn't tapped anything, and no popup was presented yet.
+    /// Whether the player has just entered the base: he hasn't tapped anything, and no popup was presented yet.
     bool isArriving_ = true;
     double touchedAt_ = 0;
     std::vector<OfferType> dueOffers_;
-    bool hasPresentedWares_ = false;  // offers are presented once for each visit to the base
+    /// Whether offers were presented in this visit to the base; that happens only once.
+    bool hasPresentedWares_ = false;
 };
 
-/// Shows a hint with the end of the VIP subscription each time the subscription changes.
+/// Shows a hint with the end of the VIP subscription when the subscription was changed, if the change asks for it.
 class BattleVipSubscriptionListener : public Component {
     COMPONENT(BattleVipSubscriptionListener, Component)
 

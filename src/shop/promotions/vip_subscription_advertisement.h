@@ -9,7 +9,8 @@ class Player;
 
 namespace kestrova::shop {
 
-/// Decides when VIP is offered: after a victory over another player's army, once a day at most.
+/// Decides when VIP is offered: after a victory over another player's army, once a day at most. The player must be able
+/// to buy VIP, have no subscription, and have a high enough rating.
 class VipSubscriptionAdvertisement {
 public:
     VipSubscriptionAdvertisement(const model::Player& player,

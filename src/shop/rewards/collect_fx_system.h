@@ -19,9 +19,10 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
     FIELD(Handle<SceneObject>, ChestTarget)
     FIELD(Handle<SceneObject>, SkillTarget)
     FIELD(Handle<SceneObject>, ReserveTarget)  // for skill cards that don't fit into the arsenal
-    FIELD(glm::vec2, Offset, 90.f, 70.f)       // first movement, towards the middle of the screen
+    /// Sprites first move by this offset, towards the middle of the screen.
+    FIELD(glm::vec2, Offset, 90.f, 70.f)
     FIELD(float, Dispersion, 95)
-    /// Units a second. Longer ways take longer, so the sprites arrive one after another.
+    /// Speed of the first movement, in units per second. The longer a sprite's way is, the later it arrives.
     FIELD(float, SwingSpeed, 300)
     FIELD(float, Delay, 0.06f)
     FIELD(float, DiveSpeed, 1050)

@@ -90,7 +90,8 @@ void PopupBuyResource::ShowVideoOffer() {
 }
 
 void PopupBuyResource::BuyForGold() {
-    if (Missing() != amount_) return GoOnIfCovered();  // the price has changed: show the new one
+    // The missing amount has changed: show it with its price first.
+    if (Missing() != amount_) return GoOnIfCovered();
     const Price price = GoldPrice();
     Hide();
     if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);

@@ -23,7 +23,8 @@ static model::IngameTimeTracking& Tracking() { return model::ThePlayer().IngameT
 static void Collect(const IngameTimeRewardView& view) {
     const IngameTimeReward reward = view.Reward();  // a copy: the call below updates the view
     Tracking().CollectIngameTimeReward(reward.Id);
-    ui::WaitForAnswer();  // an older answer could make the reward collectable again
+    // Blocks input, since an answer to an earlier request could make the reward collectable again.
+    ui::WaitForAnswer();
     using enum PlayerRewardComponent;
     ui::RewardCollectVisualizationSettings from;
     for (const auto component : {Gold, Cash, SkillPoints, SoldierExperience, VipSubscripton, Chests})

@@ -13,7 +13,7 @@ class IngameTimeRewardView : public Component {
     FIELD(Handle<Label>, Header)  // the required playing time
     FIELD(Handle<ChestRewardCard>, Card)
     FIELD(Handle<Sprite>, Way)         // progress since the previous reward
-    FIELD(Handle<SceneObject>, Light)  // behind the next reward
+    FIELD(Handle<SceneObject>, Light)  // shines behind the reward that the player gets next
     FIELD(Handle<SceneObject>, CollectableHighlight)
     FIELD(Handle<SceneObject>, CollectSign)
     FIELD(Handle<SceneObject>, CollectedHighlight)
@@ -22,7 +22,8 @@ class IngameTimeRewardView : public Component {
 
     void Created() override;
     void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
-    void ShowProgress(float passed, bool isNext);  // `passed`: 0 to 1
+    /// `passed`: the progress since the previous reward, from 0 to 1.
+    void ShowProgress(float passed, bool isNext);
 
     const IngameTimeReward& Reward() const { return reward_; }
 

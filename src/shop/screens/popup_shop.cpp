@@ -238,7 +238,8 @@ void ShowShop(ShopProductType section) {
 void ShowShop(ResourceType resource) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
 }
-/// False while another scene is loading: a purchase may be delivered then.
+/// Whether the shop is open. False while another scene is loading, when there is no PopupManager: a purchase may be
+/// delivered then.
 bool IsShopShown() { return PopupManager::Instance() && PopupManager::IsPopupActive<PopupShop>(); }
 
 }  // namespace kestrova::ui

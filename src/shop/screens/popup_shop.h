@@ -13,7 +13,7 @@ class PopupShop : public ui::Popup {
     FIELD(std::vector<Handle<ShopTab>>, Tabs)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<ProductShelf>, Cards)
-    FIELD(Handle<SceneObject>, Light)  // shown behind one or two cards only
+    FIELD(Handle<SceneObject>, Light)  // shown if the section has fewer than three cards
     FIELD(Handle<SceneObject>, VipStatus)
     FIELD(Handle<Label>, VipTimer)
     FIELD(Handle<Button>, ChestsButton)
@@ -26,7 +26,8 @@ class PopupShop : public ui::Popup {
     void Show(const ShopProduct& product);
     void Hide() override;
     ShopProductType Section() const { return section_; }  // the open section
-    /// Bought chests fly to ChestsButton. The number on it doesn't include them until they arrive.
+    /// Call it when `count` bought chests start to fly to ChestsButton. The number on the button doesn't include them
+    /// until ChestArrived was called for each of them.
     void AwaitChests(int count);
     void ChestArrived() { AwaitChests(-1); }
 
@@ -47,7 +48,8 @@ private:
     Routine WaitForStore();
 
     ShopProductType section_ = ShopProductType::Resource;
-    std::shared_ptr<ShopProduct> aim_;  // the product that was scrolled to; null: the first one
+    /// The product to whose card the shop has scrolled; null: the first card.
+    std::shared_ptr<ShopProduct> aim_;
     int chestsOnTheWay_ = 0;
     bool hasAwaitedStore_ = false;
     double hiddenAt_ = -1'000;  // when the shop was last closed, in seconds

@@ -136,7 +136,8 @@ void ProductCard::ShowHighlight(const ProductLook& look) {
     });
     Tag->Get<Sprite>()->Color = Color::Named(isFavourite ? "amber" : "steel-light");
     const bool isGolden = isForSale_ && (isFavourite || isNextStep_);
-    const bool hasOwnRays = Soldier && Soldier->Object().IsActiveSelf();  // behind the soldier
+    // The showcase has rays of its own behind the soldier.
+    const bool hasOwnRays = Soldier && Soldier->Object().IsActiveSelf();
     Rays->SetActive(isGolden && !hasOwnRays);
     Frame->Image = isGolden ? "card_gold" : "card";
 }

@@ -57,7 +57,8 @@ class ProductCard : public Component {
     FIELD(Handle<Label>, BackName)
     FIELD(Handle<Label>, BackText)
     FIELD(Template, Good, "product_good")
-    FIELD(bool, DescribesGoods, false)  // shows the description, too, if there are several goods
+    /// Whether the description is also shown if the product contains several goods.
+    FIELD(bool, DescribesGoods, false)
 
     Event<const std::shared_ptr<ShopProduct>&> Tapped;
     Event<ProductCard&> InfoTapped;
@@ -69,7 +70,8 @@ class ProductCard : public Component {
     void Refresh();
     /// Highlights the card in gold, as a recommendation of what to buy next.
     void MarkAsNextStep(bool isNext);
-    void DisableInfoButton();  // for popups that describe the product themselves
+    /// For popups that describe the product themselves, so that the button isn't needed.
+    void DisableInfoButton();
     void FadeIn(float delay);
     void Turn();
     void HideInfo();
@@ -81,7 +83,7 @@ private:
     void ShowLabels(const ProductLook& look);
     void ShowHighlight(const ProductLook& look);
     void ShowGoods(const ProductLook& look);
-    void TurnToFront();  // without an animation
+    void TurnToFront();  // turns the card without an animation
     Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;

@@ -27,14 +27,14 @@ private:
     struct Place {
         std::shared_ptr<ShopProduct> Product;
         bool IsForSale = true;
-        /// The product that was bought at this place since the shop was opened. Null: none.
+        /// The product that the player has bought at this place of the shelf since the shop was opened. Null: none.
         std::shared_ptr<ShopProduct> Bought = {};
     };
     std::vector<Place> Shown() const;
     void FillCards();
     void TurnOthersBack(ProductCard& turned);
 
-    std::vector<Place> places_;  // of all sections that were shown
+    std::vector<Place> places_;  // the places of all sections that were shown
     ShopProductType section_ = ShopProductType::Resource;
     bool isAlone_ = false;
 };

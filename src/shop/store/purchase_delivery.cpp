@@ -34,12 +34,13 @@ PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopCompon
         this, &PurchaseDelivery::Authorization_LoginSucceeded);
 }
 
-/// The ids of delivered transactions, also from earlier runs.
+/// The ids of the last delivered transactions, also from earlier runs.
 static std::vector<std::string> GetTold() {
     return Platform::Get().Preferences->GetObject<std::vector<std::string>>(toldKey);
 }
 static void RememberTold(const std::string& transactionId) {
-    constexpr std::size_t most = 100;  // more than a store reports again
+    // How many ids are stored; stores don't report more old transactions than this again.
+    constexpr std::size_t most = 100;
     std::vector<std::string> told = GetTold();
     std::erase(told, transactionId);
     told.push_back(transactionId);
@@ -118,16 +119,18 @@ void PurchaseDelivery::SendConfirmation() {
         Warn("Confirmation of transaction has failed. Invalid payment receipt.");
         Finish(DeliveryResult::Doubted, false);
     });
-    // The request queue is full. After a login the confirmation is sent first.
+    // The request queue is full. The login that RefreshState starts empties it. Then the confirmation is sent again.
     if (!request->Send()) RefreshState();
 }
 
 void PurchaseDelivery::Authorization_LoginSucceeded() {
-    // Each refusal causes a login. Without a limit, the player could never play.
+    // Each refused confirmation causes a login, after which it's sent again. Without a limit, the player could never
+    // play.
     constexpr int most = 3;
     if (!std::exchange(hasGameBegun_, true)) Log("Shop. Finish pending purchases.");
     if (!isConfirming_) return ConfirmNext();
-    if (confirmation_) return;  // the request is repeated after this login
+    // The confirmation is still pending: the failure handler sends it again after this login.
+    if (confirmation_) return;
     if (++loginsMeanwhile_ > most) return Finish(DeliveryResult::Doubted);
     Log("Send purchase confirmation request after re-login.");  // the login has dropped the request
     SendConfirmation();
@@ -143,8 +146,8 @@ void PurchaseDelivery::Apply(const model::PurchaseConfirmedEventArgs& purchase) 
     player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
 }
 
-/// `isShown`: the player's state already contains the product. If not, a login loads it. The login starts before Ended
-/// is raised, since it closes messages that handlers of Ended open.
+/// `isShown`: whether the player's state already contains the product. If not, a login loads it. The login starts
+/// before Ended is raised, since it closes messages that handlers of Ended open.
 void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     const ChargedPurchase purchase = std::move(charged_.front());
     charged_.pop_front();

@@ -34,8 +34,8 @@ struct ChargedPurchase {
     Ref<IInAppPurchaseContext> Context{};
 };
 
-/// Has the game server deliver charged purchases, one after the other. A purchase is confirmed to the store only after
-/// its delivery. So if the game ends earlier, the store reports the purchase again at the next start.
+/// Requests the delivery of charged purchases from the game server, one after the other. A purchase is confirmed to the
+/// store only after its delivery. So if the game ends earlier, the store reports the purchase again at the next start.
 class PurchaseDelivery {
 public:
     PurchaseDelivery(model::Player& player, networking::ShopComponent& component);
@@ -61,11 +61,11 @@ private:
 
     model::Player& player_;
     networking::ShopComponent& component_;
-    bool hasGameBegun_ = false;  // a player has logged in
+    bool hasGameBegun_ = false;  // whether a player has logged in since the start of the game
     std::deque<ChargedPurchase> charged_;
     std::map<std::string, DeliveryResult> ended_;  // result for each transaction id, in this run
-    bool isConfirming_ = false;                    // the first one in charged_ is being confirmed
-    model::Pending confirmation_;                  // the confirmation request, until it's answered or dropped
+    bool isConfirming_ = false;    // whether the first purchase in charged_ is being confirmed
+    model::Pending confirmation_;  // the confirmation request, until it's answered or dropped
     int loginsMeanwhile_ = 0;
     std::set<int> veterans_;  // ids of the soldiers before the delivery
     Connection login_, answers_;

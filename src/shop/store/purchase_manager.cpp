@@ -51,7 +51,7 @@ PurchaseRepresentationData::PurchaseRepresentationData(const platform::StoreProd
 PurchaseManager::PurchaseManager(PurchaseDelivery& delivery) : delivery_(delivery) {
     platform::IStore* const store = Platform::Get().Store.get();
     areInitialized_ = !store;
-    if (!store) return;  // in tests, or on a platform without a store
+    if (!store) return;  // there is no store in tests and on some platforms
     links_ = store->Initialized.Connect(this, &PurchaseManager::Store_Initialized);
     links_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
     links_ += store->Charged.Connect(this, &PurchaseManager::Store_Charged);
@@ -141,7 +141,7 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
     StopWaitingFor(productId);
     if (problem == PurchaseProblem::UserCancelled) return;
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
-    switch (problem) {  // some mean that he has already paid: he must not pay twice
+    switch (problem) {  // some problems mean that the player has already paid: he must not pay twice
         case PurchaseProblem::ExistingPurchasePending: return ExplainDelay();
         case PurchaseProblem::DuplicateTransaction:
         case PurchaseProblem::SignatureInvalid: return ExplainDoubt();
@@ -156,11 +156,12 @@ void PurchaseManager::Store_Deferred(const std::string& productId) {
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
-    // Transactions from earlier runs are reported before the player can buy anything, so this one isn't one of them.
+    // The store reports transactions from earlier runs before the player can buy anything. So the first new transaction
+    // of the product that he is buying belongs to this purchase.
     const bool isAwaited = transaction.ProductId == boughtProduct_ && !isCharged_;
     if (delivery_.Recognizes(transaction, isAwaited || onRestored_)) {
-        // If the player buys a product again, some stores only report the old transaction. A new one may still follow,
-        // since payments take time. If none has come after a minute, the purchase ends.
+        // If the player buys a product again, some stores only report the old transaction. A new transaction may still
+        // follow, since payments take time. If none has come after a minute, the purchase ends.
         constexpr double patience = 60;  // seconds
         later_.Call(patience, [this, productId = transaction.ProductId, attempt = attempt_] {
             if (attempt == attempt_ && StopWaitingFor(productId)) ExplainDoubt();

@@ -10,7 +10,7 @@ struct PurchaseRepresentationData {
     explicit PurchaseRepresentationData(const platform::StoreProduct& product);
 
     std::string Id;
-    std::string Title;  // without the part in brackets that some stores add
+    std::string Title;  // the store's title, without the part in brackets that some stores add
     std::string Description;
     std::string FormatedPrice;  // "4.99 USD"
     std::string CurrencySymbol;
@@ -21,14 +21,14 @@ class PurchaseManager {
 public:
     explicit PurchaseManager(PurchaseDelivery& delivery);
 
-    Event<> Initialized;  // the store has sent its products, or has failed
+    Event<> Initialized;  // raised when the store has sent its products, or has failed
     /// The id of the product that the player was buying, and whether it was delivered.
     Event<const std::string&, bool> PurchaseFinished;
 
     bool ArePurchasesInitialized() const { return areInitialized_; }
     bool ArePurchasesSupported() const { return !products_.empty(); }
     const std::vector<PurchaseRepresentationData>& Products() const { return products_; }
-    /// True until PurchaseFinished. The store's own window may be open meanwhile.
+    /// True from Buy until PurchaseFinished. The store's own window may be open meanwhile.
     bool IsBuying() const { return !boughtProduct_.empty(); }
 
     /// Starts a purchase, which ends with PurchaseFinished. False if another purchase is running or the store is not
@@ -55,9 +55,11 @@ private:
     std::vector<PurchaseRepresentationData> products_;
     int attempt_ = 0;  // number of purchases started so far
     std::string boughtProduct_;
-    /// The store has charged boughtProduct_. Further transactions of this product are older ones.
+    /// Whether the store has charged the current purchase of boughtProduct_. If so, further transactions of this
+    /// product belong to earlier purchases.
     bool isCharged_ = false;
-    Ref<IInAppPurchaseContext> context_;  // of boughtProduct_
+    /// Additional data for the server about the purchase of boughtProduct_.
+    Ref<IInAppPurchaseContext> context_;
     std::function<void(bool)> onRestored_;
     platform::DelayedCalls later_;
     Connection links_;

@@ -20,8 +20,8 @@ void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
     });
 }
 
-/// Runs a step. If it throws, `failed_` is called, so that the caller doesn't wait for ever. `state` is for its
-/// message.
+/// Runs a step. If it throws, `failed_` is called, so that the caller doesn't wait for ever. `state` names the step in
+/// the error message.
 void SocialNetworkAccessFlow::RunStep(const Step& step, std::string_view state) {
     try {
         step();

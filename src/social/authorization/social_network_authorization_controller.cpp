@@ -210,7 +210,7 @@ void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& con
         [this] { Logout(); });
 }
 
-/// The player has one army on this device and another one in his social account. He chooses which one to keep.
+/// The player has one army on this device and another army in his social account. He chooses which army to keep.
 void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& conflict) {
     ui::ShowOptions(
         ui::Loc::GetTranslation(group, "AuthTitle"),
@@ -321,11 +321,11 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
     const bool wasInProgress = isInProgress_;
     EndRequest();
-    // If the player is still in the network's login window, the connection continues after this login. Stopped here, it
-    // would end without a message.
+    // If the player is still in the network's login window, the connection continues after the game's own login. If it
+    // were stopped here, it would end without a message.
     if (!wasInProgress || (IsUndecided() && !kit_.IsLoggedIn())) return;
     accessFlow_.Stop();
-    if (IsUndecided()) Logout();  // the player can connect the account again
+    if (IsUndecided()) Logout();  // logs out, so that the player can connect the account again
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }

@@ -23,7 +23,9 @@ public:
     Event<> RelinkFailed;
     Event<const platform::SocialNetworkError&> ErrorOccurred;
     Event<> LoggedOut;
-    Event<> AccountSwitch;  // the player has chosen the army of this network's account
+    /// Raised when the player plays on with the army of his account in this network, instead of the army on this
+    /// device.
+    Event<> AccountSwitch;
 
     const SocialNetworkName Network;
 
@@ -33,9 +35,9 @@ public:
     void Login();
     void Connect();
     void Logout();
-    void LogoutWithError();  // after an error of the network
-    void ForgetRequests();   // for a new login, which drops pending requests
-    void ForceLogout();      // the player has logged out outside the game
+    void LogoutWithError();  // for errors of the network
+    void ForgetRequests();   // call it before a new login, which drops pending requests
+    void ForceLogout();      // for a player who has logged out outside the game
 
 private:
     using Failure = model::AuthorizationFailedEventArgs;
@@ -67,7 +69,8 @@ private:
     Describe describe_;
     SocialNetworkAccessFlow accessFlow_{kit_};
     SocialNetworkAccess access_;
-    bool isAccountChanged_ = false;  // the last login has led to another army than the one on this device
+    /// Whether the last login has led to an army that isn't the one on this device.
+    bool isAccountChanged_ = false;
     bool isInProgress_ = false;
     ui::Waiting relinking_;
     Connection answers_;

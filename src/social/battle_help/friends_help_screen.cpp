@@ -100,7 +100,7 @@ void FriendsHelpScreen::ShowList() {
     const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
     const std::vector<FriendSoldierHelpData> offers = Offers();
     const bool isNobodyThere = help && help->AreSoldiersKnown() && offers.empty();
-    // Shown before the player chooses a soldier, since the time is limited.
+    // Tells the player that his squad is full before he chooses a soldier, since the time is limited.
     const bool isSquadFull = help && !help->CanUseHelp();
     Advice->Text = isSquadFull ? ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint")
                                : ui::Loc::GetTranslation(
@@ -124,7 +124,7 @@ void FriendsHelpScreen::ShowCard(ui::VisibleChecker& cell, int place) {
         Listen(made->Clicked, &FriendsHelpScreen::ShowDetails);
         cell.Child = made->Object();
     }
-    cell.Child->SetActive(true);  // before Setup: inactive soldiers can't take a pose
+    cell.Child->SetActive(true);  // must be active before Setup, since inactive soldiers can't take a pose
     cell.Child->Get<FriendSoldierCard>()->Setup(Offers().at(std::size_t(place)));
 }
 
@@ -148,7 +148,8 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
 void FriendsHelpScreen::UseSelectedSoldier() {
     battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
     constexpr float fontSize = 20;
-    if (!help.CanUseHelp())  // shown at the button, since the usual hint would cover the soldier
+    // Shows the hint at the button, since it would cover the soldier at its usual place.
+    if (!help.CanUseHelp())
         return ui::UIHintController::ShowHint(SelectButton->Object(),
                                               ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint"),
                                               Color::Named("amber"), fontSize);

@@ -41,7 +41,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void ShowExample() override;
-    void Back() override;  // from the details to the list, from the list to the preparation
+    void Back() override;  // returns from the details to the list, or from the list to the preparation
 
 private:
     std::vector<model::FriendSoldierHelpData> Offers() const;

@@ -16,7 +16,7 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 namespace {
 
 /// Blocks input until one of the given events is raised, even if the popup is closed earlier. The events' handlers keep
-/// it alive.
+/// this object alive.
 class Wait : public std::enable_shared_from_this<Wait> {
 public:
     template <class... Arguments>
@@ -47,7 +47,7 @@ void LogInTo(SocialNetworkName network, std::function<void()> then) {
     const auto wait = std::make_shared<Wait>();
     wait->EndsAt(connections.ConnectSucceeded, std::move(then));
     wait->EndsAt(connections.ConnectFailed);
-    wait->EndsAt(connections.DisconnectSucceeded);  // a new login has cancelled the connection
+    wait->EndsAt(connections.DisconnectSucceeded);  // raised if a new login has cancelled the connection
     connections.Connect(network);
 }
 

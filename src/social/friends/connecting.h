@@ -10,14 +10,14 @@ class Player;
 
 namespace kestrova::social {
 
-/// Both log in to a social network and block input until it has answered. `then` is called after a successful login.
-/// LogInSomewhere lets the player choose the network.
+/// Both functions log the player in to a social network and block input until the network has answered. `then` is
+/// called after a successful login. LogInSomewhere lets the player choose the network.
 void LogInTo(SocialNetworkName network, std::function<void()> then = [] {});
 void LogInSomewhere();
 
 /// An amount of gold with the player's multiplier: "+20 x2".
 ui::ListLine::Value GoldValue(int gold);
-/// The user's picture. "-" stands for a silhouette.
+/// The user's picture. "-", which stands for a silhouette, if he has none.
 std::string AvatarOf(const platform::SocialUser& user);
 
 /// A line that invites friends, if a connected network supports that. Otherwise a line that logs in to a network for

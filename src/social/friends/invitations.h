@@ -16,7 +16,7 @@ struct FriendInvitationData {
 class Invitations {
 public:
     Invitations();
-    /// Those of `friends` who weren't invited within the last week, 50 at most.
+    /// The `friends` whom the player hasn't invited within the last week, 50 at most.
     std::vector<platform::SocialUser> WhoCanBeInvited(const std::vector<platform::SocialUser>& friends) const;
     void Remember(const std::string& friendId);
 

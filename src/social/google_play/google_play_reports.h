@@ -22,7 +22,7 @@ private:
     Connection rating_;
 };
 
-/// Reports the player's rank. Each rank above the first is an achievement.
+/// Reports the player's rank. Each rank except the lowest is an achievement.
 class AchievementsController {
 public:
     bool CanShowAchievementsScreen() const;

@@ -119,7 +119,8 @@ public:
     }
 
 private:
-    /// A function that answers the letter. It returns false if the letter was already answered.
+    /// A function that answers the letter. It returns false if the letter was already answered or the request queue is
+    /// full.
     std::function<bool()> Answering(const model::InboxItemData& letter) const {
         return [&inbox = player_.Inbox, id = letter.NotificationId] { return inbox.ApplyAction(id); };
     }

@@ -51,7 +51,8 @@ void PopupInbox::Refresh() {
     const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr float buttonHeight = 72;
-    // Grows only after loading. Otherwise the frame would shrink when letters arrive, and hide the first line.
+    // The frame becomes taller only after loading. Otherwise it would shrink when letters arrive, and hide the first
+    // line.
     Frame->Height = frameHeight_ + (isLoaded_ && !hasLetters ? buttonHeight : 0);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);

@@ -8,7 +8,8 @@ namespace kestrova::social {
 /// The player's letters, and a button that collects all their rewards.
 class PopupInbox : public ui::PopupList {
     COMPONENT(PopupInbox, PopupList)
-    FIELD(Handle<Widget>, Frame)  // around the list; higher while GetAllButton is hidden
+    /// Around the list; becomes taller if there are no letters, because GetAllButton is hidden then.
+    FIELD(Handle<Widget>, Frame)
     FIELD(Handle<Button>, GetAllButton)
     FIELD(Handle<SceneObject>, NoLetters)  // shown below the social offers if there are no letters
 
@@ -21,7 +22,7 @@ protected:
 
 private:
     float frameHeight_ = 0;
-    bool isLoaded_ = false;  // the letters were loaded since the popup was opened
+    bool isLoaded_ = false;  // whether the letters were loaded since the popup was opened
     model::AskAgain again_;
 };
 

@@ -185,7 +185,7 @@ void PopupLeaderboards::ShowMoreFriends(const Player* player) {
 
 void PopupLeaderboards::ShowNetworks(bool isVisible) {
     FriendsInvitation->SetActive(isVisible);
-    List->Object().SetActive(!isVisible);  // the list would take the taps
+    List->Object().SetActive(!isVisible);  // otherwise the list would take the taps
     if (!isVisible) return;
     FillRows<ui::SettingsLoginItemView>(
         *Networks, Network, model::ThePlayer().SocialConnections.GetAvailableNetworks(),

@@ -11,7 +11,7 @@ class Player;
 
 namespace kestrova::social {
 
-/// In the order of the tabs.
+/// The leaderboards, in the order of their tabs.
 ENUM(Board, Global, Friends, MyRank, Local)
 
 /// The best armies of the world, of the player's friends, of his rank and of his country. His own line is highlighted
@@ -23,7 +23,8 @@ class PopupLeaderboards : public ui::PopupList {
     FIELD(Handle<Widget>, Frame)  // around the list
     /// Below the armies of the player's rank: this rank and its rewards, with a button that shows all ranks.
     FIELD(Handle<ui::ListRow>, OwnRank)
-    FIELD(Handle<ui::ListRow>, MoreFriends)  // below the friends: invites more
+    /// A line under the friends' armies, with which the player invites more friends.
+    FIELD(Handle<ui::ListRow>, MoreFriends)
     /// Shown instead of the friends' list while no social network is connected.
     FIELD(Handle<SceneObject>, FriendsInvitation)
     FIELD(Handle<SceneObject>, Networks)
@@ -45,7 +46,7 @@ private:
     void GoToOwnLine();
 
     Board board_ = Board::MyRank;
-    bool areRanksShown_ = false;  // the list shows all ranks instead of armies
+    bool areRanksShown_ = false;  // whether the list shows all ranks instead of armies
     float frameHeight_ = 0;       // height of Frame if there is a line below it
     float ownPlace_ = 0;          // scroll position that shows the player's own line
     model::AskAgain again_;

@@ -15,8 +15,8 @@ struct EvolutionCandidate {
     std::optional<int> SkillSlotId{};  // empty: the soldier himself evolves
 };
 
-/// Opens when the player starts an evolution while another one is running, since only one can run at a time. He can
-/// complete the running one to start the new one, or complete the new one at once.
+/// Opens when the player starts an evolution while another evolution is running, since only one can run at a time. He
+/// can complete the running evolution to start the new one, or complete the new evolution at once.
 class PopupEvolutionInProgress : public ui::Popup {
     COMPONENT(PopupEvolutionInProgress, Popup)
     FIELD(Handle<EvolutionProgressBlock>, CurrentEvolution)
@@ -34,7 +34,7 @@ private:
 };
 
 void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate);
-/// Starts an evolution. If another one is running, opens PopupEvolutionInProgress instead.
+/// Starts an evolution. If another evolution is running, opens PopupEvolutionInProgress instead.
 void StartEvolution(const EvolutionCandidate& candidate);
 void StartSkillEvolution(model::SkillsCollectionsFacade& skills, int slotIndex);
 

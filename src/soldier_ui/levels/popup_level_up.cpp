@@ -152,10 +152,11 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
     whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] {
-        hasGrown_ = false;  // SoldierParametersScreen presents the promotion
+        hasGrown_ = false;  // no celebration here: SoldierParametersScreen presents the promotion
         Hide();
     });
-    // EvolutionUpdated is raised by each answer that contains the army.
+    // EvolutionUpdated is raised by each answer that contains the army, so first check whether this soldier has
+    // changed.
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {
         if (GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
     });

@@ -36,7 +36,7 @@ private:
 /// Promotes a soldier with the last level of his grade to the next grade: over time, or at once for gold.
 class PopupGradeUp : public ui::Popup {
     COMPONENT(PopupGradeUp, Popup)
-    FIELD(Handle<scene::SoldierShowcase>, Soldier)  // shown in the clothes of his next grade
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)  // shown in the clothes of the soldier's next grade
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Button>, RankUpButton)
@@ -45,8 +45,8 @@ class PopupGradeUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
-    void
-    CelebrateLastLevel();  // the effect for the last level of the grade, which the player has just bought
+    /// Plays the effect for the last level of the grade, which the player has just bought.
+    void CelebrateLastLevel();
     void ShowExample() override;
     void Show() override;
     void Hide() override;

@@ -17,7 +17,7 @@ namespace kestrova::soldier_ui {
 REGISTER_COMPONENT(PopupArsenal)
 REGISTER_COMPONENT(ArsenalEntrance)
 
-/// The first soldier of the squad who is ready to fight, or else the first one of the army.
+/// The first soldier of the squad who is ready to fight. If there is none, the first soldier of the army.
 static std::shared_ptr<model::Soldier> SoldierToEquip() {
     const auto fighters = PlayersArmy().ReadyFighters();
     return fighters.empty() ? PlayersArmy().Soldiers().front() : fighters.front();

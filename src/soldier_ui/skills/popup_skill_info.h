@@ -12,7 +12,7 @@ namespace kestrova::soldier_ui {
 class PopupSkillInfo : public ui::Popup {
     COMPONENT(PopupSkillInfo, Popup)
     FIELD(Handle<Widget>, Window)
-    FIELD(Handle<Sprite>, Rays)  // behind the card, in the colour of its grade
+    FIELD(Handle<Sprite>, Rays)  // shine behind the card, in the colour of its grade
     FIELD(Handle<ui::SkillView>, SkillCard)
     FIELD(Template, CelebrationEffect, "skill_merge_fx")  // played for a new level or grade
     FIELD(Handle<SkillParametersView>, Parameters)
@@ -21,7 +21,8 @@ class PopupSkillInfo : public ui::Popup {
     FIELD(Handle<SceneObject>, SoldierClasses)
     FIELD(Handle<SceneObject>, ClassRows)
     FIELD(Template, ClassRow, "trooper_class_info")
-    /// The parent of all widgets below; hidden for cards that the player can't improve.
+    /// The parent of all widgets that show and improve the card's level. Hidden for cards that the player can't
+    /// improve.
     FIELD(Handle<SceneObject>, LevelProgress)
     FIELD(Handle<Label>, LevelLabel)
     FIELD(Handle<Slider>, LevelBar)
@@ -34,7 +35,7 @@ class PopupSkillInfo : public ui::Popup {
     FIELD(Handle<ui::UICompletableProgressControl>, EvolutionInProgress)
 
     void Created() override;
-    void Setup(const model::SkillPointer& skill);  // without buttons to improve the card
+    void Setup(const model::SkillPointer& skill);  // shows a card without buttons to improve it
     void Setup(SkillsGridsManager& grids, int slotIndex);
     void Show() override;
     void ShowExample() override;
@@ -50,7 +51,7 @@ private:
     model::SkillPointer skill_;
     Handle<SkillsGridsManager> grids_;
     int slotIndex_ = -1;
-    float height_ = 0;  // of the window with LevelProgress
+    float height_ = 0;  // height of the window while LevelProgress is visible
 };
 
 void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex);

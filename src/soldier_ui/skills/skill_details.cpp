@@ -45,7 +45,7 @@ using Card = configuration::SkillPresentationConfig;
 struct CardValue {
     std::string Name;
     std::function<int(int level)> At;
-    int Best;  // the value that fills all cells of the bar
+    int Best;  // the value that fills the whole bar
     const char* Unit = "";
 };
 

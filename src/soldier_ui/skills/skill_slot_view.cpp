@@ -80,7 +80,8 @@ Routine SkillSlotView::Reveal() {
     const model::Skill& skill = *Card->Skill();
     const Handle<ui::SkillView> shown = BoughtCard.Create<ui::SkillView>(Object());
     SceneObject& object = shown->Object();
-    object.DestroyAfter(grows + lookAtIt + returns);  // also if the screen is closed earlier
+    // Destroys the copy even if the screen is closed earlier.
+    object.DestroyAfter(grows + lookAtIt + returns);
     object.Get<Hitbox>()->SetEnabled(false);
     shown->Initialize(Card->Skill());
     object.FindChild("Name")->Get<Label>()->Text = ui::GetSkillName(skill.Name());
@@ -119,7 +120,7 @@ void SkillSlotView::SetLocked(std::optional<int> unlockLevel) {
 void SkillSlotView::SetWaiting(bool isWaiting, bool isInstant) {
     if (!Doors) return;
     const bool wasWaiting = std::exchange(isWaiting_, isWaiting);
-    if (!isWaiting && isInstant) Doors->Remove();  // also while the shutters are moving
+    if (!isWaiting && isInstant) Doors->Remove();  // removes the shutters even while they are moving
     else if (isWaiting && !wasWaiting) Doors->Close(isInstant);
     else if (wasWaiting && !isWaiting) Doors->Open();
 }

@@ -18,7 +18,8 @@ class SkillBuyView : public Component {
     void Close(bool isInstant);
     void Open();  // finishes a running closing animation first
     void Remove();
-    bool IsHiding() const { return isHiding_; }  // false as soon as they begin to open
+    /// Whether the shutters hide the slot; false as soon as they begin to open.
+    bool IsHiding() const { return isHiding_; }
 
 private:
     Routine Play(bool isShutAlready);
@@ -46,7 +47,8 @@ class SkillSlotView : public Component, public PointerEvents {
     void Created() override;
     void SetLocked(std::optional<int> unlockLevel);  // empty: unlocked
     bool IsLocked() const { return isLocked_; }
-    void SetWaiting(bool isWaiting, bool isInstant);  // for a bought card; closes or opens the shutters
+    /// `isWaiting`: whether a bought card is still missing; then the shutters are closed.
+    void SetWaiting(bool isWaiting, bool isInstant);
     /// Plays an effect for the card's grade, as soon as no other popup covers the slot.
     void Celebrate() { StartRoutine(CelebrateInSight()); }
     bool IsWaiting() const { return isWaiting_; }

@@ -20,7 +20,7 @@ class SkillSlotsView : public Component {
     Event<SkillSlotView&> SlotSelected;
 
     const std::vector<Handle<SkillSlotView>>& Slots() const { return slots_; }
-    /// Null if this grid doesn't show it, or if it's locked.
+    /// The slot with this index. Null if this grid doesn't show the slot, or if it's locked.
     Handle<SkillSlotView> FindSlot(int slotIndex) const;
 
 protected:

@@ -32,7 +32,7 @@ using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(SkillsGridsManager)
 
-/// Shows a hint above a card's slot. Not above the card itself, which may still be moving to the slot.
+/// Shows a hint above a card's slot. It isn't bound to the card itself, which may still be moving to the slot.
 static void ShowHintOn(const SkillSlotView& slot, const std::string& text, const char* color,
                        float appearingTime = 0.3f) {
     constexpr float fontSize = 28, disappearingTime = 0.2f;
@@ -214,7 +214,8 @@ void SkillsGridsManager::ShowDoors(bool isInstant) {
         slot->SetWaiting(std::ranges::count(waiting, slot->SlotIndex) > 0, isInstant);
 }
 
-/// Whether the slot's card is highlighted. While the player drags a card: if both can merge. Otherwise: if it's new.
+/// Whether the slot's card is highlighted. While the player drags a card, the cards that can merge with it are
+/// highlighted, otherwise the new cards.
 bool SkillsGridsManager::IsMarked(const SkillSlotView& slot) const {
     if (!carried_) return newCards_.contains(slot.SlotIndex);
     return carried_ != slot.Card && slot.Card->Skill()->CanMerge(*carried_->Skill());
@@ -253,7 +254,8 @@ static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
     SetDraggedCard({});
-    // While a bought card is still missing here, the server would reject the new arrangement, since it lacks that card.
+    // While the server hasn't sent a bought card yet, it would reject a new arrangement, since that would lack the
+    // card.
     if (!facade_->GetSlotsWaitingForSkills().empty()) return ShowCards();
     const SkillDrop drop = FindDrop(card);
     Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
@@ -268,7 +270,7 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
 void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
     const Handle<SkillSlotView> slot = FindSlot(destination);
     if (!slot || slot->IsWaiting()) return;
-    // Cards are a little smaller than their slots. A drop on the slot's edge counts for its card.
+    // Cards are a little smaller than their slots. A drop on the edge of a slot counts as a drop on the slot's card.
     if (slot->Card && slot->Card != Handle(card)) return DropToSkill(card, destination);
     const model::Skill& skill = *card.Skill();
     if (facade_->TryMoveSkill(skill.Slot()->Index, destination) == model::SkillMoveResult::Rejected)
@@ -277,8 +279,8 @@ void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
 
 void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
     int source = card.Skill()->Slot()->Index;
-    // A card from a battle slot that is dropped on a common slot of the soldier: merges them in the battle slot, since
-    // otherwise he would have no weapon there.
+    // If the player drops a card from a battle slot on a card in a common slot of the soldier, both merge in the battle
+    // slot. Otherwise the soldier would have no weapon there.
     if (IsSlotForBattle(source) && destination < Constants::SoldierActiveSlotsStartIndex)
         std::swap(source, destination);
     const model::SkillPointer dropped = facade_->GetSlot(source).Skill(),

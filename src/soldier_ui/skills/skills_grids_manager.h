@@ -12,8 +12,8 @@ ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
 /// Where the player has dropped a card.
 struct SkillDrop {
     SkillViewDropTarget Target = SkillViewDropTarget::Emptiness;
-    int SlotIndex = -1;         // of the card or the slot at this place
-    Handle<SceneObject> Below;  // the object at this place if it's neither a card nor a slot
+    int SlotIndex = -1;         // index of the slot on which, or on whose card, it was dropped; -1: neither
+    Handle<SceneObject> Below;  // the object under the dropped card if it's neither a card nor a slot
 };
 SkillDrop FindDrop(const ui::SkillView& card);
 
@@ -25,14 +25,14 @@ class SkillsGridsManager : public Component {
     FIELD(Template, Card, "skill_card")
     FIELD(Template, MergeEffect, "skill_merge_fx")
 
-    Event<> CardsShown;  // after each change of any card
+    Event<> CardsShown;  // raised after each change of any card
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void Clear();  // also sends the arrangement of the cards to the server
 
-    Handle<SkillSlotView> FindSlot(int slotIndex) const;        // null if no grid shows it
-    bool IsCardVisible(const model::SkillPointer& card) const;  // whether the player can see the card
+    Handle<SkillSlotView> FindSlot(int slotIndex) const;  // null if no grid shows this slot
+    bool IsCardVisible(const model::SkillPointer& card) const;
     /// Null before Setup and after Clear.
     model::SkillsCollectionsFacade* Skills() { return facade_ ? &*facade_ : nullptr; }
 
@@ -65,7 +65,7 @@ private:
     Handle<SkillsGridView> soldierGrid_;  // null if only the arsenal is shown
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<model::SkillsCollectionsFacade> facade_;
-    Handle<ui::SkillView> aside_;  // hidden while a popup asks whether to sell or evolve it
+    Handle<ui::SkillView> aside_;  // the card that is hidden while a popup asks whether to sell or evolve it
     Handle<ui::SkillView> carried_;
     std::set<int> newCards_;  // the slots of new cards in the arsenal
     Connection links_;

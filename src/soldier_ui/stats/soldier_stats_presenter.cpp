@@ -78,7 +78,7 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
     changes_ += soldier->StatusChanged.Connect([this](const model::Soldier&, SoldierState before) {
         ShowStats(before == SoldierState::Training ? Change::Trained : Change::Celebrated);
     });
-    // The squad may be full now.
+    // The squad may be full now, or have a free place again.
     changes_ += PlayersArmy().SoldierStatusChanged.Connect([this] { ShowState(); });
     changes_ += PlayersArmy().EvolutionUpdated.Connect(show);
     ShowStats(isSame ? Change::Celebrated : Change::Quiet);

@@ -51,7 +51,8 @@ private:
 
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<Cards> squad_;
-    int lastShown_ = 0;  // a soldier's id. If he is shown again, his gains since then are animated
+    /// Id of the soldier who was shown last; if he is shown again, his gains since then are animated.
+    int lastShown_ = 0;
     Connection changes_;
 };
 

@@ -98,7 +98,7 @@ void PopupTraining::Hide() {
     Popup::Hide();
 }
 
-/// Starts with the points of the last training, if this one has enough points for it.
+/// Distributes the points as in the last training, if the next training has enough points for that.
 void PopupTraining::ResetPoints() {
     const model::Training& training = *soldier_->Data().Training;
     const int available = GameConfigProvider().GetTrainingPointAvailable(training.NextTrainingLevel());
@@ -188,7 +188,8 @@ void PopupTraining::RemoveFlyingPoints() {
         if (each) each->Destroy();
 }
 
-/// Animates the points that were distributed as in the last training, so that the player only has to tap StartButton.
+/// The popup opens with the points distributed as in the last training, so that the player only has to tap StartButton.
+/// This function animates them.
 void PopupTraining::AnimatePreset() {
     const int all = points_->MaxTrainingPointsAvailable, left = all - points_->TrainingPointsUsed();
     PointsLeft->Set(all, all);

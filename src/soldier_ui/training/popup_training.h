@@ -33,7 +33,7 @@ class PopupTraining : public ui::Popup {
     FIELD(Handle<SceneObject>, PointsSpentLabel)
     FIELD(Handle<Button>, ResetButton)
     FIELD(Handle<Button>, StartButton)
-    /// Says on StartButton why the training can't start yet, instead of StartCaption and Price.
+    /// A text on StartButton that says why the training can't start yet. It replaces StartCaption and Price.
     FIELD(Handle<Label>, Obstacle)
     FIELD(Handle<Label>, StartCaption)
     FIELD(Handle<SceneObject>, Price)

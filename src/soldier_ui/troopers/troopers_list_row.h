@@ -18,9 +18,9 @@ class UISoldierStateControl : public Component {
     FIELD(Handle<Slider>, Progress)
     FIELD(Handle<ui::TimerView>, StateText)
     FIELD(Handle<Button>, AboutButton)
-    FIELD(Handle<Button>, ActionButton)  // adds him to the squad or removes him
+    FIELD(Handle<Button>, ActionButton)  // adds the soldier to the squad or removes him
     FIELD(Handle<Label>, ActionCaption)
-    FIELD(Handle<ui::PriceView>, BuyButton)  // completes his healing or training
+    FIELD(Handle<ui::PriceView>, BuyButton)  // completes the soldier's healing or training
 
     void Created() override;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
@@ -44,12 +44,12 @@ class TroopersListRow : public Component {
     FIELD(Handle<Label>, KillsCount)
     FIELD(Handle<Label>, TrainingLevel)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
-    FIELD(Handle<SceneObject>, LevelingBadge)  // shown if the player can buy his next level
+    FIELD(Handle<SceneObject>, LevelingBadge)  // shown if the player can buy the soldier's next level
     FIELD(std::vector<Handle<ui::SkillIcon>>, Skills)
     FIELD(std::vector<Handle<SceneObject>>, SkillLocks)
     FIELD(Handle<UISoldierStateControl>, StateControl)
     FIELD(Handle<Button>, TrainButton)
-    FIELD(Handle<SceneObject>, StarsPlace)  // hidden while he evolves to the next grade
+    FIELD(Handle<SceneObject>, StarsPlace)  // hidden while the soldier evolves to the next grade
     FIELD(Handle<Slider>, EvolutionProgress)
     FIELD(Handle<ui::TimerView>, EvolutionTimer)
 
