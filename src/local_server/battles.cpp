@@ -229,8 +229,8 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
     for (const SoldierClass each : condition.RequiredClasses)
         if (std::ranges::count(call.FightingSquad(), each, &SoldierDTO::Class) == 0)
             throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
-    // Soldiers of forbidden classes are left out, not refused: one may have left the hospital without the client
-    // knowing.
+    // A soldier of a forbidden class is left out, but doesn't prevent the battle: he may have just left the hospital,
+    // and the client doesn't know yet that he is back in the squad.
     const Ref<BattlePreparingStateDTO> battle =
         PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentForTutorial(call, mission),
                       condition.ForbiddenClasses);

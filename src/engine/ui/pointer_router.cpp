@@ -146,7 +146,7 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         const bool isHeard = Notify(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         const bool hasGestured = HasGestured(pointer, touch);
         const bool hasTapped = !hasGestured && pressed == pointer.Over;
-        if (hasGestured) pointer.taps_ = {};  // after a gesture the next tap counts as one at a new place
+        if (hasGestured) pointer.taps_ = {};  // forgets the last tap, so that the next one counts at once
         if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
         if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) {
             Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });

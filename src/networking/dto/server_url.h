@@ -16,7 +16,7 @@ struct LoggerData {
     FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
     FIELD(std::string, RemoteLoggerLevelMin)
     FIELD(bool, CanSendLogReports)
-    /// The active groups; empty: keep the present ones
+    /// The groups to activate; all others are deactivated. If the list is missing, nothing changes.
     FIELD(std::optional<std::vector<std::string>>, LoggerGroups)
 };
 

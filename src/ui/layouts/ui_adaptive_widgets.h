@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Takes the total size of ContentToTreat, e.g. for a frame around contents that grow.
+/// A widget that is always as large as everything in ContentToTreat together, e.g. a frame around growing contents.
 class UIAdaptiveWidget : public Widget {
     COMPONENT(UIAdaptiveWidget, Widget)
     OPTIONAL(Handle<SceneObject>, ContentToTreat)

@@ -15,7 +15,7 @@ class UIAdjustableDoubleFillingDirectionsGrid : public Layout {
     FIELD(GridPivot, Pivot, GridPivot::Left)
     FIELD(CellAlignment, Alignment, CellAlignment::Center)
     FIELD(glm::vec2, Cell, 100.f, 100.f)
-    FIELD(int, MaxRowsCount, 1)                   // of the block of rows; 0: any number
+    FIELD(int, MaxRowsCount, 1)                   // when these are full, columns are added; 0: no limit
     FIELD(int, HorizontalFillingColumnsCount, 0)  // columns of the block that are filled row by row
     FIELD(int, MaxItemsForSingleRow, 5)
     FIELD(bool, IsLayoutInactive, false)

@@ -74,7 +74,7 @@ bool RowContentSlideController::Release() {
 /// How far to scroll for one column, in units. At both ends of the list the columns are flush with the window, so the
 /// whole way is divided evenly.
 float RowContentSlideController::ScrollPerColumn(ScrollView::Ends hidden) const {
-    constexpr float unseen = 0.1f;  // of a column
+    constexpr float unseen = 0.1f;  // a column counts as hidden even if this share of it is visible
     return hidden.All() / std::max(std::floor(hidden.All() / Content->Cell.x + unseen), 1.f);
 }
 

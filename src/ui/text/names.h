@@ -28,7 +28,7 @@ std::string GetSkillImprovementName(const configuration::SkillImprovementConfig&
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
                                            int skillLevel);
 std::string GetSoldierClassName(SoldierClass soldierClass);
-std::string GetSoldierClassDescription(SoldierClass soldierClass);  // the full description
+std::string GetSoldierClassDescription(SoldierClass soldierClass);
 /// A shorter text for the soldier's screen
 std::string GetSoldierClassShortDescription(SoldierClass soldierClass);
 std::string GetRavoltUnlockDescription();
