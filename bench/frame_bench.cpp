@@ -188,7 +188,7 @@ void ListOfCards(benchmark::State& state) {
     for (int i = 0; i < 10; ++i) engine.Game.RunFrame(0.016);
     float way = 0;
     for ([[maybe_unused]] auto _ : state) {
-        if (state.range(1)) view.SetDragAmount(way = std::fmod(way + 0.001f, 1.f));
+        if (state.range(1)) view.JumpTo(way = std::fmod(way + 0.001f, 1.f));
         engine.Game.RunFrame(0.016);
     }
     state.SetLabel(state.range(1) ? "scrolled" : "unchanged");

@@ -203,7 +203,7 @@ void Play(Window& window) {
             std::this_thread::sleep_for(breath);
         const bool isSeen = window.IsSeen();
         step(isSeen);
-        if (isSeen) window.Show();
+        if (isSeen) window.PresentFrame();
         // With vsync, window.Show limits the frame rate. Without it, the loop has to wait here.
         const bool isPaced = isSeen && window.HasVsync();
         if (!isPaced && !FastForward::IsActive())
@@ -245,7 +245,8 @@ void Run(const Options& options) {
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;
     // A screenshot has the same size on every screen.
-    const glm::ivec2 size = options.Size.value_or(WindowSizeFor(isPicture ? glm::ivec2(0) : window.Room()));
+    const glm::ivec2 size =
+        options.Size.value_or(WindowSizeFor(isPicture ? glm::ivec2(0) : window.FreeScreenSize()));
     std::thread(WarmMemory).detach();
     std::optional<GameServer> server;
     std::optional<Services> services;

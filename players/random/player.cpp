@@ -95,7 +95,7 @@ std::vector<Player::Thing> Player::Reachable() const {
 
 bool Player::IsTutorialActive() const {
     const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
-    return teacher && (teacher->IsInputBlocked() || teacher->Hand->Shown());
+    return teacher && (teacher->IsInputBlocked() || teacher->Hand->DueGesture());
 }
 
 bool Player::IsHome() const {
@@ -273,7 +273,7 @@ void Player::DoAsShown() {
     const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
     if (!teacher) return;
     touchedLast_ = "what the hand shows";
-    const auto shown = teacher->Hand->Shown();
+    const auto shown = teacher->Hand->DueGesture();
     if (teacher->IsInputBlocked()) Tap({0, 0});
     else if (shown && shown->From == shown->To) Tap(shown->To);
     else if (shown) Touch([&] { Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6); });

@@ -156,7 +156,7 @@ void MilitaryBaseRoomPresenter::AskToResetProgress() {
                          .Action =
                              [this] {
                                  player_->ResetGameProgress();
-                                 ui::WaitForAnswer();
+                                 ui::BlockInputUntilAnswer();
                              },
                          .Button = "button_red"},
                         {.Shorthand = text("NoButton"), .Action = [this] { AskToResetProgress(); }}, {},

@@ -21,7 +21,7 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
     connections_ += launcher.BattleContinueFailed.Connect(this, &Battle::RestartPreparation);
     connections_ += player.AdRewards.Updated.Connect(this, &Battle::RefreshConsumables);
     connections_ += player.Authorization.LoginSucceeded.Connect(
-        [this](const model::LoginSucceededEventArgs& login) { Relogin(*login.ProfileData); });
+        [this](const model::LoginSucceededEventArgs& login) { SyncAfterLogin(*login.ProfileData); });
 }
 
 Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlaybackType playbackType)
@@ -111,7 +111,7 @@ void Battle::RestartPreparation() {
 
 /// Compares the battle with the server's state after a new login. If a wave is being played back, the playback
 /// continues, and the server's state takes effect afterwards.
-void Battle::Relogin(const model::PlayerProfileData& profile) {
+void Battle::SyncAfterLogin(const model::PlayerProfileData& profile) {
     const model::BattlePreparingState& now = profile.BattlePreparingStateData;
     const bool isSameBattle = now && now->MissionId == state_->MissionId &&
                               playerSquad_->CanUpdate(now->BattleInfo->AttackerSquad());

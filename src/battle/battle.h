@@ -56,7 +56,7 @@ private:
     void Prepare(const model::BattlePreparingState& state);
     void RestartPreparation();
     void RefreshConsumables();
-    void Relogin(const model::PlayerProfileData& profile);
+    void SyncAfterLogin(const model::PlayerProfileData& profile);
 
     BattleSettings settings_;
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;

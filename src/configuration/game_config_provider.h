@@ -254,7 +254,7 @@ public:
     int GetAdTicketsDayLimit() const;
     int GetAdTicketsForBattle() const;
     int GetAdPrice() const;
-    int GetBattleConsumableLimit() const;
+    int GetBattleConsumableAdLimit() const;
     /// `state` must be Healing or Training. Throws ArgumentError for other states.
     float GetVideoAdDontShowIntervalByState(SoldierState state) const;
     float GetStateReductionForVideoAdWatching(SoldierState state) const;

@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-LayerMask LayerMask::Of(std::string_view names) {
+LayerMask LayerMask::FromNames(std::string_view names) {
     LayerMask mask{0};
     std::istringstream words{std::string(names)};
     for (std::string word; words >> word;) {
@@ -21,7 +21,7 @@ LayerMask LayerMask::Of(std::string_view names) {
 
 void CodecFor<LayerMask>::Read(JsonReader& reader, LayerMask& value) {
     try {
-        value = LayerMask::Of(reader.Text());
+        value = LayerMask::FromNames(reader.Text());
     } catch (const ArgumentError& error) { reader.Fail(error.what()); }
 }
 

@@ -20,7 +20,7 @@ struct LayerMask {
     std::uint32_t Bits = ~0u;
 
     /// E.g. "Attacker Defender"; throws ArgumentError for an unknown name.
-    static LayerMask Of(std::string_view names);
+    static LayerMask FromNames(std::string_view names);
     bool Has(int layer) const { return layer >= 0 && layer < 32 && (Bits >> layer & 1) != 0; }
 };
 

@@ -45,14 +45,14 @@ public:
     Until(const Until&) = delete;
     Until& operator=(const Until&) = delete;
 
-    bool await_ready() { return AskFrom(0).await_ready(); }
+    bool await_ready() { return CheckFromFrame(0).await_ready(); }
     void await_suspend(std::coroutine_handle<> routine) {
-        AskFrom(GameClock().Frame + 1).await_suspend(routine);
+        CheckFromFrame(GameClock().Frame + 1).await_suspend(routine);
     }
     void await_resume() const {}
 
 private:
-    Wait AskFrom(std::uint64_t frame) {
+    Wait CheckFromFrame(std::uint64_t frame) {
         return {.Frame = frame,
                 .Condition = [](void* self) { return bool(static_cast<Until*>(self)->condition_()); },
                 .Context = this};

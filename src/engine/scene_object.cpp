@@ -134,7 +134,7 @@ Component& SceneObject::Attach(const ComponentType& type) {
     return added;
 }
 
-void SceneObject::WakeAdded(Component& component) {
+void SceneObject::StartAdded(Component& component) {
     if (IsActive()) Engine::StartComponents({&component});
 }
 

@@ -66,7 +66,7 @@ public:
     T& Add(F prepare = {}) {
         T& added = static_cast<T&>(Attach(TypeOf<T>()));
         prepare(added);
-        WakeAdded(added);
+        StartAdded(added);
         return added;
     }
 
@@ -128,7 +128,7 @@ private:
         for (const auto& child : children_) child->Collect(inactive, found);
     }
     Component& Attach(const ComponentType& type);
-    void WakeAdded(Component& component);
+    void StartAdded(Component& component);
     void Adopt(std::unique_ptr<SceneObject> child);
     std::unique_ptr<SceneObject> Detach();
     void MoveBelow(SceneObject& parent, Keep keep);

@@ -68,7 +68,7 @@ void EngineLog::DeliverQueued() {
     for (const WaitingLine& line : lines) receiver(line.Message, line.Trace, line.Kind);
 }
 
-const char* EngineLog::Recent(std::size_t index) {
+const char* EngineLog::GetRecentLine(std::size_t index) {
     const std::size_t count = recentCount.load();
     const std::size_t first = count > recent.size() ? count : 0;
     return recent[(first + index) % recent.size()].data();

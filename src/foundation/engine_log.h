@@ -25,7 +25,7 @@ public:
     /// The last RecentCount lines of all threads, the oldest first. Long lines are truncated. Safe to call in a crash
     /// handler.
     static constexpr std::size_t RecentCount = 16;
-    static const char* Recent(std::size_t index);  // an empty text if there is no such line yet
+    static const char* GetRecentLine(std::size_t index);  // an empty text if there is no such line yet
 };
 
 /// Runs a callback of the game. If it throws, logs the exception together with the text from where(), and returns

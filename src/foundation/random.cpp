@@ -9,7 +9,7 @@ namespace kestrova {
 int Random::Range(int min, int maxExclusive) {
     if (maxExclusive <= min) return min;
     const auto count = std::int64_t(maxExclusive) - min;
-    return int(min + std::int64_t(Share() * double(count)));
+    return int(min + std::int64_t(NextFraction() * double(count)));
 }
 
 std::uint32_t Random::NextSeed() {

@@ -15,15 +15,15 @@ public:
 
     std::uint32_t Seed() const { return seed_; }
     int Range(int min, int maxExclusive);  // returns `min` if both are equal
-    double Range(double min, double max) { return min + (max - min) * Share(); }
+    double Range(double min, double max) { return min + (max - min) * NextFraction(); }
     float Range(float min, float max) { return float(Range(double(min), double(max))); }
     /// True with the probability `chance`, from 0 to 1
-    bool CheckChance(double chance) { return Share() < chance; }
+    bool CheckChance(double chance) { return NextFraction() < chance; }
     bool CheckChanceInPercents(int chance) { return Range(0, 100) < chance; }
 
 private:
-    static std::uint32_t NextSeed();                                   // different at each call; thread-safe
-    double Share() { return double(generator_()) / 4'294'967'296.0; }  // in [0, 1)
+    static std::uint32_t NextSeed();  // different at each call; thread-safe
+    double NextFraction() { return double(generator_()) / 4'294'967'296.0; }  // in [0, 1)
 
     std::uint32_t seed_;
     std::mt19937 generator_;

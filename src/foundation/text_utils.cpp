@@ -12,7 +12,7 @@
 
 namespace kestrova {
 
-int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclusiveInts) {
+int RandomExcept(Random& random, int min, int max, const std::vector<int>& exclusiveInts) {
     std::set<int> excluded;
     for (const int each : exclusiveInts)
         if (min <= each && each <= max) excluded.insert(each);

@@ -11,7 +11,7 @@ namespace kestrova {
 /// Rounds `arg` toward 0 to a multiple of `baseNum`. 0 if `baseNum` is 0.
 constexpr int ClosestLower(int arg, int baseNum) { return baseNum ? arg / baseNum * baseNum : 0; }
 /// A random number from `min` to `max`, inclusive, except `exclusiveInts`. Throws ArgumentError if none is left.
-int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclusiveInts);
+int RandomExcept(Random& random, int min, int max, const std::vector<int>& exclusiveInts);
 
 std::string ToRoman(int number);             // empty for numbers below 1
 std::string InGroupsOfThree(int number);     // "1,234,567"

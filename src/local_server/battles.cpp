@@ -97,7 +97,7 @@ PlayerReward WithBonus(const PlayerReward& reward, const Ref<PlayerRewardBonus>&
 }
 
 /// Adds a bonus if the reward for a won raid is below the cash that the player's rank guarantees.
-PlayerReward WithRank(const Call& call, const PlayerReward& won) {
+PlayerReward WithRankBonus(const Call& call, const PlayerReward& won) {
     const auto& rank = RankOf(call);
     const int missing = rank.MoneyRewardBase.Virtual - won.Money.Virtual;
     if (missing <= 0) return won;
@@ -255,7 +255,7 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
     battle.CurrentReward = Sum(battle.CurrentReward, reward);
     if (isWon && isLast) {
-        if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRank(call, battle.CurrentReward);
+        if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRankBonus(call, battle.CurrentReward);
         const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
         battle.CurrentReward = AddClassBonuses(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
                                                wasWonBefore ? 0 : 1, call.Rules);

@@ -185,7 +185,7 @@ void UpdateMissionLevels(Call& call) {
     for (Ref<MissionSummaryDTO>& each : vip.Missions) vip.MissionsVersion += tell(each);
 }
 
-void SetRivalLevel(const Call& call, const RaidOpponentDTO& rival) {
+void SetTrainingsForWarning(const Call& call, const RaidOpponentDTO& rival) {
     Waves waves(1);
     for (const Ref<SoldierDTO>& each : rival.Soldiers) {
         waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));

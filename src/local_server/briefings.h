@@ -14,6 +14,6 @@ float SquadLevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);
 /// version.
 void UpdateMissionLevels(Call& call);
 /// Sets the number of a rival's trainings so that the client's warning is right. The client does not show the number.
-void SetRivalLevel(const Call& call, const networking::RaidOpponentDTO& rival);
+void SetTrainingsForWarning(const Call& call, const networking::RaidOpponentDTO& rival);
 
 }  // namespace kestrova::local_server

@@ -101,7 +101,7 @@ std::string PutInEnvelope(const Visit& visit, std::string_view content) {
 std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run, bool tellsWholePlayer) {
     Store& store = visit.Realm.Storage;
     const std::string& request = visit.Question.Id;
-    const auto player = store.FindSession(visit.Question.Token, visit.Now);
+    const auto player = store.FindPlayerOfSession(visit.Question.Token, visit.Now);
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
     Call call(visit, stored->Profile);

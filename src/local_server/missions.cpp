@@ -25,7 +25,7 @@ struct Kind {
     BattleLocationName Place;
     int WavesCount;
     int EnemiesCount;  // in a wave at a low level; not used for the campaign
-    double Health;     // Mission::Health; campaign missions have their own
+    double Health;     // multiplies the enemies' health; the campaign's values are in a file, see HealthOf
     double Reward;     // multiplies the reward; 1 in the campaign
     int Gold;
     int NamesCount;  // names shared by these missions; 0: each has its own

@@ -265,7 +265,7 @@ std::string Store::OpenSession(const std::string& player, DateTime now) {
     return token;
 }
 
-std::optional<std::string> Store::FindSession(const std::string& token, DateTime now) {
+std::optional<std::string> Store::FindPlayerOfSession(const std::string& token, DateTime now) {
     return Statement(database_, "SELECT player FROM sessions WHERE token = ? AND opened >= ?", HashOf(token),
                      (now - sessionLength).Ticks)
         .Text();

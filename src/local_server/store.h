@@ -58,7 +58,7 @@ public:
 
     /// Starts a session for one day and returns its token. The database stores only the token's hash.
     std::string OpenSession(const std::string& player, DateTime now);
-    std::optional<std::string> FindSession(const std::string& token, DateTime now);
+    std::optional<std::string> FindPlayerOfSession(const std::string& token, DateTime now);
 
     /// The stored answer to a request with this id. Recent answers are kept, since the client repeats a request if its
     /// answer was lost.

@@ -13,7 +13,7 @@ public:
     /// Calls `ask` after the first login, and `giveUp` after a second login if no answer has arrived in between.
     /// Stops when the returned connection is destroyed.
     [[nodiscard]] Connection AtLogin(std::function<void()> ask, std::function<void()> giveUp);
-    void Answered() { isAskedAgain_ = false; }
+    void MarkAnswered() { isAskedAgain_ = false; }
 
 private:
     bool isAskedAgain_ = false;

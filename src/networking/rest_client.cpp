@@ -15,7 +15,7 @@ static void Log(std::string_view pattern, const Args&... arguments) {
 }
 
 RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
-    frame_ = Engine::Get().Input.Connect([this] { Frame(); });
+    frame_ = Engine::Get().Input.Connect([this] { ProcessQueue(); });
 }
 
 /// Logs that the server did not answer correctly. Errors also appear in the terminal, where the operator of a server
@@ -66,7 +66,7 @@ bool RestClient::CanProcessNextRequest() const {
            (!lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled());
 }
 
-void RestClient::Frame() {
+void RestClient::ProcessQueue() {
     for (std::size_t i = 0; i < late_.size();) {
         if (late_[i].At > GameClock().Now) {
             ++i;

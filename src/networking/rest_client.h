@@ -51,7 +51,7 @@ private:
         double At;
         std::shared_ptr<Operation> Operation;
     };
-    void Frame();
+    void ProcessQueue();
     bool CanProcessNextRequest() const;
     void Enqueue(const std::shared_ptr<Operation>& operation, std::string_view how);
     void SendToServer(const std::shared_ptr<Operation>& operation);

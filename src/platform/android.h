@@ -21,7 +21,7 @@ public:
 
     virtual std::string PackageName() const = 0;
     virtual int VersionCode() const = 0;
-    virtual std::string ExternalStorageState() const = 0;  // "mounted"
+    virtual std::string ExternalStorageState() const = 0;  // "mounted" if the storage can be used
     virtual std::filesystem::path ExternalStorage() const = 0;
 
     // The system's own dialogue, with Android's names such as "android.permission.READ_EXTERNAL_STORAGE".

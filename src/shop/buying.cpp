@@ -27,8 +27,8 @@ using PriceQuestion = decltype(&ui::ShowPriceConfirmationDialog);
 static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
                 PriceQuestion ask);
 
-static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
-                PriceQuestion ask) {
+static void AskThenAcquire(const std::shared_ptr<ShopProduct>& product,
+                           const std::function<void()>& onAcquired, PriceQuestion ask) {
     ui::Question question = product->Question();
     if (question.Title.empty()) return AcquireThen(*product, onAcquired);
     question.Picture = product->Look().Picture;
@@ -44,7 +44,7 @@ static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function
 
 static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
                 PriceQuestion ask) {
-    if (product->CanAcquire()) return Ask(product, onAcquired, ask);
+    if (product->CanAcquire()) return AskThenAcquire(product, onAcquired, ask);
     if (const ui::Question why = product->Refusal(); !why.Title.empty())
         return ui::ShowInfoMessage(why.Title, why.Message, why.ButtonText, product->Look().Picture);
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
@@ -162,7 +162,7 @@ bool CanRestorePurchases() {
 }
 
 void RestorePurchases() {
-    TheShop().Purchases.Restore([waiting = StartWaiting()](bool isRestored) mutable {
+    TheShop().Purchases.Restore([waiting = BlockInput()](bool isRestored) mutable {
         waiting.reset();
         const auto text = [](const char* key) { return Loc::GetTranslation("PopupConfirm", key); };
         ShowMessage(text("RestorePurchasesTitle"),

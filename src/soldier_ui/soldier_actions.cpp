@@ -37,7 +37,7 @@ bool IsEvolutionActive() {
     return evolution && evolution->IsActive();
 }
 
-void ChangeFighterStatus(model::Soldier& soldier) {
+void ToggleSquadMembership(model::Soldier& soldier) {
     if (soldier.State() != SoldierState::InSquad && PlayersArmy().IsSquadFull()) return ui::ShowHint("Hint3");
     soldier.SendChangeFighterStatusRequest();
 }
@@ -62,14 +62,14 @@ static void SendCompletion(model::Soldier& soldier) {
     if (!ProcessOf(soldier)) return;
     if (soldier.State() == SoldierState::Healing) soldier.SendCompleteHealingRequest();
     else soldier.SendCompleteTrainingRequest();
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
-void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
+void CompleteHealingOrTraining(const std::shared_ptr<model::Soldier>& soldier) {
     const model::CompletableTimer* const process = ProcessOf(*soldier);
     if (!process) return;
     const Price price = process->PriceToComplete();
-    if (!ui::CanPay(price)) return ui::WhenAffordable(price, [soldier] { SendCompletion(*soldier); });
+    if (!ui::CanPay(price)) return ui::RunIfAffordable(price, [soldier] { SendCompletion(*soldier); });
     const bool isHealing = soldier->State() == SoldierState::Healing;
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = GetTranslation("PopupConfirm",
@@ -82,8 +82,8 @@ void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
 }
 
 void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier) {
-    if (ProcessOf(*soldier)) CompleteState(soldier);
-    else ChangeFighterStatus(*soldier);
+    if (ProcessOf(*soldier)) CompleteHealingOrTraining(soldier);
+    else ToggleSquadMembership(*soldier);
 }
 
 void OpenTraining(const model::Soldier& soldier) {

@@ -16,12 +16,12 @@ bool HasPlaceToTrain(const model::Soldier& soldier);
 bool IsEvolutionActive();  // whether a soldier or a card is evolving; only one can evolve at a time
 
 /// Adds the soldier to the squad, or removes him. If the squad is full, only shows a hint.
-void ChangeFighterStatus(model::Soldier& soldier);
-/// Sets the look of a button for ChangeFighterStatus.
+void ToggleSquadMembership(model::Soldier& soldier);
+/// Sets the look of a button for ToggleSquadMembership.
 void ShowSquadButton(const Button& button, Label& caption, bool isFighter);
 /// Completes the soldier's healing or training for gold. Asks the player first if the price is high.
-void CompleteState(const std::shared_ptr<model::Soldier>& soldier);
-/// Calls CompleteState if the soldier heals or trains, otherwise ChangeFighterStatus.
+void CompleteHealingOrTraining(const std::shared_ptr<model::Soldier>& soldier);
+/// Calls CompleteHealingOrTraining if the soldier heals or trains, otherwise ToggleSquadMembership.
 void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier);
 
 void OpenTraining(const model::Soldier& soldier);

@@ -46,9 +46,9 @@ void Report(const char* reason) {
     WriteToTerminal(reason);
     WriteToTerminal("\nLast lines of the log:\n");
     for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) {
-        if (!*EngineLog::Recent(i)) continue;
+        if (!*EngineLog::GetRecentLine(i)) continue;
         WriteToTerminal("  ");
-        WriteToTerminal(EngineLog::Recent(i));
+        WriteToTerminal(EngineLog::GetRecentLine(i));
         WriteToTerminal("\n");
     }
     WriteToTerminal("Where it was:\n");

@@ -104,7 +104,8 @@ void DeveloperOverlay::ShowTree() {
 
 void DeveloperOverlay::ShowLog() {
     std::string text;
-    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) text += EngineLog::Recent(i) + std::string("\n");
+    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i)
+        text += EngineLog::GetRecentLine(i) + std::string("\n");
     Log->Text = text;
 }
 

@@ -47,7 +47,7 @@ static void TakeShot(glm::ivec2 size) {
     std::erase_if(
         cameras, [](const auto& each) { return each->Target || each->AbovePanel || each->View == Lens::Ui; });
     std::ranges::stable_sort(cameras, {}, [](const auto& each) { return each->DrawOrder; });
-    const std::shared_ptr<Texture> target = Texture::Target(size.x, size.y);
+    const std::shared_ptr<Texture> target = Texture::MakeTarget(size.x, size.y);
     for (const auto& each : cameras) {
         each->Target = target;
         each->Render();

@@ -69,7 +69,7 @@ Game::Game(GameServices& services)
 /// Drops all pending requests, so that their answers can't reach the next player.
 Game::~Game() {
     services_.RestClient.BeginLogin();
-    services_.FailureHandler.Forget();
+    services_.FailureHandler.DropStoredRequests();
     services_.Server.StoreMissions = [](const networking::PlayerDTO&) {};
     services_.Server.SynchronizeOffers = [] {};
 }
@@ -94,11 +94,12 @@ Connection Game::ListenToAuthorization() {
     links += authorization_.LoginSucceeded.Connect([this](const model::LoginSucceededEventArgs& login) {
         ui::ProgressHUD::Instance()->Hide();
         if (login.ProfileData->Id != player_.Id())
-            services_.FailureHandler.Forget();  // drops the requests of another player
+            services_.FailureHandler.DropStoredRequests();  // drops the requests of another player
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
-    links += authorization_.RegistrationSucceeded.Connect([this] { services_.FailureHandler.Forget(); });
+    links += authorization_.RegistrationSucceeded.Connect(
+        [this] { services_.FailureHandler.DropStoredRequests(); });
     links += authorization_.LoginFailed.Connect([this](const model::AuthorizationFailedEventArgs& failure) {
         Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
                                   failure.FailureReason, failure.ErrorMessage));
@@ -123,7 +124,7 @@ void Game::ListenToPlayer() {
     // Resume sends requests again that failed before the login. The login's profile doesn't include their changes, so
     // the army is loaded once more.
     links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
-        if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
+        if (services_.FailureHandler.SendStoredRequests()) player_.Army.Synchronize();
     });
 }
 

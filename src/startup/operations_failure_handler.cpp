@@ -63,18 +63,18 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
     RefreshState();
 }
 
-bool KestrovaOperationsFailureHandler::Resume() {
+bool KestrovaOperationsFailureHandler::SendStoredRequests() {
     const auto waiting = std::exchange(waiting_, {});
     // Put them first in the request queue, so that the answers to other requests already include their changes.
     restClient_.SendFirst([&] {
         for (const auto& send : waiting) send();
     });
-    ui::WaitForAnswer();  // blocks input, so that the player can't buy again what is being sent now
+    ui::BlockInputUntilAnswer();  // blocks input, so that the player can't buy again what is being sent now
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
     return !waiting.empty();
 }
 
-void KestrovaOperationsFailureHandler::Forget() {
+void KestrovaOperationsFailureHandler::DropStoredRequests() {
     waiting_ = {};
     hasRefused_ = false;
 }

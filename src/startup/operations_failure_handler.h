@@ -24,8 +24,8 @@ public:
     }
     /// Call it after a login. Sends the stored requests, and tells the player if a change was lost. Returns true if any
     /// request was sent.
-    bool Resume();
-    void Forget();  // drops the stored requests, for a new player
+    bool SendStoredRequests();
+    void DropStoredRequests();  // drops the stored requests, for a new player
 
     void HandleLostConnection(const std::shared_ptr<networking::Operation>& operation);
     void HandleServerMaintanace(DateTime finishUtcTime, std::function<void()> onClose);

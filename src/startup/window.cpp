@@ -40,7 +40,7 @@ Window::Window() {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
 }
 
-glm::ivec2 Window::Room() const {
+glm::ivec2 Window::FreeScreenSize() const {
     SDL_Rect room{};
     SDL_GetDisplayUsableBounds(0, &room);
     return {room.w, room.h};
@@ -62,7 +62,7 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
     SDL_ShowWindow(window_);
     // Otherwise the desktop is visible through the window until the first frame
     glClear(GL_COLOR_BUFFER_BIT);
-    Show();
+    PresentFrame();
 }
 
 Window::~Window() {
@@ -132,7 +132,7 @@ bool Window::HandleEvents() {
         // Sent by phones when the player leaves the game and comes back, for example from the phone's settings.
         if (event.type == SDL_APP_WILLENTERBACKGROUND) Engine::Get().PauseChanged.Raise(true);
         if (event.type == SDL_APP_DIDENTERFOREGROUND) Engine::Get().PauseChanged.Raise(false);
-        PutSdlEvent(event);
+        QueueSdlEvent(event);
     }
     return true;
 }
@@ -151,6 +151,6 @@ void Window::ShowProblem(const std::string& title, const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window_); }
+void Window::PresentFrame() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace kestrova::startup

@@ -22,7 +22,7 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
-    glm::ivec2 Room() const;  // free space on the screen, without the desktop's bars
+    glm::ivec2 FreeScreenSize() const;  // free space on the screen, without the desktop's bars
     /// Slow, because it loads the graphics driver.
     void Open(glm::ivec2 size, bool isHidden);
 
@@ -34,7 +34,7 @@ public:
 
     /// Handles all events since the last frame. Returns false after the player has closed the window.
     bool HandleEvents();
-    void Show();
+    void PresentFrame();
     static void Quit();  // ends the game, as if the player had closed the window
     static void KeepScreenOn(bool isKeptOn);
     /// Shows an error in a message box of the operating system. Works without an open window, and returns when the

@@ -39,7 +39,7 @@ static Handle<SoldierSlot> FirstSoldierIn(RoomName room) {
     const auto first = std::ranges::min_element(slots, {}, [](const auto& each) {
         const int id = each->Soldier()->Id;
         const auto soldier = model::ThePlayer().Army.GetSoldier(id);
-        return std::pair(!soldier || !FindTwins(*soldier), id);
+        return std::pair(!soldier || !FindCardsToMerge(*soldier), id);
     });
     return first == slots.end() ? Handle<SoldierSlot>() : *first;
 }
@@ -142,7 +142,7 @@ static void WaitSelectImprovement(WaitUserAction& wait) {
 }
 
 static void WaitObjectInteraction(WaitUserAction& wait) {
-    const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ObjectTag);
+    const Handle<SceneObject> object = wait.FindTaggedOrInterrupt(TutorialParameterName::ObjectTag);
     if (!object) return;
     const auto touch = object->GetBelow<scene::TapInteractiveObject>();
     if (!touch) return wait.Interrupt();

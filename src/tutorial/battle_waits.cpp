@@ -31,7 +31,7 @@ static std::vector<Handle<SceneObject>> TargetsAndSoldiers(const PreparationMode
 static void WaitBattlePreparationModeSelected(WaitUserAction& wait) {
     const auto mode = BattlePreparationMode(wait.Integer(TutorialParameterName::PreparationMode));
     if (FindPreparationIn(mode)) return wait.Complete();
-    const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ButtonTag);
+    const Handle<SceneObject> object = wait.FindTaggedOrInterrupt(TutorialParameterName::ButtonTag);
     if (!object) return;
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
     if (!button) return wait.Interrupt();
@@ -113,7 +113,8 @@ static void WaitBattleSoldierSelected(WaitUserAction& wait) {
 /// Waits until the reward's animation has ended, then for a tap on a card that the player has won. If no card can be
 /// tapped, a tap anywhere completes the wait.
 static void WaitBattleRewardSkillTap(WaitUserAction& wait) {
-    const Handle<SceneObject> cards = wait.Tagged(scene::SceneObjectTagName::BattleRewardSkill);
+    const Handle<SceneObject> cards =
+        wait.FindTaggedOrInterrupt(scene::SceneObjectTagName::BattleRewardSkill);
     if (!cards) return;
     const auto show = [&wait, cards] {
         const Handle<ui::SkillView> card = cards->GetBelow<ui::SkillView>(Inactive::Included);

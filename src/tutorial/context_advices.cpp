@@ -29,15 +29,15 @@ bool CanAdvise() { return !(IsAt("MainBattleMenu") && IsAt("BattleSoldiersArrang
 /// The advice with the highest priority whose condition holds. Null if there is none, or while a lesson is shown.
 const ContextAdviceConfig* FindAdvice() {
     const TutorialScreen& lesson = *TutorialScreen::Instance();
-    if (!scene::IsMainTutorialCompleted() || lesson.IsMessageVisible() || lesson.Hand->Shown())
+    if (!scene::IsMainTutorialCompleted() || lesson.IsMessageVisible() || lesson.Hand->DueGesture())
         return nullptr;
     const ContextAdviceConfig* best = nullptr;
     for (const ContextAdviceConfig& each : GameConfigProvider().GetContextAdvices())
-        if ((!best || each.Priority > best->Priority) && Holds(each.ShowCondition)) best = &each;
+        if ((!best || each.Priority > best->Priority) && IsMet(each.ShowCondition)) best = &each;
     return best;
 }
 
-std::vector<Handle<ui::SkillView>> CardsOnShow() {
+std::vector<Handle<ui::SkillView>> FindShownCards() {
     std::vector<Handle<ui::SkillView>> cards;
     const auto grid = FindTagged<soldier_ui::SkillsGridView>(SceneObjectTagName::SkillsGridView);
     if (!grid) return cards;
@@ -86,7 +86,7 @@ Routine ContextAdvices::Advise() {
         const ContextAdviceConfig advice = *found;
         const double end = GameClock().Now + std::floor(advice.Duration.TotalSeconds());
         Show(advice.Action);
-        co_await Until([&] { return GameClock().Now >= end || !Holds(advice.ShowCondition); });
+        co_await Until([&] { return GameClock().Now >= end || !IsMet(advice.ShowCondition); });
         Hide();
         co_await Until([&] { return GameClock().Now >= end; });
     } while (CanAdvise());
@@ -96,7 +96,7 @@ void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
     shown_ = std::string(EnumName(action.ActionName)) + "Action";
     Logger::Log(Format("{0} Execute", shown_), DebugGroup::TUTORIAL);
     if (action.ActionName == ContextAdviceActionName::HighlightSameTypeInventoryItems) {
-        const auto cards = CardsOnShow();
+        const auto cards = FindShownCards();
         const std::optional<SkillName> common = FindCommonSkill(cards);
         for (const auto& card : cards) card->SetHighlighted(common == card->Skill()->Name());
         return;
@@ -114,7 +114,7 @@ void ContextAdvices::Hide() {
     if (shown_.empty()) return;
     Logger::Log(Format("{0} Finished", std::exchange(shown_, "")), DebugGroup::TUTORIAL);
     TutorialScreen::Instance()->Hand->Hide();
-    for (const auto& card : CardsOnShow()) card->SetHighlighted(false);
+    for (const auto& card : FindShownCards()) card->SetHighlighted(false);
 }
 
 }  // namespace kestrova::tutorial

@@ -15,7 +15,7 @@ static void WaitTap(WaitUserAction& wait) {
 }
 
 static void WaitButtonClick(WaitUserAction& wait) {
-    const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ButtonTag);
+    const Handle<SceneObject> object = wait.FindTaggedOrInterrupt(TutorialParameterName::ButtonTag);
     if (!object) return;
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
     if (!button)

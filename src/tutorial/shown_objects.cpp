@@ -7,7 +7,7 @@
 
 namespace kestrova::tutorial {
 
-std::shared_ptr<model::Soldier> SoldierOnShow() {
+std::shared_ptr<model::Soldier> FindShownSoldier() {
     if (!ui::IsSoldierScreenOpen()) return nullptr;
     const auto switcher = FindTagged<ui::GameObjectsSwitcher>(scene::SceneObjectTagName::SoldierSwitcher);
     const Handle<SceneObject> current = switcher ? switcher->CurrentObject() : nullptr;

@@ -18,6 +18,6 @@ Handle<T> FindTagged(scene::SceneObjectTagName tag) {
 }
 
 /// The soldier whose screen is open, or null.
-std::shared_ptr<model::Soldier> SoldierOnShow();
+std::shared_ptr<model::Soldier> FindShownSoldier();
 
 }  // namespace kestrova::tutorial

@@ -24,7 +24,7 @@ bool CanUse(const model::Soldier& soldier, const SkillSlot& slot) {
 }
 
 enum class SlotKind : std::uint8_t { Passive, Active };
-SlotPair FindTwinsFor(const model::Soldier& soldier, SlotKind kind) {
+SlotPair FindCardsToMergeIn(const model::Soldier& soldier, SlotKind kind) {
     const SkillSlots& slots = SlotsOf(soldier);
     for (const auto& slot : slots) {
         if (!CanUse(soldier, *slot) || bool(AsActive(slot)) != (kind == SlotKind::Active)) continue;
@@ -53,12 +53,12 @@ SlotPair FindCardForActiveSlot(const SkillSlots& cards, const model::Soldier& so
 
 }  // namespace
 
-SlotPair FindTwins(const model::Soldier& soldier) {
-    const SlotPair active = FindTwinsFor(soldier, SlotKind::Active);
-    return active ? active : FindTwinsFor(soldier, SlotKind::Passive);
+SlotPair FindCardsToMerge(const model::Soldier& soldier) {
+    const SlotPair active = FindCardsToMergeIn(soldier, SlotKind::Active);
+    return active ? active : FindCardsToMergeIn(soldier, SlotKind::Passive);
 }
 SlotPair FindPairToEquip(const model::Soldier& soldier) {
-    const SlotPair twins = FindTwinsFor(soldier, SlotKind::Active);
+    const SlotPair twins = FindCardsToMergeIn(soldier, SlotKind::Active);
     return twins ? twins : FindCardForActiveSlot(SlotsOf(soldier), soldier);
 }
 SlotPair FindPairFromArsenal(const model::Soldier& soldier) {

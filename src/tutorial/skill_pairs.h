@@ -17,7 +17,7 @@ struct SlotsToJoin {
 using SlotPair = std::optional<SlotsToJoin>;
 
 /// Finds two equal cards to merge. If one of them is in an active slot, the other is dragged to it.
-SlotPair FindTwins(const model::Soldier& soldier);
+SlotPair FindCardsToMerge(const model::Soldier& soldier);
 /// Finds a card that equals one in an active slot. Without such a card, returns the soldier's first usable card and an
 /// empty active slot.
 SlotPair FindPairToEquip(const model::Soldier& soldier);

@@ -20,14 +20,14 @@ namespace {
 /// Returns the soldier whose screen is open, and interrupts the wait when the player switches to another soldier. Null
 /// if no soldier's screen is open: the wait is then already interrupted.
 std::shared_ptr<model::Soldier> GetSoldierOrInterrupt(WaitUserAction& wait) {
-    auto soldier = SoldierOnShow();
+    auto soldier = FindShownSoldier();
     if (!soldier) {
         wait.Interrupt();
         return nullptr;
     }
     wait.InterruptOn(FindTagged<ui::GameObjectsSwitcher>(SceneObjectTagName::SoldierSwitcher)->Moved);
     wait.On(model::ThePlayer().Army.Updated, [&wait, soldier] {
-        if (SoldierOnShow() != soldier) wait.Interrupt();
+        if (FindShownSoldier() != soldier) wait.Interrupt();
     });
     return soldier;
 }
@@ -89,7 +89,7 @@ void WaitMergeSkill(WaitUserAction& wait) {
         AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());
         wait.Complete();
     });
-    const auto show = [&wait, soldier] { ShowDragging(wait, FindTwins(*soldier)); };
+    const auto show = [&wait, soldier] { ShowDragging(wait, FindCardsToMerge(*soldier)); };
     wait.On(soldier->SkillsCollection.Changed, show);  // the player has moved cards: show their new slots
     show();
 }
@@ -125,7 +125,7 @@ void WaitBuySkill(WaitUserAction& wait) {
     const auto soldier = GetSoldierOrInterrupt(wait);
     if (!soldier) return;
     // The player already bought a card before this lesson was interrupted, and must not pay a second time.
-    if (FindTwins(*soldier)) return wait.Complete();
+    if (FindCardsToMerge(*soldier)) return wait.Complete();
     const int count = wait.Integer(TutorialParameterName::RepeatTimes);
     if (model::ThePlayer().Resources.SkillPoints() < GameConfigProvider().NewSkillPrice())
         return wait.Interrupt();

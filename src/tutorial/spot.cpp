@@ -22,7 +22,7 @@ Spot OfWidget(const SceneObject& target) {
 }
 
 /// A square around the object, as wide as the longest side of its collider's bounds appears on the screen.
-Spot OfThing(const SceneObject& target) {
+Spot OfWorldObject(const SceneObject& target) {
     const Handle<Collider> collider = target.GetBelow<Collider>(Inactive::Included);
     if (!collider) return {ToScreen(target.World().Position)};
     const Bounds bounds = collider->WorldBounds();
@@ -37,7 +37,7 @@ Spot OfThing(const SceneObject& target) {
 }  // namespace
 
 Spot Spot::Of(const SceneObject& target) {
-    return target.GetAbove<UiRoot>() ? OfWidget(target) : OfThing(target);
+    return target.GetAbove<UiRoot>() ? OfWidget(target) : OfWorldObject(target);
 }
 
 glm::vec2 Spot::Above(const SceneObject& target, float height) {

@@ -59,17 +59,17 @@ bool CarriesMergedSkill(const Soldier& soldier) {
 }
 /// Checks the soldier whose screen is open. If none is open, any soldier of the squad counts.
 bool HasEqualCards() {
-    if (const auto soldier = SoldierOnShow()) return FindTwins(*soldier).has_value();
+    if (const auto soldier = FindShownSoldier()) return FindCardsToMerge(*soldier).has_value();
     return HasSoldier(
-        [](const Soldier& each) { return each.State() == SoldierState::InSquad && FindTwins(each); });
+        [](const Soldier& each) { return each.State() == SoldierState::InSquad && FindCardsToMerge(each); });
 }
 bool CarriesCards() {
-    const auto soldier = SoldierOnShow();
+    const auto soldier = FindShownSoldier();
     return soldier && FindSkillToTap(*soldier);
 }
 enum class SlotKind : std::uint8_t { Passive, Active };
 bool HasEmptySlots(SlotKind kind, int atLeast) {
-    const auto soldier = SoldierOnShow();
+    const auto soldier = FindShownSoldier();
     if (!soldier) return false;
     return std::ranges::count_if(soldier->SkillsCollection.SkillSlots(), [&](const auto& slot) {
                const bool isActive = dynamic_cast<const model::ActiveSkillSlot*>(slot.get()) != nullptr;
@@ -126,7 +126,7 @@ bool CanLevelUp(const Soldier& soldier) {
 /// True if the player has enough experience to level the soldier up now. If a soldier's screen is open, only this
 /// soldier counts. Otherwise only the squad counts, because other soldiers are far down the list.
 bool CanLevelUpNow(const Soldier& soldier) {
-    const auto shown = SoldierOnShow();
+    const auto shown = FindShownSoldier();
     return (shown ? shown->Id() == soldier.Id() : soldier.State() == SoldierState::InSquad) &&
            CanLevelUp(soldier) && model::SoldierUtils::CanBuyNextLevel(soldier.Data());
 }
@@ -224,10 +224,10 @@ const Kind kinds[] = {
 
     {TutorialConditionName::SoldierStateCondition,
      "SoldierStateCondition",
-     {{CanTrainSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanTrain(*SoldierOnShow()); }},
-      {CanGradeUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanGradeUp(*SoldierOnShow()); }},
-      {CanLevelUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanLevelUp(*SoldierOnShow()); }}},
-     [] { return SoldierOnShow() != nullptr; }},
+     {{CanTrainSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanTrain(*FindShownSoldier()); }},
+      {CanGradeUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanGradeUp(*FindShownSoldier()); }},
+      {CanLevelUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanLevelUp(*FindShownSoldier()); }}},
+     [] { return FindShownSoldier() != nullptr; }},
 };
 
 /// A condition that this version doesn't know never holds. The warning is logged only once, because conditions are
@@ -266,11 +266,11 @@ std::string ValueOf(const TutorialParameter& parameter) {
 
 bool HasMergedCards() { return HasSoldier(CarriesMergedSkill); }
 
-bool Holds(const TutorialActionCondition& condition) {
+bool IsMet(const TutorialActionCondition& condition) {
     const auto& inner = condition.InnerConditions;
-    if (condition.Name == TutorialConditionName::AndCondition) return std::ranges::all_of(inner, Holds);
+    if (condition.Name == TutorialConditionName::AndCondition) return std::ranges::all_of(inner, IsMet);
     if (condition.Name == TutorialConditionName::OrCondition)
-        return inner.empty() || std::ranges::any_of(inner, Holds);
+        return inner.empty() || std::ranges::any_of(inner, IsMet);
     const Kind& kind = KindOf(condition.Name);
     return kind.CanHold() && std::ranges::all_of(kind.Tests, [&](const Test& test) {
                return !condition.HasParameter(test.Name) ||

@@ -8,7 +8,7 @@ using configuration::TutorialActionCondition;
 
 /// Checks a condition of a lesson or an advice against the current state of the game. All parameters that the condition
 /// has must be met.
-bool Holds(const TutorialActionCondition& condition);
+bool IsMet(const TutorialActionCondition& condition);
 
 bool HasMergedCards();
 

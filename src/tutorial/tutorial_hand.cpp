@@ -60,7 +60,7 @@ static SceneObject& ObjectToTapFirst(SceneObject& target) {
     return tag && tag->FirstTap && !IsReady(target) ? *tag->FirstTap : target;
 }
 
-std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
+std::optional<TutorialHand::Gesture> TutorialHand::DueGesture() const {
     if (!from_ || !to_) return {};
     SceneObject &from = ObjectToTapFirst(*from_), &to = ObjectToTapFirst(*to_);
     if (!IsReady(from)) return {};

@@ -32,7 +32,8 @@ class TutorialHand : public Component {
     struct Gesture {
         glm::vec2 From, To;
     };
-    std::optional<Gesture> Shown() const;  // the gesture that is due now; empty if the target is not ready
+    std::optional<Gesture> DueGesture()
+        const;  // the gesture that is due now; empty if the target is not ready
 
 private:
     Routine Tap();

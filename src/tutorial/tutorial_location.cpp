@@ -76,8 +76,10 @@ bool IsTab(SceneObjectTagName tabs, Tab tab) {
     const auto view = FindTagged<soldier_ui::TabsView>(tabs);
     return view && view->Current() == int(tab);
 }
-bool IsFile() { return IsBaseScreen("SoldierParametersScreen"); }
-bool IsFileAt(StatsTab tab) { return IsFile() && IsTab(SceneObjectTagName::StatsTabsView, tab); }
+bool IsSoldierScreen() { return IsBaseScreen("SoldierParametersScreen"); }
+bool IsSoldierScreenTab(StatsTab tab) {
+    return IsSoldierScreen() && IsTab(SceneObjectTagName::StatsTabsView, tab);
+}
 
 battle::Battle* CurrentBattle() {
     const auto* const location = GameContext::Find<battle::BattleLocation>();
@@ -118,13 +120,13 @@ constexpr Location locations[] = {
     {"WarehouseRoom", [] { return IsBaseScreen("RoomScreen") && IsInRoom(RoomName::Warehouse); }},
     {"Gym", [] { return IsInRoom(RoomName::Gym); }},
     {"GYMOverview", [] { return IsBaseScreen("RoomScreen") && IsInRoom(RoomName::Gym); }},
-    {"GymSoldierInfo", [] { return IsInRoom(RoomName::Gym) && IsFileAt(StatsTab::Stats); }},
+    {"GymSoldierInfo", [] { return IsInRoom(RoomName::Gym) && IsSoldierScreenTab(StatsTab::Stats); }},
     {"RecruitmentField", [] { return IsBaseScreen("RecruitmentFieldScreen"); }},
 
     {"SoldierInfo",
-     [] { return IsFile() && IsTab(SceneObjectTagName::SkillsTabsView, SkillsTab::Inventory); }},
-    {"SoldierInfoArsenal", [] { return IsFileAt(StatsTab::Arsenal); }},
-    {"SoldierInfoParameters", [] { return IsFileAt(StatsTab::Stats); }},
+     [] { return IsSoldierScreen() && IsTab(SceneObjectTagName::SkillsTabsView, SkillsTab::Inventory); }},
+    {"SoldierInfoArsenal", [] { return IsSoldierScreenTab(StatsTab::Arsenal); }},
+    {"SoldierInfoParameters", [] { return IsSoldierScreenTab(StatsTab::Stats); }},
     {"SkillInfo",
      [] {
          return IsBase() && IsPopup<soldier_ui::PopupSkillInfo>() &&

@@ -74,7 +74,7 @@ static bool TeachesToMerge(const configuration::TutorialStepConfig& step) {
 
 void TutorialManager::SkipKnownLessons(model::Player& player) {
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig()) {
-        if (!player.IsTutorialPartLeft(each.Name) || !Holds(each.SkipCondition)) continue;
+        if (!player.IsTutorialPartLeft(each.Name) || !IsMet(each.SkipCondition)) continue;
         TutorialPart(each).Skip();
         // The player has merged cards without the lesson: report it to analytics, as the lesson would do.
         if (HasMergedCards() && std::ranges::any_of(each.Steps, TeachesToMerge))
@@ -88,7 +88,7 @@ const TutorialPartConfig* TutorialManager::FindNext(const model::Player& player)
     const TutorialPartConfig* next = nullptr;
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig())
         if ((!next || each.Priority > next->Priority) && player.IsTutorialPartLeft(each.Name) &&
-            Holds(each.StartCondition))
+            IsMet(each.StartCondition))
             next = &each;
     return next;
 }

@@ -29,7 +29,7 @@ Routine TutorialPart::Run() {
         if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
             beginning->second();
         WaitUserAction wait(step, *TutorialScreen::Instance());
-        co_await Until([&] { return wait.HasEnded() || IsTooLate(); });
+        co_await Until([&] { return wait.TryToEnd() || IsTooLate(); });
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }

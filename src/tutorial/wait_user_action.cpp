@@ -42,14 +42,14 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
     else Interrupt();
 }
 
-bool WaitUserAction::HasEnded() {
+bool WaitUserAction::TryToEnd() {
     // Check for completion first: the action may have led the player away from the required location, and the awaited
     // state may end before the loading screen has faded out.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (!IsAwaiting()) return true;
     const bool isBusy = ui::IsPlayerBusy();
     const bool needsTarget = Settings.IsFocusOnTargetRequired && !targets_.empty();
-    if (isBusy || !needsTarget || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
+    if (isBusy || !needsTarget || screen_.Hand->DueGesture()) shownAt_ = GameClock().Now;
     // The camera presents something to the player, e.g. a recruit. The message must not cover it.
     if (ui::MenuScreensController::IsCurrent<ui::EmptyScreen>()) screen_.HideMessage();
     if (isBusy) return false;  // don't interrupt: the player may not be at any location meanwhile
@@ -134,7 +134,7 @@ void WaitUserAction::Touched() {
     if (isWrong && !targets_.empty() && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(targets_, height_);
 }
 
-Handle<SceneObject> WaitUserAction::Tagged(SceneObjectTagName tag) {
+Handle<SceneObject> WaitUserAction::FindTaggedOrInterrupt(SceneObjectTagName tag) {
     const Handle<SceneObject> object = SceneObjectTag::GetObject(tag);
     if (!object) FailWithoutButton(tag);
     return object;

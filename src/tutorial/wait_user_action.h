@@ -19,12 +19,12 @@ public:
     ~WaitUserAction() { CleanUp(); }
 
     static bool IsAtPlaceOf(const TutorialStepConfig& step);
-    bool HasEnded();  // call it each frame: it checks whether the action is done or has become impossible
+    bool TryToEnd();  // call it each frame: it checks whether the action is done or has become impossible
     bool IsDone() const { return state_ == State::Done; }
 
     const configuration::TutorialWaitUserAction& Settings;
 
-    // For WaitKind::Start. After the wait has ended, these functions have no effect.
+    // WaitKind::Start calls the following functions. They have no effect after the wait has ended.
 
     void Complete() { End(State::Done, "OnDone"); }
     /// Ends the lesson, because the player can't do the awaited action any more
@@ -58,9 +58,9 @@ public:
     void Lock(const std::vector<Handle<SceneObject>>& free);
 
     /// Finds the object with this tag. If there is none, interrupts the wait and returns null.
-    Handle<SceneObject> Tagged(scene::SceneObjectTagName tag);
-    Handle<SceneObject> Tagged(TutorialParameterName parameter) {
-        return Tagged(scene::SceneObjectTagName(Integer(parameter)));
+    Handle<SceneObject> FindTaggedOrInterrupt(scene::SceneObjectTagName tag);
+    Handle<SceneObject> FindTaggedOrInterrupt(TutorialParameterName parameter) {
+        return FindTaggedOrInterrupt(scene::SceneObjectTagName(Integer(parameter)));
     }
     /// Logs that no button has this tag, and ends the wait.
     void FailWithoutButton(scene::SceneObjectTagName tag);

@@ -178,7 +178,7 @@ TEST_F(SoldierNavigation, BackFromASoldiersScreenLeadsToTheListAtItsOldPosition)
     ui::ShowTroopersList();
     Wait(0.2);
     ScrollView& list = *ui::MenuScreensController::GetScreen<soldier_ui::TroopersListScreen>().List;
-    list.SetDragAmount(0.5f);
+    list.JumpTo(0.5f);
     const float place = list.Hidden().Before;
     Navigation().FocusOnSoldier(8);  // soldier 8 rests in another room
     Wait(1);

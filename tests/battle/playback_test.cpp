@@ -87,7 +87,7 @@ protected:
     static bool IsObstacleAt(glm::vec3 place) {
         constexpr float height = 5;
         return Physics::Cast({place + glm::vec3(0, height, 0), {0, -1, 0}}, height - 0.05f,
-                             LayerMask::Of("BulletCollision"))
+                             LayerMask::FromNames("BulletCollision"))
             .has_value();
     }
 

@@ -297,7 +297,7 @@ TEST_F(AuthoredDocument, EveryVideoAdHasAReward) {
         EXPECT_GT(reward.Money.Real + reward.Money.Virtual + reward.SkillPoints + reward.SoldierXP, 0);
     }
     EXPECT_GT(Rules.GetVipSubscriptionRewardTime(), TimeSpan());
-    EXPECT_GT(Rules.GetBattleConsumableLimit(), 0);
+    EXPECT_GT(Rules.GetBattleConsumableAdLimit(), 0);
 }
 
 TEST_F(AuthoredDocument, TutorialPartsOnlyDependOnEarlierParts) {

@@ -176,12 +176,12 @@ TEST(SoundMakerTest, DestroyingTheSoundMakerCancelsRunningAndWaitingOrders) {
     bool isNextMade = false;
     {
         SoundMaker maker;
-        maker.Order("Theme", [&](const std::stop_token& stop) {
+        maker.EnqueueTask("Theme", [&](const std::stop_token& stop) {
             begun.set_value();
             while (!stop.stop_requested()) std::this_thread::yield();
             return Sound();
         });
-        maker.Order("Next", [&](const std::stop_token&) {
+        maker.EnqueueTask("Next", [&](const std::stop_token&) {
             isNextMade = true;
             return Sound();
         });

@@ -142,9 +142,9 @@ TEST_F(InputTest, TheWheelScrollsAtTheMousesLatestPosition) {
     std::vector<glm::vec2> places;
     connections += Input::Scrolled.Connect([&](glm::vec2 place, float) { places.push_back(place); });
     // Without a window, SDL's coordinates go from 0 to 1.
-    PutSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}});
+    QueueSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}});
     for (int i = 0; i < 2; ++i) {
-        PutSdlEvent({.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1, .mouseX = 1}});
+        QueueSdlEvent({.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1, .mouseX = 1}});
         engine.RunFrame(0.02);
     }
     EXPECT_EQ(places, std::vector(2, Input::Screen));

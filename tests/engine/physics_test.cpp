@@ -33,7 +33,7 @@ TEST_F(PhysicsTest, RaysHitTheNearestObjectFirst) {
     Box("Wall", {0, 0, 10});
     const glm::vec3 eye{0.2f, 0.1f, -5};
     EXPECT_EQ(Names({eye}), "Wall Soldier ");
-    EXPECT_EQ(Names({eye}, LayerMask::Of("Attacker Defender")), "Soldier ");
+    EXPECT_EQ(Names({eye}, LayerMask::FromNames("Attacker Defender")), "Soldier ");
     EXPECT_EQ(Names({{0.6f, 0, -5}}), "");
     const auto hit = Physics::Cast({eye, {0, 0, 7}});
     EXPECT_EQ(hit->Distance, 14.5f);
@@ -84,7 +84,7 @@ TEST_F(PhysicsTest, FastTriggerDoesNotSlipThroughAThinWall) {
     bullet->Add<SphereCollider>([](SphereCollider& sphere) {
         sphere.Radius = 0.05f;
         sphere.IsTrigger = true;
-        sphere.Touches = LayerMask::Of("BulletCollision");
+        sphere.Touches = LayerMask::FromNames("BulletCollision");
     });
     std::string met;
     const Connection entered =

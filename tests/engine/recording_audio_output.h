@@ -18,7 +18,7 @@ public:
     }
     void Change(int, const Voice& how) override { Gain = how.Gain; }
     void Stop(int) override { heard_.push_back("stop"); }
-    void Listen(const Transform&) override {}
+    void SetListener(const Transform&) override {}
     void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
     float Gain = 0;  // volume of the voice that was started or changed last
 

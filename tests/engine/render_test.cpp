@@ -186,7 +186,7 @@ TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {
     AddCrate({0, 0, 4}), AddCrate({0, 0, 4}, "ClothRed", Layer::OpponentView);
     AddCamera("Late", [](Camera& camera) {
         camera.DrawOrder = 5;
-        camera.Layers = LayerMask::Of("OpponentView");
+        camera.Layers = LayerMask::FromNames("OpponentView");
         camera.HasShadows = false;
     });
     AddCamera("Early", [](Camera& camera) { camera.HasShadows = false; });
@@ -224,7 +224,7 @@ TEST_F(RenderTest, CamerasWithATextureAreDrawnBeforeTheScreen) {
             each.DrawOrder = order;
             each.AbovePanel = &panel;
         });
-        camera->Target = Texture::Target(8, 8);
+        camera->Target = Texture::MakeTarget(8, 8);
     };
     AddCamera("World", [](Camera&) {});
     film("WithMirror", 8);

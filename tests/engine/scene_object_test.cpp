@@ -86,10 +86,10 @@ TEST_F(SceneObjectTest, HearsCallsByName) {
 }
 
 TEST(LayerMask, IsMadeOfLayerNames) {
-    const LayerMask mask = LayerMask::Of("Attacker Defender");
+    const LayerMask mask = LayerMask::FromNames("Attacker Defender");
     EXPECT_TRUE(mask.Has(int(Layer::Defender)));
     EXPECT_FALSE(mask.Has(int(Layer::Default)));
-    EXPECT_THROW(LayerMask::Of("Atacker"), ArgumentError);
+    EXPECT_THROW(LayerMask::FromNames("Atacker"), ArgumentError);
 }
 
 }  // namespace kestrova

@@ -431,7 +431,7 @@ TEST_F(UiScrollTest, APriceThatIsPartlyCutOffCannotBePaidByATap) {
     Rest();
     EXPECT_LT(Place(), -50);
     Cards[3]->Take();
-    List->SetDragAmount(0);
+    List->JumpTo(0);
     Window->ClipSize = {340, 100};
     Step(1);
     Hand.Tap(ToWindowPixels({160, 0}));
@@ -460,7 +460,7 @@ TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
     EXPECT_GT(Place(), 10);
     Rest();
     EXPECT_NEAR(Place(), 0, 0.6);
-    List->SetDragAmount(1);
+    List->JumpTo(1);
     EXPECT_NEAR(Place(), -700, 0.1);
     Hand.Drag(ToWindowPixels({0, 0}), ToWindowPixels({-140, 0}), 0.2);
     Rest();

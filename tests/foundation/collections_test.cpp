@@ -19,13 +19,13 @@ TEST(Collections, RandomSelectionRespectsCountsWeightsAndExclusions) {
         const std::vector<int> three = SelectRandom(numbers, random, 3);
         EXPECT_EQ(std::set<int>(three.begin(), three.end()).size(), 3u);
         weighted.insert(*SelectWeightedRandom(numbers, [](int each) { return each % 2 ? 0 : each; }, random));
-        excluded.insert(RangeWithout(random, 0, 6, {2, 3, 4, 9}));
+        excluded.insert(RandomExcept(random, 0, 6, {2, 3, 4, 9}));
         EXPECT_TRUE(IsSameSet(Shuffle(numbers, random), numbers));
     }
     EXPECT_EQ(weighted, (std::set<int>{2, 4}));
     EXPECT_EQ(excluded, (std::set<int>{0, 1, 5, 6}));
     EXPECT_EQ(SelectWeightedRandom(numbers, [](int) { return 0; }, random), nullptr);
-    EXPECT_THROW(RangeWithout(random, 0, 2, {0, 1, 2, 7}), ArgumentError);
+    EXPECT_THROW(RandomExcept(random, 0, 2, {0, 1, 2, 7}), ArgumentError);
 }
 
 TEST(Collections, CompareAndSearch) {

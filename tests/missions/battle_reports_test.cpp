@@ -152,7 +152,7 @@ TEST_F(BattleReportsEndToEnd, BackFromRevengeLeadsToTheReportsAtTheirOldPosition
     });
     OpenReports();
     ASSERT_GT(Rows().size(), 10u);
-    Popup()->List->SetDragAmount(0.7f);
+    Popup()->List->JumpTo(0.7f);
     const float before = Popup()->List->Hidden().Before;
     ASSERT_GT(before, 100);
     for (const bool hasLoggedIn : {false, true}) {

@@ -941,7 +941,7 @@ TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories
 }
 
 TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
-    const auto isHandShown = [] { return bool(tutorial::TutorialScreen::Instance()->Hand->Shown()); };
+    const auto isHandShown = [] { return bool(tutorial::TutorialScreen::Instance()->Hand->DueGesture()); };
     const auto isLed = [&] {
         Hand.Tap(
             ToWindowPixels({-620, 0}));  // a tap beside the map; advice appears after some time without taps

@@ -75,7 +75,7 @@ TEST_F(OpenShopEndToEnd, AShopOpenedBeforeTheStoreAnswersStillShowsTheRequestedR
 TEST_F(OpenShopEndToEnd, TheShopKeepsItsPositionWhileThePlayerLooksAtASoldier) {
     OpenAt(ui::ShopProductType::Upgrade);
     const shop::PopupShop& shop = *ui::PopupManager::GetPopup<shop::PopupShop>();
-    shop.Strip->SetDragAmount(0.6f);
+    shop.Strip->JumpTo(0.6f);
     Step(0.5);
     const float before = shop.Strip->Hidden().Before;
     ASSERT_GT(before, 50);
@@ -282,7 +282,7 @@ TEST_F(OpenShopEndToEnd, ATapOnTheOpenTabDoesNotScroll) {
     OpenAt(ui::ShopProductType::Resource);
     const auto popup = ui::PopupManager::GetPopup<shop::PopupShop>();
     Step(1);
-    popup->Strip->SetDragAmount(1);
+    popup->Strip->JumpTo(1);
     const float before = popup->Strip->Hidden().Before;
     Tap(*popup->Tabs[1]->Object().Get<Button>());
     Step();

@@ -179,7 +179,7 @@ TEST_F(FriendsHelpEndToEnd, OnlyVisibleSoldiersAreCreated) {
     };
     EXPECT_GT(soldiers(), 0);
     EXPECT_LT(soldiers(), int(Battle().FriendsHelp()->AvailableSoldiers().size()));
-    Screen().List->SetDragAmount(1);
+    Screen().List->JumpTo(1);
     Step();
     Step();
     EXPECT_GT(soldiers(), 0);
@@ -191,7 +191,7 @@ TEST_F(FriendsHelpEndToEnd, TheStrongestSoldiersComeFirstAndTheListKeepsItsPosit
     const auto offers = Battle().FriendsHelp()->AvailableSoldiers();
     EXPECT_TRUE(std::ranges::is_sorted(offers, std::greater(),
                                        [](const auto& each) { return each.SoldierData.Level; }));
-    Screen().List->SetDragAmount(1);
+    Screen().List->JumpTo(1);
     Step();
     Step();
     const float before = Screen().List->Hidden().Before;

@@ -110,7 +110,7 @@ TEST_F(LeaderboardsEndToEnd, AfterAVictoryTheTableShowsThePlayersNewPlace) {
         Step();
         EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
     }
-    Popup->List->SetDragAmount(1);
+    Popup->List->JumpTo(1);
     const float read = Popup->List->Hidden().Before;
     GameContext::Get<model::LeaderboardsStorage>().Updated.Raise();
     Step();
@@ -144,7 +144,7 @@ TEST_F(LeaderboardsEndToEnd, FriendsAppearWhenANetworkIsConnected) {
 TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     for (const auto& row : Rows()) EXPECT_FALSE(row->ActionButton->Object().IsActive()) << row->Title->Text;
     MeetFriends();
-    Popup->List->SetDragAmount(1);
+    Popup->List->JumpTo(1);
     const float before = Popup->List->Hidden().Before;
     ASSERT_GT(before, 50);
     const auto row = Friend();

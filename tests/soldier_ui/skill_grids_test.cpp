@@ -200,7 +200,7 @@ TEST_F(SkillGrids, OnlyVisibleCardsOfAHugeArsenalAreCreated) {
     const ArsenalGridView& arsenal = *File().Grids->ArsenalGrid;
     EXPECT_LT(arsenal.Slots().size(), 50u);
     EXPECT_EQ(In(200), "Hardy 1");
-    arsenal.List->SetDragAmount(0.5f);
+    arsenal.List->JumpTo(0.5f);
     Wait(0.1);
     const int inTheMiddle = arsenal.Slots().back()->SlotIndex;
     EXPECT_GT(inTheMiddle, 2000);

@@ -845,7 +845,7 @@ TEST_F(SoldierFileTest, TheListShowsSoldiersFreeBedsAndLockedBeds) {
     Wait(0.1);
     const std::size_t seenAtFirst = screen.Rows->GetAllBelow<TroopersListRow>(Inactive::Included).size();
     for (int tenths = 0; tenths <= 10; ++tenths) {
-        screen.List->SetDragAmount(float(tenths) / 10);
+        screen.List->JumpTo(float(tenths) / 10);
         Wait(0.1);
     }
     std::string rows;
@@ -855,7 +855,7 @@ TEST_F(SoldierFileTest, TheListShowsSoldiersFreeBedsAndLockedBeds) {
     const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
     EXPECT_EQ(rows, "ss" + std::string(std::size_t(capacity - 2), 'f') +
                         std::string(std::size_t(18 - capacity), 'l'));
-    screen.List->SetDragAmount(0);
+    screen.List->JumpTo(0);
     Wait(0.1);
     Click(*screen.Rows->Child(1).GetBelow<TroopersListRow>());
     EXPECT_EQ(Screen(), "SoldierParametersScreen");

@@ -245,8 +245,8 @@ TEST_F(BalancesEndToEnd, AVideoWatchedForOnePurchaseDoesNotPayForAnother) {
     ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::BattleRewardBonus); }));
     const int logins = RequestCount(Login);
     const auto buy = [&](int slot) {
-        ui::WhenAffordable(card,
-                           [slot] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(slot); });
+        ui::RunIfAffordable(card,
+                            [slot] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(slot); });
     };
     buy(0);
     const auto& popup = *ui::PopupManager::GetPopup<PopupBuyResource>();
@@ -285,7 +285,7 @@ TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
     for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
         SCOPED_TRACE(EnumName(type));
         const int gold = ThePlayer().Resources.Money().Real;
-        ui::WhenAffordable({type, ThePlayer().Resources.BalanceOf(type) + 20'000}, [] {});
+        ui::RunIfAffordable({type, ThePlayer().Resources.BalanceOf(type) + 20'000}, [] {});
         const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
         ASSERT_TRUE(question.IsActive());
         const std::string read = question.YesButton->Amount->Text;

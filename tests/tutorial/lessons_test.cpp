@@ -81,7 +81,7 @@ protected:
     std::set<std::string> CoveredBy(const SceneObject& words) {
         const Spot box = Spot::Of(words);
         std::set<std::string> covered;
-        if (const auto shown = TutorialScreen::Instance()->Hand->Shown())
+        if (const auto shown = TutorialScreen::Instance()->Hand->DueGesture())
             for (const glm::vec2 place : {shown->From, shown->To})
                 if (box.Touches({place})) covered.insert("what the hand points at");
         for (const Handle<Button>& button : Game.FindAll<Button>())
@@ -124,7 +124,7 @@ protected:
     void Act() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         if (screen.IsMessageVisible()) CheckWords();
-        const auto shown = screen.Hand->Shown();
+        const auto shown = screen.Hand->DueGesture();
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
         if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
         else if (!shown) ActAlone();
@@ -234,7 +234,7 @@ TEST_F(LessonsEndToEnd, ChoosingTheFirstSoldierClosesTheFirstMessage) {
     Step();
     EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible())
         << "the message would cover the soldier's greeting";
-    EXPECT_TRUE(RunsUntil([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
+    EXPECT_TRUE(RunsUntil([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->DueGesture(); }));
 }
 
 TEST_F(LessonsEndToEnd, AfterLostFirstBattlesThePlayerIsNotPraisedButLedToTheNext) {
@@ -258,7 +258,7 @@ TEST_F(LessonsEndToEnd, AfterLostFirstBattlesThePlayerIsNotPraisedButLedToTheNex
         ASSERT_TRUE(actsUntil([=] { return model::ThePlayer().Profile().AttacksCount == battles; }));
         ASSERT_EQ(model::ThePlayer().Campaign.CurrentMissionIndex(), isLost ? 0 : 1);
         ASSERT_TRUE(actsUntil([] { return IsAt("HQRoom"); }));
-        EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+        EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->DueGesture().has_value(); }));
     }
     for (const char* praise : {"4_AfterBattle_0", "8_AfterBattle_0"}) EXPECT_FALSE(HasHeard(praise));
 }
@@ -282,12 +282,12 @@ TEST_F(LessonsEndToEnd, ThePartAboutCardsWaitsForSoldiersInHospital) {
 
 TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleArmed) {
     const auto carriesTwins = [] {
-        const auto soldier = SoldierOnShow();
-        return soldier && FindTwins(*soldier);
+        const auto soldier = FindShownSoldier();
+        return soldier && FindCardsToMerge(*soldier);
     };
     std::optional<TutorialHand::Gesture> way;
     const auto isShownHow = [&] {
-        way = TutorialScreen::Instance()->Hand->Shown();
+        way = TutorialScreen::Instance()->Hand->DueGesture();
         return way && way->From != way->To;
     };
     const auto actsUntil = [this](auto isSo) {
@@ -335,7 +335,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
             twin = ToWindowPixels(way->From), weapon = ToWindowPixels(way->To);
         }
         if (each.When == AfterMovingIt) {  // the hand then starts at the new slot
-            const int free = EmptyPassiveSlots(*SoldierOnShow()).back();
+            const int free = EmptyPassiveSlots(*FindShownSoldier()).back();
             for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
                 if (slot->SlotIndex == free)
                     Hand.Drag(twin, ToWindowPixels(glm::vec2(slot->Object().World().Position)), 0.6);
@@ -363,7 +363,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         ASSERT_TRUE(
             RunsUntil([&, idleSteps = 0]() mutable {  // returns to the base when the hand shows nothing
                 isBeforeBattle();
-                if (TutorialScreen::Instance()->Hand->Shown()) Act(), idleSteps = 0;
+                if (TutorialScreen::Instance()->Hand->DueGesture()) Act(), idleSteps = 0;
                 else if (++idleSteps % 80 == 0) Input::QueueEvent({.What = InputEvent::Kind::Back});
                 return IsAt("HQRoom");
             }));
@@ -386,7 +386,7 @@ TEST_F(LessonsEndToEnd, APlayerWithoutStarsIsNotAskedToBuyACard) {
     ASSERT_EQ(model::ThePlayer().Resources.SkillPoints(), 0);
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     Step(0.5);
-    EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown())
+    EXPECT_FALSE(TutorialScreen::Instance()->Hand->DueGesture())
         << "the lesson would trap a player who cannot pay for the card";
 }
 
@@ -403,7 +403,7 @@ TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
         StartAgain();
         ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
         Step(0.5);
-        EXPECT_EQ(TutorialScreen::Instance()->Hand->Shown().has_value(), cash == price);
+        EXPECT_EQ(TutorialScreen::Instance()->Hand->DueGesture().has_value(), cash == price);
     }
 }
 
@@ -491,7 +491,7 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsDependOnTheStateOfTheGame) {
         {R"({"Name":8,"Parameters":[{"Name":36,"ValueString":"2_Map"}]})", false},
         {R"({"Name":10})", false}};
     for (const auto& [condition, holds] : cases)
-        EXPECT_EQ(Holds(FromJson<TutorialActionCondition>(condition)), holds) << condition;
+        EXPECT_EQ(IsMet(FromJson<TutorialActionCondition>(condition)), holds) << condition;
     EXPECT_EQ(
         Describe(FromJson<TutorialActionCondition>(
             R"({"InnerConditions":[{"Name":2,"Parameters":[{"Name":12,"ValueInteger":3},{"Name":30}]},{"Name":7}]})")),
@@ -500,14 +500,14 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsDependOnTheStateOfTheGame) {
 
 TEST_F(TaughtPlayerEndToEnd, TheHandGivesAdviceAfterAWhileUntilTheNextTouch) {
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
-    EXPECT_FALSE(hand.Shown());
+    EXPECT_FALSE(hand.DueGesture());
     Hand.Tap({640, 500});
     for (int i = 0; i < 18; ++i) Step(0.5);
-    EXPECT_FALSE(hand.Shown());
+    EXPECT_FALSE(hand.DueGesture());
     for (int i = 0; i < 4; ++i) Step(0.5);
-    EXPECT_TRUE(hand.Shown());
+    EXPECT_TRUE(hand.DueGesture());
     Hand.Tap({640, 500});
-    EXPECT_FALSE(hand.Shown());
+    EXPECT_FALSE(hand.DueGesture());
 }
 
 /// After a first defeat both soldiers may be in hospital. Without cash, recruits can be paid with gold.
@@ -526,8 +526,8 @@ TEST_F(TaughtPlayerEndToEnd, WithoutReadySoldiersTheHandLeadsToTheRecruits) {
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    ASSERT_TRUE(RunsUntil([&] { return hand.DueGesture().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.DueGesture()->To));
     EXPECT_TRUE(RunsUntil([] { return IsAt("RecruitmentField"); }));
 }
 
@@ -545,8 +545,8 @@ TEST_F(TaughtPlayerEndToEnd, WithOneReadySoldierTheHandLeadsToTheWoundedOnes) {
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    ASSERT_TRUE(RunsUntil([&] { return hand.DueGesture().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.DueGesture()->To));
     EXPECT_TRUE(RunsUntil([&] { return bool(Game.Find<soldier_ui::TroopersListRow>()); }));
 }
 
@@ -554,8 +554,8 @@ TEST_F(TaughtPlayerEndToEnd, WhenSoldiersCanLevelUpTheHandLeadsToTheirList) {
     model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
-    ASSERT_TRUE(RunsUntil([&] { return hand.Shown().has_value(); }));
-    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    ASSERT_TRUE(RunsUntil([&] { return hand.DueGesture().has_value(); }));
+    Hand.Tap(ToWindowPixels(hand.DueGesture()->To));
     ASSERT_TRUE(RunsUntil([&] { return Game.Find<soldier_ui::TroopersListRow>(); }));
     EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
@@ -574,9 +574,9 @@ TEST_F(TaughtPlayerEndToEnd, ARestingSoldierWhoCouldLevelUpIsNoReasonForAdvice) 
     ASSERT_TRUE(LogsInAgain());
     const auto canRise = FromJson<TutorialActionCondition>(
         R"({"Name":2,"Parameters":[{"Name":"HasSoldiersToRaise","ValueBoolean":true}]})");
-    EXPECT_FALSE(Holds(canRise));
+    EXPECT_FALSE(IsMet(canRise));
     model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
-    EXPECT_TRUE(Holds(canRise));
+    EXPECT_TRUE(IsMet(canRise));
 }
 
 TEST_F(TaughtPlayerEndToEnd, OnASoldiersScreenTheHandOnlyShowsALevelThatHeCanReach) {
@@ -593,9 +593,9 @@ TEST_F(TaughtPlayerEndToEnd, OnASoldiersScreenTheHandOnlyShowsALevelThatHeCanRea
     for (const int soldier : {2, 1}) {
         base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
         ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo") && !ui::IsPlayerBusy(); }));
-        ASSERT_EQ(SoldierOnShow()->Id(), soldier);
+        ASSERT_EQ(FindShownSoldier()->Id(), soldier);
         Hand.Tap(ToWindowPixels({0, 250}));  // above the soldier's head
-        EXPECT_EQ(RunsUntil([&] { return hand.Shown().has_value(); }), soldier == 1);
+        EXPECT_EQ(RunsUntil([&] { return hand.DueGesture().has_value(); }), soldier == 1);
     }
 }
 
@@ -664,9 +664,9 @@ TEST_F(TaughtPlayerEndToEnd, TheHandShowsWhereToSpendPointsBeforeItShowsTheTrain
     screen.Hand->ShowFlashing(start);
     for (int taps = 0; start.Get<Sprite>()->IsGrey; ++taps) {
         ASSERT_LT(taps, 20);
-        ASSERT_TRUE(screen.Hand->Shown());
+        ASSERT_TRUE(screen.Hand->DueGesture());
         EXPECT_FALSE(screen.Hand->PointsAt(start));
-        Hand.Tap(ToWindowPixels(screen.Hand->Shown()->To));
+        Hand.Tap(ToWindowPixels(screen.Hand->DueGesture()->To));
         Step(0.3);
     }
     EXPECT_TRUE(screen.Hand->PointsAt(start));
@@ -682,7 +682,7 @@ TEST_F(TaughtPlayerEndToEnd, PartsAreSkippedIfThePlayerHasDoneThemAlready) {
     int known = 0;
     for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
         if (std::set<std::string>{"9-2_Items", "13-1_Builder", "13_Builder"}.contains(lesson.Name))
-            known += Holds(lesson.SkipCondition);
+            known += IsMet(lesson.SkipCondition);
     EXPECT_EQ(known, 3);
 }
 
@@ -726,7 +726,7 @@ protected:
     }
     void DoAsShown() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
-        const auto shown = screen.Hand->Shown();
+        const auto shown = screen.Hand->DueGesture();
         if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
         else if (shown && shown->From != shown->To)
             Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6);
@@ -809,8 +809,8 @@ TEST_F(PupilEndToEnd, WithoutStarsTheHandLeadsToTheSoldierWhoCarriesTwoEqualCard
         DoAsShown();
         return HasMergedCards();
     }));
-    ASSERT_TRUE(SoldierOnShow());
-    EXPECT_EQ(SoldierOnShow()->Id(), soldier);
+    ASSERT_TRUE(FindShownSoldier());
+    EXPECT_EQ(FindShownSoldier()->Id(), soldier);
 }
 
 TEST_F(PupilEndToEnd, TheHandFollowsTheCardToReadAndNeverPointsAtAnEmptySlot) {
@@ -818,12 +818,12 @@ TEST_F(PupilEndToEnd, TheHandFollowsTheCardToReadAndNeverPointsAtAnEmptySlot) {
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
         model::ThePlayer().Army.Soldiers().front()->Id());
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
-    ASSERT_TRUE(RunsUntil([&] { return IsAt("SoldierInfo") && hand.Shown(); }));
-    const auto soldier = SoldierOnShow();
+    ASSERT_TRUE(RunsUntil([&] { return IsAt("SoldierInfo") && hand.DueGesture(); }));
+    const auto soldier = FindShownSoldier();
     const int free = EmptyPassiveSlots(*soldier).back();
     for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
         if (slot->SlotIndex == free)
-            Hand.Drag(ToWindowPixels(hand.Shown()->To),
+            Hand.Drag(ToWindowPixels(hand.DueGesture()->To),
                       ToWindowPixels(glm::vec2(slot->Object().World().Position)), 0.6);
     ASSERT_FALSE(soldier->SkillsCollection.IsSlotEmpty(free));
     const int stars = model::ThePlayer().Resources.SkillPoints();
@@ -902,7 +902,7 @@ TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
         DoAsShown();
         return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
     }));
-    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->DueGesture().has_value(); }))
         << "the hand appears when the player has not tapped for a while";
     Game.LoadScene("MilitaryBase");  // as after the next battle
     Step();
@@ -958,7 +958,8 @@ TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
     ASSERT_TRUE(RunsUntil(isAsked));
     for (int i = 0; i < 8; ++i) Step(0.5);  // time to read the message
     DoAsShown();
-    ASSERT_TRUE(RunsUntil([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+    ASSERT_TRUE(
+        RunsUntil([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->DueGesture(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
     Input::QueueEvent({.What = InputEvent::Kind::Back});
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
@@ -968,7 +969,7 @@ TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
 TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice) {
     Begin(AllBut({"15_SpeedUpTraining"}), [](auto&) {});
     Hand.Tap({640, 500});
-    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->DueGesture().has_value(); }));
     EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
 }
 
@@ -984,7 +985,7 @@ TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     ASSERT_TRUE(RunsUntil([] { return IsAt("GYMOverview"); }));
     ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
     ASSERT_TRUE(
-        RunsUntil([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+        RunsUntil([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->DueGesture(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
 }
 

@@ -20,7 +20,7 @@ protected:
     void DoAsShown() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
-        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(ToWindowPixels(shown->To));
+        else if (const auto shown = screen.Hand->DueGesture()) Hand.Tap(ToWindowPixels(shown->To));
     }
     bool PlaysTo(SceneName scene) {
         for (int i = 0; i < 20; ++i)  // two battles take long

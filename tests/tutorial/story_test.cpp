@@ -123,10 +123,10 @@ TEST_F(WonMissionEndToEnd, TheHandShowsTheCardThatABattleHasBrought) {
     ASSERT_TRUE(RunsUntil([&] { return WaitUserAction::IsAtPlaceOf(step); }));
     WaitUserAction wait(step, *TutorialScreen::Instance());
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
-    ASSERT_TRUE(RunsUntil([&] { return wait.HasEnded() || hand.Shown(); }));
-    EXPECT_FALSE(wait.HasEnded()) << "the reward is counted first";
+    ASSERT_TRUE(RunsUntil([&] { return wait.TryToEnd() || hand.DueGesture(); }));
+    EXPECT_FALSE(wait.TryToEnd()) << "the reward is counted first";
     Step(1);
-    Hand.Tap(ToWindowPixels(hand.Shown()->To));
+    Hand.Tap(ToWindowPixels(hand.DueGesture()->To));
     Step();
     EXPECT_TRUE(wait.IsDone());
 }

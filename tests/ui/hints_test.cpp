@@ -251,7 +251,7 @@ TEST_F(Hints, HintsOfAnObjectNearTheTopEndBelowTheHeader) {
         Step(0.05);
         for (const Handle<Hint>& each : hints) EXPECT_LT(each->Object().World().Position.y, 300 - 32);
     }
-    EXPECT_GT(glm::distance(hints[3]->Landing(), hints[4]->Landing()), 0.15f);
+    EXPECT_GT(glm::distance(hints[3]->ShiftedPosition(), hints[4]->ShiftedPosition()), 0.15f);
 }
 
 TEST_F(Hints, HintsOfOneObjectDoNotOverlap) {
@@ -260,7 +260,7 @@ TEST_F(Hints, HintsOfOneObjectDoNotOverlap) {
     const std::vector<Handle<Hint>> hints = Game.FindAll<Hint>();
     for (std::size_t i = 1; i < hints.size(); ++i)
         for (std::size_t other = 0; other < i; ++other)
-            EXPECT_GT(glm::distance(hints[i]->Landing(), hints[other]->Landing()), 0.15f);
+            EXPECT_GT(glm::distance(hints[i]->ShiftedPosition(), hints[other]->ShiftedPosition()), 0.15f);
 }
 
 }  // namespace

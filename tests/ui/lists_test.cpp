@@ -72,7 +72,7 @@ TEST_F(Lists, APageScrollsToItsItemWheneverItIsOpened) {
     page->Setup("Languages", "tab_offer", items, items[5]);
     EXPECT_NEAR(Below(5), 150, 1);
     page->SetSelected(false);
-    List->SetDragAmount(1);
+    List->JumpTo(1);
     page->SetSelected(true);
     EXPECT_NEAR(Below(5), 150, 1);
     page->Clear();
@@ -99,7 +99,7 @@ TEST_F(Lists, OnlyItemsNearTheWindowAreCreated) {
     Step();
     EXPECT_EQ(pages(), "0:12 ");
     for (int i = 0; i < 200; ++i) {
-        List->SetDragAmount(1);
+        List->JumpTo(1);
         Step();
     }
     EXPECT_EQ(pages(), "1:12 2:6 ");
@@ -227,7 +227,7 @@ TEST_F(SlidingStrip, ReportsWhichCellsAreVisible) {
     Columns->Reposition();
     Column(0.1);
     EXPECT_FALSE(sign->IsActive());
-    Arrows->List->SetDragAmount(1);
+    Arrows->List->JumpTo(1);
     Column(0.1);
     EXPECT_TRUE(sign->IsActive());
 }

@@ -124,11 +124,11 @@ protected:
 };
 
 TEST_F(Waits, EndWithTheAwaitedAnswer) {
-    WaitForAnswer();
+    BlockInputUntilAnswer();
     EXPECT_FALSE(IsBlocked()) << "nothing was asked";
     Ask();
     Ask();
-    WaitForAnswer();
+    BlockInputUntilAnswer();
     Ask();
     Answer();
     EXPECT_TRUE(IsBlocked()) << "that was an older one";
@@ -139,7 +139,7 @@ TEST_F(Waits, EndWithTheAwaitedAnswer) {
 
 TEST_F(Waits, AreSuspendedForAQuestionAndContinue) {
     Ask();
-    WaitForAnswer();
+    BlockInputUntilAnswer();
     const auto resume = Progress->Suspend();
     Step();
     EXPECT_FALSE(IsBlocked());
@@ -154,10 +154,10 @@ TEST_F(Waits, AreSuspendedForAQuestionAndContinue) {
 TEST_F(Waits, DoNotBlockMessages) {
     const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();
     Ask();
-    WaitForAnswer();
+    BlockInputUntilAnswer();
     notices->ShowNoConnectionPopup(Progress->Suspend());
     Ask();
-    WaitForAnswer();
+    BlockInputUntilAnswer();
     Run(1);
     EXPECT_TRUE(IsBlocked());
     Hand.Tap(ToWindowPixels(notices->Notification->AcceptButton->Object().World().Position));
@@ -171,16 +171,16 @@ TEST_F(Waits, DoNotBlockMessages) {
 }
 
 TEST_F(Waits, LastAsLongAsAnyHandleExists) {
-    std::function<void()> callback = [waiting = StartWaiting()] {};
+    std::function<void()> callback = [waiting = BlockInput()] {};
     Step();
     EXPECT_TRUE(IsBlocked());
-    Waiting other = StartWaiting();
+    Waiting other = BlockInput();
     callback = {};
     Step();
     EXPECT_TRUE(IsBlocked());
     Progress->Hide();  // as when an error is shown
     EXPECT_FALSE(IsBlocked());
-    const Waiting next = StartWaiting();
+    const Waiting next = BlockInput();
     other.reset();
     Step();
     EXPECT_TRUE(IsBlocked());

@@ -72,7 +72,7 @@ Routine RecruitGreeting::Greet(int soldierId) {
 
 /// Where the recruit salutes. In the headquarters that's his own place. In other rooms it's in front of the camera,
 /// since other soldiers may cover his place.
-static Transform StageOf(RoomName room, Transform home) {
+static Transform SalutePlaceIn(RoomName room, Transform home) {
     if (room == RoomName::Headquarters) return home;
     const scene::CameraAnchor& anchor =
         MilitaryBaseCameraManager::Instance()->GetAnchor(scene::ToAnchorId(room));
@@ -93,7 +93,7 @@ static void RunIn(SceneObject& figure, const Transform& place) {
 Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Handle<SceneObject> figure = slot.Avatar();
     const Transform home = figure->World();
-    const Transform place = StageOf(slot.Room, home);
+    const Transform place = SalutePlaceIn(slot.Room, home);
     guest_ = {.Slot = slot, .Figure = figure, .Stage = place.Position, .Home = home};
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     SkippablePauses patience;

@@ -181,9 +181,9 @@ void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerat
 void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
     // Doesn't use `this`: the screen may be gone when the player has bought the missing gold.
-    ui::WhenAffordable(price, [type] {
+    ui::RunIfAffordable(price, [type] {
         model::ThePlayer().RecruitmentField.GenerateRookies(type);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 

@@ -105,7 +105,7 @@ void SoldierRecruitmentController::ShowScreen() {
 void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
     ui::GoToRoom();
-    ui::WaitForAnswer();  // blocks input: the player could recruit another soldier before the answer
+    ui::BlockInputUntilAnswer();  // blocks input: the player could recruit another soldier before the answer
     lost_ = model::WhenRequestLost(*player_, [this] {
         if (player_->Army.IsEmpty()) ui::GoToRecruits();
     });

@@ -127,9 +127,9 @@ void SoldierRecruitmentScreen::Recruit() {
     if (LacksBed(*data_)) return ui::ShowHint("Hint5");
     const auto recruit = [id = data_->Rookie.Id] {
         ThePlayer().RecruitmentField.RecruitForMoney(id);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     };
-    if (!ui::CanPay(data_->RecruitPrice)) return ui::WhenAffordable(data_->RecruitPrice, recruit);
+    if (!ui::CanPay(data_->RecruitPrice)) return ui::RunIfAffordable(data_->RecruitPrice, recruit);
     const ui::Question question{.Title = GetTranslation("PopupConfirm", "BuyRecruitTitle"),
                                 .Message = GetFormattedTranslation("PopupConfirm", "BuyRecruitMessage",
                                                                    ToText(data_->Rookie.FullName))};

@@ -214,10 +214,10 @@ void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
         ui::Loc::GetFormattedTranslation("Hints", hint, ToText(soldier->Data().FullName)));
     const bool isReady = soldier->State() == SoldierState::InSquad ||
                          (soldier->State() == SoldierState::NotBusy && !isSquadFull);
-    if (isReady) PushAway(slot, soldier->Id());
+    if (isReady) ChangeSquadMembership(slot, soldier->Id());
 }
 
-void PlayerSoldierSlotsController::PushAway(SoldierSlot& slot, int soldierId) {
+void PlayerSoldierSlotsController::ChangeSquadMembership(SoldierSlot& slot, int soldierId) {
     platform::Vibrate();
     slot.ShowDustEffect();
     AudioController::PlayUISfx(AudioKeys::UISfx::ThreeDTouch);
@@ -225,7 +225,7 @@ void PlayerSoldierSlotsController::PushAway(SoldierSlot& slot, int soldierId) {
         const auto soldier = army_->GetSoldier(soldierId);
         if (!soldier) return;
         soldier->SendChangeFighterStatusRequest();
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 

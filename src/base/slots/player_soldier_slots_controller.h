@@ -58,7 +58,7 @@ private:
     bool IsCameraInRoomOf(const SoldierSlot& slot) const;
     void Slot_Selected(SoldierSlot& slot);
     void Slot_PushedAway(SoldierSlot& slot);
-    void PushAway(SoldierSlot& slot, int soldierId);
+    void ChangeSquadMembership(SoldierSlot& slot, int soldierId);
     void Army_SoldierStatusChanged(model::Soldier& soldier, SoldierState previousState);
 
     model::Army* army_ = nullptr;  // null if the scene was opened without the game

@@ -113,7 +113,7 @@ private:
 /// Whether scenery such as crates or cars is between the places. The ray runs just above the ground, because some
 /// scenery is flat.
 bool IsAnythingBetween(glm::vec3 from, glm::vec3 to) {
-    static const LayerMask scenery = LayerMask::Of("BulletCollision");
+    static const LayerMask scenery = LayerMask::FromNames("BulletCollision");
     constexpr glm::vec3 aboveGround(0, 0.07f, 0);
     const glm::vec3 way = to - from;
     return glm::length(way) > 0.01f &&

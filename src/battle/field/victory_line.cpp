@@ -84,7 +84,7 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
     create(Confetti, {0, 1.9f, Depth + 1});
 }
 
-void VictoryLine::CrossWeapons() {
+void VictoryLine::ShowCrossedRifles() {
     if (weapons_) weapons_->Destroy();
     weapons_ = Weapons.Create(Eye);
     weapons_->Get<ClipPlayer>()->Play(EnumName(result_));

@@ -23,7 +23,7 @@ class VictoryLine : public Singleton<VictoryLine> {
     /// player's living soldiers from the battlefield.
     void Show(const std::vector<model::SoldierBattleResultData>& soldiers, BattleResult result);
     /// Shows two crossed rifles behind the banner with the result.
-    void CrossWeapons();
+    void ShowCrossedRifles();
     /// Changes the curved row to a straight line, with room for a card below each soldier.
     void Straighten();
     /// Shows that the soldier at this place of the row has been healed.

@@ -97,10 +97,10 @@ static PlayerReward WithoutBonuses(PlayerReward reward) {
 
 void BattleEndScreen::Created() {
     MenuScreen::Created();
-    Listen(Ground->Click, &BattleEndScreen::TapAnywhere);
+    Listen(Ground->Click, &BattleEndScreen::HandleTap);
     Listen(VideoButton->Click, &BattleEndScreen::WatchVideo);
     Listen(VideoButton->WatchButton->Object().Get<ui::TapGuard>()->TappedTooEarly, [this] {
-        if (IsTappingOn()) TapAnywhere();
+        if (IsStillSkipping()) HandleTap();
     });
     Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
@@ -185,7 +185,7 @@ Routine BattleEndScreen::Celebrate() {
     co_await Seconds(bannerDelay);
     DropBanner();
     co_await Seconds(untilItHits);
-    if (const auto line = VictoryLine::Instance()) line->CrossWeapons();
+    if (const auto line = VictoryLine::Instance()) line->ShowCrossedRifles();
     if (isWon) {
         Light->SetActive(true);
         Burst->SetActive(true);
@@ -251,7 +251,7 @@ void BattleEndScreen::OfferVideo(const Battle& battle) {
 }
 
 void BattleEndScreen::WatchVideo() {
-    if (IsTappingOn()) return TapAnywhere();
+    if (IsStillSkipping()) return HandleTap();
     VideoButton->Object().SetActive(false);  // only one video for each reward
     ui::ShowRewardVideo(
         AdPlacement::BattleRewardBonus, {},
@@ -399,7 +399,7 @@ static glm::vec2 FingersPlace() { return Ui::Get().ToUnits(Input::Pointer()); }
 /// Whether a tap on a button belongs to the taps that skipped the animations. The player then wants to continue, not to
 /// press the button that has just appeared under his finger. A tap at another place is soon taken as meant for the
 /// button.
-bool BattleEndScreen::IsTappingOn() const {
+bool BattleEndScreen::IsStillSkipping() const {
     constexpr float onePlace = 80;  // units; quick taps don't all hit the same point
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
     // Seconds; longer at the same place, because a button ignores every second of several quick taps
@@ -409,11 +409,11 @@ bool BattleEndScreen::IsTappingOn() const {
 
 /// Calls `wish` if all experience has been counted. Before that, the tap only skips the counting.
 void BattleEndScreen::Choose(const std::function<void()>& wish) {
-    if (!ContinueButton->Object().IsActiveSelf() || IsTappingOn()) return TapAnywhere();
+    if (!ContinueButton->Object().IsActiveSelf() || IsStillSkipping()) return HandleTap();
     wish();
 }
 
-void BattleEndScreen::TapAnywhere() {
+void BattleEndScreen::HandleTap() {
     if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(SuggestedDestination());
     isHurried_ = true;
     hurriedAt_ = FingersPlace();

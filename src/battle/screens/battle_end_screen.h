@@ -49,7 +49,7 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
     FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
-    /// Shown after a lost campaign mission: its enemies are weaker next time.
+    /// Shown after a lost campaign mission: says that its enemies become weaker, at once or day by day.
     FIELD(Handle<SceneObject>, WornOut)
     FIELD(Handle<Label>, WornOutText)
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus
@@ -82,8 +82,8 @@ private:
     void OfferVideo(const Battle& battle);
     void WatchVideo();
     void ShowLevelUp(const BattleEndSoldier& card) const;
-    void TapAnywhere();
-    bool IsTappingOn() const;
+    void HandleTap();
+    bool IsStillSkipping() const;
     void Choose(const std::function<void()>& wish);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;

@@ -196,7 +196,7 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
 }
 
 void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
-    const ui::Waiting running = ui::StartWaiting();
+    const ui::Waiting running = ui::BlockInput();
     video_ = running;
     ui::ShowRewardVideo(AdPlacement::InBattleConsumable, {int(name)},
                         [battle = battle_, name, running](bool isRewarded) {
@@ -214,14 +214,14 @@ void BattleSetupScreen::Fight() {
     Modes().End();
     missingGold_ = {};
     Root->SetActive(false);
-    StartRoutine([this, walking = ui::StartWaiting()]() -> Routine {
+    StartRoutine([this, walking = ui::BlockInput()]() -> Routine {
         co_await Until([this] {
             return video_.expired() && !model::IsAnyRequestPending() &&
                    !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
         });
         if (Root->IsActiveSelf()) co_return;  // a login meanwhile has restarted the preparation
         BattleVisualizer::Instance()->ContinueBattle();
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 

@@ -43,7 +43,7 @@ Routine Bullet::FlyTo(glm::vec3 target, float speed) {
 }
 
 static std::optional<Bullet::Impact> FindScenery(glm::vec3 from, glm::vec3 to) {
-    static const LayerMask scenery = LayerMask::Of("BulletCollision");
+    static const LayerMask scenery = LayerMask::FromNames("BulletCollision");
     const glm::vec3 way = to - from;
     if (glm::length(way) < 1e-4f) return {};
     if (const auto hit = Physics::Cast({from, way}, glm::length(way), scenery))

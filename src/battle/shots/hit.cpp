@@ -16,7 +16,7 @@ namespace kestrova::battle {
 using namespace Constants::Animation;
 using Soldier = Handle<BattleSoldierView>;
 
-Routine Together(Component& host, std::vector<Routine> routines) {
+Routine RunTogether(Component& host, std::vector<Routine> routines) {
     std::vector<RoutineHandle> running;
     for (Routine& each : routines) running.push_back(host.StartRoutine(std::move(each)));
     co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
@@ -82,7 +82,7 @@ void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem&
         else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
         grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
     } else if (victim->IsAlive() && !damage.ThrowToPosition) {
-        victim->SufferFrom(attack, damage.IsCritical);
+        victim->PlayHitReaction(attack, damage.IsCritical);
     }
     if (attacker) LetAttackerFall(grid, *attacker, damage, attack);
 }
@@ -140,7 +140,7 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
             LetAttackerFall(grid, *attacker, damage, attack);
         }
     }
-    if (!atOnce.empty()) co_await Together(grid, std::move(atOnce));
+    if (!atOnce.empty()) co_await RunTogether(grid, std::move(atOnce));
 
     std::optional<glm::vec3> last;  // place of the previous victim, from which a ricochet flies on
     for (const DamageLogItem& damage : damages) {

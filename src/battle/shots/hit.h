@@ -11,6 +11,6 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
             Handle<BattleSoldierView> attacker);
 
 /// Runs all routines at the same time and ends with the last one.
-Routine Together(Component& host, std::vector<Routine> routines);
+Routine RunTogether(Component& host, std::vector<Routine> routines);
 
 }  // namespace kestrova::battle

@@ -220,9 +220,9 @@ Routine AnimatedSoldier::StandUp() {
     if (!IsLying()) co_return;
     const Handle<AnimatedSoldier> self = this;
     const float pace = animator_->Speed;
-    SetBodySpeed(pace * hurry);
+    SetAnimationSpeed(pace * hurry);
     co_await Until([&] { return !self || !self->IsLying(); });
-    if (self) SetBodySpeed(pace);
+    if (self) SetAnimationSpeed(pace);
 }
 
 void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {
@@ -287,7 +287,7 @@ Handle<SceneObject> AnimatedSoldier::Muzzle() const {
 
 Handle<SceneObject> AnimatedSoldier::Head() const { return Bone("Trooper_Head"); }
 
-void AnimatedSoldier::SetBodySpeed(float factor) { animator_->Speed = factor; }
+void AnimatedSoldier::SetAnimationSpeed(float factor) { animator_->Speed = factor; }
 
 bool AnimatedSoldier::IsActing() const {
     for (const std::string_view name : {"BodyTop", "SolidActions"}) {

@@ -56,7 +56,7 @@ class AnimatedSoldier : public Component {
     Handle<SceneObject> Body() const { return body_; }
     Handle<SceneObject> Bone(std::string_view name) const;
     const model::AbstractSoldierData& Looks() const { return looks_; }
-    void SetBodySpeed(float factor);
+    void SetAnimationSpeed(float factor);
 
     void LateFrame() override;
 

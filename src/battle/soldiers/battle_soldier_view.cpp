@@ -123,7 +123,7 @@ void BattleSoldierView::ShowHealthChange(int delta) {
         BattleMarks::ShowHint(*this, "+" + InGroupsOfThree(delta), {.Color = Color::Named("#8CE04A")});
 }
 
-void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritical) {
+void BattleSoldierView::PlayHitReaction(const WeaponAttackInfo& attack, bool isCritical) {
     const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
     if (impact == WeaponImpact::Shock) Effects.Apply(EffectType::Shocker);
     if (impact == WeaponImpact::Rocket && IsAlive()) TurnInTheAir(Object().World().Position);
@@ -199,7 +199,7 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         Fall("lie", liftSeconds, flightSeconds);
     }
     if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
-        SufferFrom(attack, isCritical);
+        PlayHitReaction(attack, isCritical);
         co_await Seconds(seconds * sufferedShare);
     }
     Die(MannerOfDeath(attack, effect));

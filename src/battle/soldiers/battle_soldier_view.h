@@ -41,7 +41,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void AddMaxHealth(int delta) { soldier_->AddMaxHealth(delta); }
     void ChangeWeapon(WeaponName weapon) override;  // also changes the BattleSoldier's weapon
 
-    void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
+    void PlayHitReaction(const WeaponAttackInfo& attack, bool isCritical);
     Routine BeThrownTo(Position cell);
     bool IsInTheAir() const { return flights_ > 0; }
     void Die(std::string_view manner = "dead");

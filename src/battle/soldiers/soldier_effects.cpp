@@ -104,7 +104,7 @@ void SoldierEffects::Apply(EffectType type) {
     if (type == EffectType::Disarm) return LoseWeapon();
     // These two end by themselves. While one is running, a second one of the same type is ignored.
     if ((type == InstantKarma || type == ReflectDamage) && Has(type)) return;
-    if (type == InstantKarma) return DropKarma();
+    if (type == InstantKarma) return DropHeavyObject();
     const Behaviour behaviour = BehaviourOf(type);
     if (behaviour.Lasts) Discard(type);  // the new effect replaces the old one
     // No second sound if the effect is still visible: each bullet of a burst may cause it again.
@@ -118,8 +118,8 @@ void SoldierEffects::Apply(EffectType type) {
     if (behaviour.State) soldier_.SetState(behaviour.State);
     if (behaviour.Action) soldier_.TriggerAction(behaviour.Action);
     if (type == ReflectDamage) IgnoreRepetitions(type);
-    if (type == KeenEye) AimKeenly();
-    if (type == Sadist) AttackSadistically();
+    if (type == KeenEye) ApplyKeenEye();
+    if (type == Sadist) ShowSadistDuringAttacks();
     BodyChanged();
 }
 
@@ -136,7 +136,7 @@ void SoldierEffects::LoseWeapon() {
 }
 
 /// Lets a random heavy object fall on the soldier's present place, even if he moves away.
-void SoldierEffects::DropKarma() {
+void SoldierEffects::DropHeavyObject() {
     constexpr float soundDelay = 0.3f, crouchDelay = 0.2f;
     SceneObject& soldier = soldier_.Object();
     ui::AudioController::PlayBattleSfx(BattleSfx::InstantKarma, soldier, {.Delay = soundDelay});
@@ -155,7 +155,7 @@ void SoldierEffects::DropKarma() {
 }
 
 /// Adds a delay before each attack, and a laser beam if the weapon can have one.
-void SoldierEffects::AimKeenly() {
+void SoldierEffects::ApplyKeenEye() {
     constexpr float delayBeforeShoot = 0.5f;
     soldier_.DelayBeforeAttack = delayBeforeShoot;
     SceneObject& shown = *shown_[EffectType::KeenEye];
@@ -166,7 +166,7 @@ void SoldierEffects::AimKeenly() {
     if (takesLaser && !shown.GetBelow<KeenEyeLaser>()) Template{"KeenEyeLaser"}.Create(shown);
 }
 
-void SoldierEffects::AttackSadistically() {
+void SoldierEffects::ShowSadistDuringAttacks() {
     attacks_ = soldier_.Attacking.Connect([this] {
         attackEnd_ = soldier_.AnimationFinished.Once(
             [shown = Handle<SceneObject>(Show(EffectType::Sadist))] { FadeOut(shown); });
@@ -189,7 +189,7 @@ bool SoldierEffects::Discard(EffectType type) {
         DebugGroup::EFFECTS);
     if (BehaviourOf(type).Lasts) FadeOut(shown_[type]);
     if (BehaviourOf(type).State) soldier_.StartSteady();
-    if (type == EffectType::AnEyeForAnEye) soldier_.SetBodySpeed(1);
+    if (type == EffectType::AnEyeForAnEye) soldier_.SetAnimationSpeed(1);
     if (type == EffectType::Invisibility) SetTint(*soldier_.Body(), Color());
     if (type == EffectType::Sadist) attacks_ = {};
     return true;
@@ -201,7 +201,7 @@ void SoldierEffects::DiscardAll() {
 
 void SoldierEffects::BodyChanged() {
     if (Has(EffectType::AnEyeForAnEye)) {
-        soldier_.SetBodySpeed(angryPace);
+        soldier_.SetAnimationSpeed(angryPace);
         // The effect was destroyed with the soldier's old head.
         if (!shown_[EffectType::AnEyeForAnEye]) Show(EffectType::AnEyeForAnEye);
     }

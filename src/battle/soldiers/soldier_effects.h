@@ -29,9 +29,9 @@ private:
     bool IsShown(EffectType type) const;
     void IgnoreRepetitions(EffectType type);
     void LoseWeapon();
-    void DropKarma();
-    void AimKeenly();
-    void AttackSadistically();
+    void DropHeavyObject();
+    void ApplyKeenEye();
+    void ShowSadistDuringAttacks();
 
     AnimatedSoldier& soldier_;
     std::set<EffectType> lasting_;

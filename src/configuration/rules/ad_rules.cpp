@@ -33,7 +33,7 @@ int GameConfigProvider::GetAdTicketsDayLimit() const { return config_->AdConfig-
 int GameConfigProvider::GetAdTicketsForBattle() const { return config_->AdConfig->AdTicketsForBattle; }
 int GameConfigProvider::GetAdPrice() const { return config_->AdConfig->AdPrice; }
 
-int GameConfigProvider::GetBattleConsumableLimit() const {
+int GameConfigProvider::GetBattleConsumableAdLimit() const {
     return Reward<BattleConsumableAdRewardConfig>(*config_, AdRewardName::BattleConsumable)->BattleLimit;
 }
 

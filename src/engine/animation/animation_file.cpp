@@ -82,7 +82,7 @@ private:
         const int top = figure.Find(layer.Bones);
         if (top < 0)
             source_.Fail("There is no bone \"" + layer.Bones + "\".", {"Layers", layer.Name, layer.Bones});
-        return machine_->Rig.Runs([&](const Channel& channel) {
+        return machine_->Rig.FindRuns([&](const Channel& channel) {
             if (channel.What != Channel::Kind::Rotation || !channel.Path.starts_with(figure.Prefix))
                 return false;
             int bone = figure.Find(channel.Path.substr(figure.Prefix.size()));

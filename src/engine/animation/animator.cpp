@@ -66,7 +66,7 @@ int Animator::LayerIndex(std::string_view name) const {
     return -1;
 }
 
-const Animator::Playing* Animator::Source(int layer) const {
+const Animator::Playing* Animator::PlayingOrMirrored(int layer) const {
     if (layer < 0 || layer >= static_cast<int>(layers_.size())) return nullptr;
     const int mirrored = Controller->Layers[layer].Mirrors;
     return &layers_[mirrored < 0 ? layer : mirrored];
@@ -74,11 +74,11 @@ const Animator::Playing* Animator::Source(int layer) const {
 
 void Animator::SetLayerWeight(int layer, float weight) {
     Prepare();
-    if (Source(layer)) layers_[layer].Weight = weight;
+    if (PlayingOrMirrored(layer)) layers_[layer].Weight = weight;
 }
 
 NameHash Animator::CurrentState(int layer) const {
-    const Playing* playing = Source(layer);
+    const Playing* playing = PlayingOrMirrored(layer);
     if (!playing) return {};
     const auto& states = Controller->Layers[playing - layers_.data()].States;
     return states[playing->FadeLeft > 0 ? playing->Previous : playing->State].Path;
@@ -86,13 +86,13 @@ NameHash Animator::CurrentState(int layer) const {
 
 NameHash Animator::NextState(int layer) const {
     if (!IsInTransition(layer)) return {};
-    const Playing* playing = Source(layer);
+    const Playing* playing = PlayingOrMirrored(layer);
     const auto& states = Controller->Layers[playing - layers_.data()].States;
     return states[playing->State].Path;
 }
 
 bool Animator::IsInTransition(int layer) const {
-    const Playing* playing = Source(layer);
+    const Playing* playing = PlayingOrMirrored(layer);
     return playing && playing->FadeLeft > 0;
 }
 
@@ -119,7 +119,7 @@ void Animator::Step(float seconds) {
         if (layer.Mirrors >= 0) continue;
         Playing& playing = layers_[i];
         if (const int next = ChooseState(layer, playing); next >= 0) Enter(layer, playing, next);
-        Play(layer.States[playing.State], playing, seconds);
+        AdvanceState(layer.States[playing.State], playing, seconds);
     }
     ForgetUsedTriggers();  // after the loop, because all layers must see them
 }
@@ -127,7 +127,7 @@ void Animator::Step(float seconds) {
 bool Animator::MayEnter(const Machine::State& state, const Playing& playing) const {
     if (!state.From.empty() && std::ranges::find(state.From, playing.State) == state.From.end()) return false;
     return std::ranges::all_of(state.When,
-                               [&](const Machine::Condition& each) { return each.Holds(values_); });
+                               [&](const Machine::Condition& each) { return each.IsMet(values_); });
 }
 
 /// The state to enter now, or -1 to stay. A state whose trigger is set comes first, then a state whose conditions are
@@ -183,7 +183,7 @@ void Animator::Enter(const Machine::Layer& layer, Playing& playing, int next) {
     if (!state.Enter.empty()) Animation::Post(Object(), state.Enter);
 }
 
-void Animator::Play(const Machine::State& state, Playing& playing, float seconds) {
+void Animator::AdvanceState(const Machine::State& state, Playing& playing, float seconds) {
     playing.FadeLeft = std::max(0.f, playing.FadeLeft - seconds);
     playing.Played += seconds;
     if (state.Clips.empty()) return;
@@ -231,7 +231,7 @@ void Animator::ApplyPose() {
     for (std::size_t i = 0; i < layers_.size(); ++i)
         if (Controller->Layers[i].Mirrors < 0) Show(Controller->Layers[i], layers_[i]);
     for (std::size_t i = 0; i < layers_.size(); ++i) {
-        const Playing& source = *Source(static_cast<int>(i));
+        const Playing& source = *PlayingOrMirrored(static_cast<int>(i));
         const float share = i == 0 ? 1 : source.Share * layers_[i].Weight;
         if (share > 0)
             Blend(Controller->Layers[i].Runs, pose_.data(), source.Shown.data(), share, pose_.data());

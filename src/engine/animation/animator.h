@@ -53,13 +53,13 @@ private:
 
     void Prepare();
     /// What the layer plays or, if it mirrors another layer, what that layer plays. Null if there is no such layer.
-    const Playing* Source(int layer) const;
+    const Playing* PlayingOrMirrored(int layer) const;
     void Step(float seconds);
     int ChooseState(const Machine::Layer& layer, const Playing& playing);
     int ChooseTriggered(const Machine::Layer& layer, const Playing& playing);
     bool MayEnter(const Machine::State& state, const Playing& playing) const;
     void Enter(const Machine::Layer& layer, Playing& playing, int next);
-    void Play(const Machine::State& state, Playing& playing, float seconds);
+    void AdvanceState(const Machine::State& state, Playing& playing, float seconds);
     void ApplyCurves(const Clip& clip, float time);
     void ForgetUsedTriggers();
     void Show(const Machine::Layer& layer, Playing& playing);

@@ -114,7 +114,7 @@ void ClipBuilder::Build() {
         clip.Name = name;
         Build(clip, record);
     }
-    machine_.AllRuns = machine_.Rig.Runs([](const Channel&) { return true; });
+    machine_.AllRuns = machine_.Rig.FindRuns([](const Channel&) { return true; });
 }
 
 void ClipBuilder::Build(Clip& clip, const ClipRecord& from) {

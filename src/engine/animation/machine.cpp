@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-bool Machine::Condition::Holds(const std::vector<float>& values) const {
+bool Machine::Condition::IsMet(const std::vector<float>& values) const {
     const float value = values[Parameter];
     switch (Is) {
         case Test::Equal: return value == Value;

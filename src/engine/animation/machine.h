@@ -22,7 +22,7 @@ struct Machine {
         Test Is;
         float Value;
 
-        bool Holds(const std::vector<float>& values) const;
+        bool IsMet(const std::vector<float>& values) const;
     };
     struct ClipAt {
         float Value;  // value of the parameter BlendBy at which only this clip is visible

@@ -14,7 +14,7 @@ int Rig::Add(Kind what, const std::string& path, const float* rest, const std::s
     return added.First;
 }
 
-std::vector<PoseRun> Rig::Runs(const std::function<bool(const Channel&)>& isTaken) const {
+std::vector<PoseRun> Rig::FindRuns(const std::function<bool(const Channel&)>& isTaken) const {
     std::vector<PoseRun> runs;
     for (const Channel& each : Channels) {
         if (!isTaken(each)) continue;

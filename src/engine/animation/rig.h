@@ -28,7 +28,7 @@ struct Rig {
     /// Returns the index of the channel's first float. Reuses an existing channel.
     int Add(Channel::Kind what, const std::string& path, const float* rest,
             const std::string& operation = {});
-    std::vector<PoseRun> Runs(const std::function<bool(const Channel&)>& isTaken) const;
+    std::vector<PoseRun> FindRuns(const std::function<bool(const Channel&)>& isTaken) const;
 };
 
 /// Calculates from + (to - from) * share. Rotations take the shorter way and are not normalised.

@@ -18,7 +18,7 @@ Audio::Audio(AudioLibrary library, std::future<std::unique_ptr<AudioOutput>> out
     if (!HasOutput()) return;
     std::error_code none;
     readAt_ = last_write_time(library_->File, none);
-    OrderSounds();
+    PrepareButtonSounds();
 }
 
 Audio::~Audio() {
@@ -49,19 +49,20 @@ static std::string SamplesOf(const SoundGroup& group, int variant) {
 
 // Makes the sounds of buttons in advance, because they are needed first. All others are made on demand: most are never
 // played in a session.
-void Audio::OrderSounds() {
+void Audio::PrepareButtonSounds() {
     maker_ = std::make_unique<SoundMaker>();
     composer_ = std::make_unique<SoundMaker>();
     for (const auto& [name, group] : library_->Sounds)
         for (int i = 0; i < group.Variants; ++i)
-            if (group.MadeAs == name && group.Bus == "UI") Order(group, i);
+            if (group.MadeAs == name && group.Bus == "UI") RequestSynthesis(group, i);
 }
 
-void Audio::Order(const SoundGroup& group, int variant) {
+void Audio::RequestSynthesis(const SoundGroup& group, int variant) {
     if (ordered_.insert(SamplesOf(group, variant)).second)
-        maker_->Order(SamplesOf(group, variant), [all = library_, &group, variant](const std::stop_token&) {
-            return Synthesise(group, static_cast<std::uint32_t>(variant + 1));
-        });
+        maker_->EnqueueTask(SamplesOf(group, variant),
+                            [all = library_, &group, variant](const std::stop_token&) {
+                                return Synthesise(group, static_cast<std::uint32_t>(variant + 1));
+                            });
 }
 
 /// Checks once a second whether the sound file has changed and reloads it, for developers who work on sounds.
@@ -78,7 +79,7 @@ void Audio::ReloadIfChanged() {
     library_ = std::make_shared<AudioLibrary>(std::move(library));
     loaded_.clear();
     ordered_.clear();
-    OrderSounds();
+    PrepareButtonSounds();
 }
 
 void Audio::LogMissing(std::string_view name) {
@@ -103,7 +104,7 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     if (voice < 0) return;
     if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
     const int variant = Random.Range(0, group.Variants);
-    if (HasOutput()) Order(library_->Sounds.at(group.MadeAs), variant);
+    if (HasOutput()) RequestSynthesis(library_->Sounds.at(group.MadeAs), variant);
     Playing playing{.Name = name,
                     .Samples = SamplesOf(group, variant),
                     .Bus = group.Bus,
@@ -170,19 +171,20 @@ void Audio::Refresh(Playing& playing, int voice) {
     constexpr double latest = 0.1;
     const double now = GameClock().RealNow;
     const bool lasts = playing.IsMusic || playing.How.Loops;
-    if ((!lasts && now > playing.Began + latest) || !IsReady(playing)) return;
+    if ((!lasts && now > playing.Began + latest) || !TryLoadSamples(playing)) return;
     playing.IsHeard = true;
     playing.Began = now;
     output_->Start(voice, playing.Samples, playing.How);
 }
 
-bool Audio::IsReady(const Playing& playing) {
+bool Audio::TryLoadSamples(const Playing& playing) {
     if (loaded_.contains(playing.Samples)) return true;
     SoundMaker& maker = playing.IsMusic ? *composer_ : *maker_;
     if (playing.IsMusic && ordered_.insert(playing.Samples).second)
-        maker.Order(playing.Samples, [all = library_, name = playing.Samples](const std::stop_token& stop) {
-            return Synthesise(all->Music.at(name), all->Instruments, stop);
-        });
+        maker.EnqueueTask(playing.Samples,
+                          [all = library_, name = playing.Samples](const std::stop_token& stop) {
+                              return Synthesise(all->Music.at(name), all->Instruments, stop);
+                          });
     const std::optional<Sound> made = maker.Take(playing.Samples);
     if (!made) return false;
     output_->Load(playing.Samples, *made);
@@ -231,7 +233,7 @@ void Audio::Step() {
         if (!Listener)
             if (const auto cameras = Engine::Get().FindByTag("MainCamera"); !cameras.empty())
                 Listener = cameras[0];
-        if (Listener) output_->Listen(Listener->World());
+        if (Listener) output_->SetListener(Listener->World());
     }
     for (int i = 0; i < AudioOutput::Voices; ++i)
         if (voices_[i]) StepVoice(i, seconds);

@@ -82,8 +82,8 @@ private:
     void ReceiveOutput();
     /// Also true while the output is still being opened.
     bool HasOutput() const { return output_ || awaited_.valid(); }
-    void OrderSounds();
-    void Order(const SoundGroup& group, int variant);
+    void PrepareButtonSounds();
+    void RequestSynthesis(const SoundGroup& group, int variant);
     void ReloadIfChanged();
     void Step();
     void StepBuses(float seconds);
@@ -95,7 +95,7 @@ private:
     void StartVoice(int voice, Playing playing);
     void StopVoice(int voice);
     void Refresh(Playing& playing, int voice);
-    bool IsReady(const Playing& playing);
+    bool TryLoadSamples(const Playing& playing);
     float GainOf(const Playing& playing) const;
     void StartClip(int channel, const std::string& clip, bool loops);
     void LogMissing(std::string_view name);

@@ -28,7 +28,7 @@ public:
     virtual void Start(int voice, const std::string& sound, const Voice& how) = 0;
     virtual void Change(int voice, const Voice& how) = 0;  // changes only Gain and Place
     virtual void Stop(int voice) = 0;
-    virtual void Listen(const Transform& from) = 0;
+    virtual void SetListener(const Transform& from) = 0;
     virtual void Pause(bool isPaused) = 0;  // all voices
 };
 

@@ -46,7 +46,7 @@ Sound Synthesise(const SoundRecipe& recipe, std::uint32_t seed) {
     AddReverb(sound, recipe.Room);
     if (recipe.Loop > 0) CloseLoop(sound[0], recipe.Loop);
     else CutSilence(sound[0]);
-    return Finish(sound);
+    return ToSound(sound);
 }
 
 Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
@@ -69,7 +69,7 @@ Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const
         CloseLoop(side, music.Length());
         Distort(side, 0.6f);
     }
-    return Finish(sides);
+    return ToSound(sides);
 }
 
 }  // namespace kestrova

@@ -62,7 +62,7 @@ public:
         alSourceStop(sources_.at(voice));
         alSourcei(sources_.at(voice), AL_BUFFER, 0);
     }
-    void Listen(const Transform& from) override {
+    void SetListener(const Transform& from) override {
         const glm::vec3 ahead = from.Forward(), up = from.Up();
         const ALfloat axes[] = {ahead.x, ahead.y, -ahead.z, up.x, up.y, -up.z};
         alListener3f(AL_POSITION, from.Position.x, from.Position.y, -from.Position.z);

@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-void SoundMaker::Order(const std::string& name, Task make) {
+void SoundMaker::EnqueueTask(const std::string& name, Task make) {
     {
         const std::lock_guard guard(lock_);
         jobs_.push_back({name, std::move(make)});

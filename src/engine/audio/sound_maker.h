@@ -17,7 +17,7 @@ public:
 
     SoundMaker() : worker_([this](const std::stop_token& stop) { Work(stop); }) {}
 
-    void Order(const std::string& name, Task make);
+    void EnqueueTask(const std::string& name, Task make);
     /// Returns a finished sound and forgets it. Moves an unfinished one to the front of the queue and returns nothing.
     std::optional<Sound> Take(const std::string& name);
 

@@ -280,7 +280,7 @@ void CloseLoop(Samples& sound, float length) {
     sound.resize(count);
 }
 
-Sound Finish(const std::vector<Samples>& channels) {
+Sound ToSound(const std::vector<Samples>& channels) {
     constexpr float loudest = 29200;  // 1 dB below the limit
     float peak = 1e-6f;
     for (const Samples& channel : channels)

@@ -21,6 +21,6 @@ void AddReverb(std::vector<Samples>& channels, float room, const std::stop_token
 /// Cuts the sound after `length` seconds and mixes the cut part into its beginning, so that it loops without a gap.
 void CloseLoop(Samples& sound, float length);
 
-Sound Finish(const std::vector<Samples>& channels);
+Sound ToSound(const std::vector<Samples>& channels);
 
 }  // namespace kestrova

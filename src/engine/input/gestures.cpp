@@ -26,10 +26,10 @@ Gestures::Finger* Gestures::Find(int finger) {
     return found == fingers_.end() ? nullptr : &*found;
 }
 
-float Gestures::Pixels(float length) { return length * Input::Screen.x / 1024; }
+float Gestures::ToPixels(float length) { return length * Input::Screen.x / 1024; }
 
 bool Gestures::IsSwipe(glm::vec2 travel, double seconds) {
-    return glm::length(travel) >= Pixels(SwipeTravel) && seconds <= SwipeTime + Rounding;
+    return glm::length(travel) >= ToPixels(SwipeTravel) && seconds <= SwipeTime + Rounding;
 }
 
 bool Gestures::HasPinched(int finger) {
@@ -75,7 +75,7 @@ void Gestures::Move(const Touch& touch) {
     if (fingers_.size() > 1 || touch.Step == glm::vec2(0)) return;
     if (finger->IsDragging) {
         DragMoved.Raise(touch.Finger, touch.Position, touch.Step);
-    } else if (glm::distance(touch.Position, finger->Start) >= Pixels(DragStart)) {
+    } else if (glm::distance(touch.Position, finger->Start) >= ToPixels(DragStart)) {
         finger->IsDragging = true;
         DragBegan.Raise(touch.Finger, touch.Position, finger->Start);
     }
@@ -111,7 +111,7 @@ void Gestures::EndDrag() {
 void Gestures::StepPinch() {
     const glm::vec2 first = fingers_[0].Position, second = fingers_[1].Position;
     const float change = Spread() - spread_;
-    if (change == 0 || (!isPinching_ && std::abs(change) < Pixels(DragStart))) return;
+    if (change == 0 || (!isPinching_ && std::abs(change) < ToPixels(DragStart))) return;
     spread_ += change;
     for (Finger& each : fingers_) each.HasPinched = true;
     if (!std::exchange(isPinching_, true)) PinchBegan.Raise();
@@ -125,8 +125,8 @@ void Gestures::StepWheel() {
         if (GameClock().RealNow - lastNotch_ > pause) EndPinch();
         return;
     }
-    const float change = std::exchange(notches_, 0.f) * Pixels(WheelPinch);
-    const glm::vec2 apart{Pixels(100), 0};
+    const float change = std::exchange(notches_, 0.f) * ToPixels(WheelPinch);
+    const glm::vec2 apart{ToPixels(100), 0};
     lastNotch_ = GameClock().RealNow;
     if (!std::exchange(isPinching_, true)) PinchBegan.Raise();
     if (isPinching_) PinchMoved.Raise(Input::Pointer() - apart, Input::Pointer() + apart, change);
@@ -163,7 +163,8 @@ void SingleFingerGestures::Step() {
 void SingleFingerGestures::Lift(const Touch& touch) {
     const Swipe swipe{touch.Position, touch.Position - start_};
     const double held = touch.Time - since_;
-    const bool isTap = glm::length(swipe.Travel) < Gestures::Pixels(TapTravel) && held <= TapTime + Rounding;
+    const bool isTap =
+        glm::length(swipe.Travel) < Gestures::ToPixels(TapTravel) && held <= TapTime + Rounding;
     Released.Raise(swipe.End);
     if (hasPinched_) return;
     if (isTap) Tap.Raise(swipe.End);

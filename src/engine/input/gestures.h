@@ -31,7 +31,7 @@ public:
     static inline Event<glm::vec2, SwipeDirection, float> Swiped;
 
     /// Converts a length for a screen 1024 pixels wide to this screen's pixels
-    static float Pixels(float length);
+    static float ToPixels(float length);
     /// Whether a finger that moved by `travel` pixels within `seconds` has swiped. A swipe must not click a button.
     static bool IsSwipe(glm::vec2 travel, double seconds);
     /// Whether the finger has pinched since it was pressed; false once Gestures has processed its release.

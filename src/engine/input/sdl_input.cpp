@@ -139,7 +139,7 @@ void PrepareSdlInput() {
     Input::WriteClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
 }
 
-bool PutSdlEvent(const SDL_Event& event) {
+bool QueueSdlEvent(const SDL_Event& event) {
     InputEvent put;
     if (!Read(event, put)) return false;
     put.Age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;

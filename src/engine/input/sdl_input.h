@@ -8,6 +8,6 @@ namespace kestrova {
 void PrepareSdlInput();
 
 /// Passes an event of the window to Input. Call it just before the frame. Returns false if it is not an input event.
-bool PutSdlEvent(const SDL_Event& event);
+bool QueueSdlEvent(const SDL_Event& event);
 
 }  // namespace kestrova

@@ -183,7 +183,8 @@ void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits
     std::vector<Handle<Collider>> visitors;
     for (Collider* other : near.Found) {
         if (other->IsTrigger || &other->Object() == &trigger.Object()) continue;
-        if (!trigger.Touches.Has(other->Object().Layer) || !Touch(trigger, *other, before, now)) continue;
+        if (!trigger.Touches.Has(other->Object().Layer) || !AreTouching(trigger, *other, before, now))
+            continue;
         visitors.emplace_back(other);
         if (std::ranges::find(trigger.visitors_, visitors.back()) == trigger.visitors_.end())
             visits.push_back({trigger, other});
@@ -191,7 +192,7 @@ void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits
     trigger.visitors_ = std::move(visitors);
 }
 
-bool PhysicsWorld::Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
+bool PhysicsWorld::AreTouching(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
     // A fast trigger may have passed through since the last step.
     if (const float way = glm::distance(before, now); way > 0) {
         const auto meeting = other.Intersect({before, (now - before) / way});

@@ -39,7 +39,7 @@ private:
     void UpdateMoved(Collider& collider);
     void MoveBodies();
     void LookForVisitors(Collider& trigger, std::vector<Visit>& visits);
-    bool Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now);
+    bool AreTouching(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now);
 
     btDefaultCollisionConfiguration configuration_;
     btCollisionDispatcher dispatcher_{&configuration_};

@@ -4,7 +4,7 @@ namespace kestrova {
 
 constexpr int firstTransparentQueue = 2500;
 
-void DrawBatches::Clear(std::span<const glm::vec4> bones) {
+void DrawBatches::StartPass(std::span<const glm::vec4> bones) {
     Rows.assign(bones.begin(), bones.end());
     Quads.clear();
 }

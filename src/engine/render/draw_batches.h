@@ -43,7 +43,7 @@ public:
     static constexpr int RowsPerObject = 5;
 
     /// Starts a new pass. `bones` contains the rows of all bones' matrices, with which Rows then begins.
-    void Clear(std::span<const glm::vec4> bones);
+    void StartPass(std::span<const glm::vec4> bones);
     /// The items must be in drawing order.
     std::vector<DrawBatch> Add(std::span<const DrawItem> items);
 

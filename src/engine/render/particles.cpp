@@ -77,7 +77,7 @@ void ParticleSystem::Emit() {
 void ParticleSystem::LateFrame() {
     const float seconds = GameClock().Delta;
     Move(seconds);
-    if (isPlaying_) Continue(seconds);
+    if (isPlaying_) EmitDueParticles(seconds);
     Clear();
     const Handle<Camera> camera = Camera::Main();
     if (!camera) return;
@@ -98,7 +98,7 @@ void ParticleSystem::Move(float seconds) {
 
 /// Emits the particles of this frame. They are spread over the object's way since the last frame, so that the smoke of
 /// a fast object has no gaps.
-void ParticleSystem::Continue(float seconds) {
+void ParticleSystem::EmitDueParticles(float seconds) {
     const glm::vec3 place = Object().World().Position, back = std::exchange(place_, place) - place;
     if (IsEmitting) owed_ += Rate * std::min(seconds, Duration - time_);
     for (const float due = owed_; owed_ >= 1; --owed_) {

@@ -53,7 +53,7 @@ private:
     glm::vec3 RandomDirection();
     void Emit();
     void Move(float seconds);
-    void Continue(float seconds);
+    void EmitDueParticles(float seconds);
     void Show(const Particle& particle, const Transform& from, const Transform& eye);
     Color ColorAt(float share) const;
 

@@ -171,7 +171,7 @@ void Rendering::DrawPass(Camera& camera) {
     const glm::mat4 view = camera.ViewMatrix(), projection = camera.Projection();
     const glm::mat4 viewProjection = projection * view, shadow = ShadowProjection(around);
     FindVisible(camera, viewProjection, shadow);
-    batches_.Clear(bones_);
+    batches_.StartPass(bones_);
 
     glm::mat4 turned = view;  // without the position, because the sky is infinitely far away
     turned[3] = {0, 0, 0, 1};

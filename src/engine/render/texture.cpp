@@ -77,7 +77,7 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, bool repeats) {
     return texture;
 }
 
-std::shared_ptr<Texture> Texture::Target(int width, int height) {
+std::shared_ptr<Texture> Texture::MakeTarget(int width, int height) {
     std::shared_ptr<Texture> texture = FromImage({width, height, {}}, false);
     texture->IsTarget = true;
     return texture;

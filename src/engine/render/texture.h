@@ -26,7 +26,7 @@ public:
     static std::shared_ptr<Texture> Load(const std::string& name);  // call Assets::Load, which caches it
     static std::shared_ptr<Texture> FromImage(Image image, bool repeats = true);
     /// A texture into which cameras can draw.
-    static std::shared_ptr<Texture> Target(int width, int height);
+    static std::shared_ptr<Texture> MakeTarget(int width, int height);
     /// Null if the data is damaged or the picture too large.
     static std::shared_ptr<Texture> Decode(std::string_view pngOrJpeg);
 

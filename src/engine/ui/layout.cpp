@@ -25,12 +25,12 @@ void MoveTo(SceneObject& object, glm::vec2 place) {
 
 void Layout::RepositionNow() {
     isRequested_ = false;
-    HasChanged();  // stores the present state, so that it returns false until the next change
+    DetectChange();  // stores the present state, so that it returns false until the next change
     Place();
     if (!ReportsLater()) Repositioned.Raise();
 }
 
-bool Grid::HasChanged() {
+bool Grid::DetectChange() {
     const std::vector<SceneObject*> shown = ChildrenOf(Object(), SkipsInactive);
     if (std::ranges::equal(shown, placed_)) return false;
     placed_.assign(shown.begin(), shown.end());
@@ -51,7 +51,7 @@ void Grid::Place() {
     }
 }
 
-bool Table::HasChanged() {
+bool Table::DetectChange() {
     std::size_t now = 17;
     for (int i = 0; i < Object().ChildCount(); ++i) {
         const SceneObject& child = Object().Child(i);

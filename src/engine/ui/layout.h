@@ -13,7 +13,7 @@ public:
 
 protected:
     virtual void Place() = 0;
-    virtual bool HasChanged() { return false; }
+    virtual bool DetectChange() { return false; }
     /// Whether the class raises Repositioned itself, when all children have reached their places.
     virtual bool ReportsLater() const { return false; }
 
@@ -33,7 +33,7 @@ class Grid : public Layout {
 
 protected:
     void Place() override;
-    bool HasChanged() override;
+    bool DetectChange() override;
 
 private:
     std::vector<Handle<SceneObject>> placed_;
@@ -52,7 +52,7 @@ class Table : public Layout {
 
 protected:
     void Place() override;
-    bool HasChanged() override;
+    bool DetectChange() override;
 
 private:
     std::size_t fingerprint_ = 0;  // a hash of the visible children's sizes

@@ -83,7 +83,7 @@ void PointerRouter::Hover(Pointer& pointer) {
 
 void PointerRouter::Drag(Pointer& pointer) {
     if (!pointer.IsDragged) {
-        const float slip = Gestures::Pixels(Gestures::DragStart) /
+        const float slip = Gestures::ToPixels(Gestures::DragStart) /
                            glm::distance(ui_.ToPixels(pointer.Start), ui_.ToPixels(pointer.Position));
         if (slip > 1) return;
         pointer.IsDragged = true;
@@ -108,7 +108,7 @@ void PointerRouter::Press(Pointer& pointer) {
     constexpr float readable = 200;  // units per second; in a faster list nothing can be pressed
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
-    const bool counts = pointer.taps_.DoesCount(pointer.Over, pointer.Position);
+    const bool counts = pointer.taps_.CheckTap(pointer.Over, pointer.Position);
     const Handle<SceneObject> thing = pointer.Over && ui_.IsUnlocked(*pointer.Over) ? pointer.Over : nullptr;
     ScrollView* const list = ListAround(thing);
     // A tap stops a fast list, but must not press what is in it.

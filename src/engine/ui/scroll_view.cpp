@@ -80,7 +80,7 @@ void ScrollView::Stop() {
     newFor_ = 0;
 }
 
-void ScrollView::SetDragAmount(float amount) {
+void ScrollView::JumpTo(float amount) {
     Stop();
     newFor_ = framesOfLayout;
     const Ends hidden = Hidden();

@@ -22,8 +22,8 @@ class ScrollView : public Component {
     float GlideTarget() const;  // the value that Hidden().Before will have at the end of the present glide
 
     /// Scrolls to a place at once: 0 is the start, 1 the end.
-    void SetDragAmount(float amount);
-    void ResetPosition() { SetDragAmount(0); }
+    void JumpTo(float amount);
+    void ResetPosition() { JumpTo(0); }
     /// Scrolls smoothly until `before` units of the contents are hidden before the start of Room, at most to the end.
     /// `strength` is the speed, as a rate per second: 10 is gentle, 1000 practically at once.
     void GlideTo(float before, float strength);

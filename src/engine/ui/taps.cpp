@@ -6,7 +6,7 @@ namespace kestrova {
 
 static Handle<Hitbox> BoxOf(Handle<SceneObject> thing) { return thing ? thing->Get<Hitbox>() : nullptr; }
 
-bool Taps::DoesCount(Handle<SceneObject> thing, glm::vec2 place) {
+bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     // Taps within this distance, in units, are at the same place. Quick taps of a thumb vary by 60 units, and cells of
     // a grid are 88 units apart.
     constexpr float onePlace = 80;

@@ -19,7 +19,7 @@ namespace kestrova {
 /// with a price never counts while the object's middle is clipped by a list or outside the screen.
 class Taps {
 public:
-    bool DoesCount(Handle<SceneObject> thing, glm::vec2 place);
+    bool CheckTap(Handle<SceneObject> thing, glm::vec2 place);
     /// Call it before the tapped object gets Clicked. `thing` is this object, or null if it doesn't react.
     void RememberTap(Handle<SceneObject> thing, glm::vec2 place);
     /// Call it when another object appears under a resting finger.

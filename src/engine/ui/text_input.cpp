@@ -153,10 +153,10 @@ void TextInput::LateFrame() {
     const bool showsPlaceholder = Value.empty() && !IsSelected();
     Line->Text =
         showsPlaceholder ? Placeholder : EncodeUtf8(editor_.Text().substr(firstShown_, end - firstShown_));
-    ShowMarks();
+    ShowCaretAndSelection();
 }
 
-void TextInput::ShowMarks() {
+void TextInput::ShowCaretAndSelection() {
     const Box box = Line->LocalBox();
     const auto put = [&](Sprite& mark, float from, float width) {
         mark.Resize({width, Line->Size * 1.2f});

@@ -38,7 +38,7 @@ private:
     void ScrollToCaret();
     float WidthBefore(std::size_t place) const;  // width in units from the first visible character to `place`
     std::size_t PlaceAt(const Pointer& pointer) const;
-    void ShowMarks();
+    void ShowCaretAndSelection();
 
     static inline Handle<TextInput> selected_;
 

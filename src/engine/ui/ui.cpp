@@ -76,7 +76,7 @@ void Ui::Refresh() {
 
 /// Whether the node's depth is the same as at the last call. Depth is a plain field, so a change is only found by
 /// comparing.
-bool Ui::HasKeptDepth(Node& node) {
+bool Ui::CompareAndStoreDepth(Node& node) {
     const int depth = node.ThePanel ? node.ThePanel->Depth : node.TheWidget ? node.TheWidget->Depth : 0;
     return std::exchange(node.Depth, depth) == depth;
 }
@@ -113,7 +113,7 @@ void Ui::SortForDrawing() {
     order_.resize(nodes_.size());
     for (std::size_t i = 0; i < order_.size(); ++i) {
         order_[i] = int(i);
-        HasKeptDepth(nodes_[i]);  // stores the depth with which the node is sorted now
+        CompareAndStoreDepth(nodes_[i]);  // stores the depth with which the node is sorted now
     }
     std::ranges::stable_sort(order_, {}, [this](int index) {
         const Node& node = At(index);
@@ -141,7 +141,7 @@ void Ui::PlaceAll() {
     glm::vec4 window{0};
     for (std::size_t i = 0; i < nodes_.size(); ++i) {
         Node& node = nodes_[i];
-        isSorted &= HasKeptDepth(node);
+        isSorted &= CompareAndStoreDepth(node);
         Place(node);
         node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha * OpacityOn(At(node.Parent).TheWidget);
         if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
@@ -213,7 +213,7 @@ bool Ui::RunLayouts() {
     bool hasPlaced = false;
     for (std::size_t i = layouts_.size(); i-- > 0;) {
         Layout* const layout = At(layouts_[i]).TheLayout;
-        if (!(layout->HasChanged() | layout->isRequested_)) continue;
+        if (!(layout->DetectChange() | layout->isRequested_)) continue;
         layout->RepositionNow();
         hasPlaced = true;
         // Stops if a handler has changed the hierarchy, because nodes_ is outdated then.
@@ -326,7 +326,7 @@ Handle<SceneObject> Ui::Pick(glm::vec2 units) {
     bool isSorted = order_.size() == nodes_.size();
     for (const int index : touchable_) {
         Node& node = At(index);
-        isSorted &= HasKeptDepth(node);
+        isSorted &= CompareAndStoreDepth(node);
         node.Place = Affine(node.Object->World());
     }
     if (!isSorted) SortForDrawing();

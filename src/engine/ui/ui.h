@@ -90,7 +90,7 @@ private:
     void Refresh();
     void Collect(SceneObject& object, int parent, Node above);
     void FindComponents(Node& node) const;
-    static bool HasKeptDepth(Node& node);
+    static bool CompareAndStoreDepth(Node& node);
     void SortForDrawing();
     void PlaceAll();
     void Place(Node& node);

@@ -6,7 +6,7 @@ namespace kestrova {
 
 int MultiplyGold(int gold, double multiplier) { return TruncateToInt(std::ceil(gold * multiplier)); }
 
-int TopUpGold(int gold, double ownedMultiplier, double newMultiplier) {
+int ExtraGoldAfterUpgrade(int gold, double ownedMultiplier, double newMultiplier) {
     return std::max(0, RoundToInt(gold * (newMultiplier - ownedMultiplier)));
 }
 

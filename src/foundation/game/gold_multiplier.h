@@ -8,6 +8,6 @@ namespace kestrova {
 int MultiplyGold(int gold, double multiplier);
 /// When the player replaces his coin by a better one, he gets this amount on top of `gold`, which he has already
 /// earned.
-int TopUpGold(int gold, double ownedMultiplier, double newMultiplier);
+int ExtraGoldAfterUpgrade(int gold, double ownedMultiplier, double newMultiplier);
 
 }  // namespace kestrova

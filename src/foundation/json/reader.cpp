@@ -84,8 +84,9 @@ const Field* FindField(const RecordInfo& type, const char* key, std::size_t& nex
 
 }  // namespace
 
-/// Parses the text with simdjson. The text is copied into an array with one element, because simdjson treats a
-/// top-level value differently. simdjson's values are not copied: each lives in the loop over its container.
+/// Parses the text with simdjson. The text is copied and put in brackets, as a JSON list with one element, because
+/// simdjson treats a top-level value differently. `Value` points to the current element or member, which is a
+/// variable of the loop over its container.
 class JsonReader::Parsing {
 public:
     Parsing(std::string_view text, const ReadOptions& options) : Options(options), text_(text) {

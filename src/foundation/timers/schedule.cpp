@@ -17,7 +17,7 @@ bool ScheduleTrigger::IsScheduled(DateTime date) const {
     return std::ranges::count(scheduleData_.DaysOfWeek, DayOfWeek(date.Split().DayOfWeek)) > 0;
 }
 
-std::optional<DateTime> ScheduleTrigger::StartNear(DateTime date, TimeSpan step) const {
+std::optional<DateTime> ScheduleTrigger::FindStartNear(DateTime date, TimeSpan step) const {
     for (int daysLeft = 7; daysLeft > 0; --daysLeft, date = date + step)
         if (IsScheduled(date))
             return date < scheduleData_.LaunchDate ? std::nullopt
@@ -31,14 +31,14 @@ std::optional<DateTime> ScheduleTrigger::GetPreviousFireTime(DateTime now) const
     const DateTime date = now.Date();
     if (IsScheduled(date) && scheduleData_.StartTime <= now.TimeOfDay())
         return date + scheduleData_.StartTime;
-    return StartNear(date - oneDay, -oneDay);
+    return FindStartNear(date - oneDay, -oneDay);
 }
 
 std::optional<DateTime> ScheduleTrigger::GetNextFireTime(DateTime now) const {
     if (scheduleData_.DaysOfWeek.empty())
         return now < launchMoment_ ? std::optional(launchMoment_) : std::nullopt;
     const bool isOverToday = now.TimeOfDay() > scheduleData_.StartTime;
-    return StartNear(now.Date() + (isOverToday ? oneDay : TimeSpan{}), oneDay);
+    return FindStartNear(now.Date() + (isOverToday ? oneDay : TimeSpan{}), oneDay);
 }
 
 TimeSpan ScheduleDataUtils::GetRemainingTime(const ScheduleData& scheduleData, TimeSpan duration,

@@ -29,7 +29,7 @@ private:
     bool IsScheduled(DateTime date) const;
     /// The event's start on the nearest scheduled day, searched from `date` in steps of `step` (one day forward or
     /// back). Empty if this day is before the launch date.
-    std::optional<DateTime> StartNear(DateTime date, TimeSpan step) const;
+    std::optional<DateTime> FindStartNear(DateTime date, TimeSpan step) const;
 
     ScheduleData scheduleData_;
     DateTime launchMoment_;

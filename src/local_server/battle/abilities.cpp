@@ -188,7 +188,7 @@ void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target) {
         if (soldier.IsAlive() && target.IsAlive()) use(fight, soldier, target);
 }
 
-bool AvoidsAttack(Fight& fight, Combatant& victim) {
+bool TryToTeleportAway(Fight& fight, Combatant& victim) {
     if (!CanAct(victim) || !fight.Happens(victim.Cards.Promise(Teleportation))) return false;
     for (int tries = 0; tries < 10; ++tries) {
         const Position cell{fight.Dice.Range(0, Constants::DefaultArenaWidth),

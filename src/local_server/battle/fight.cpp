@@ -158,7 +158,7 @@ void Fight::Act(Combatant& soldier) {
     TakeBestWeapon(soldier, soldier.Body.Cell.GetDistanceTo(target->Body.Cell));
     Approach(soldier, *target);
     if (soldier.Body.Cell.GetDistanceTo(target->Body.Cell) > soldier.Weapon().Range) return;
-    if (AvoidsAttack(*this, *target)) return;
+    if (TryToTeleportAway(*this, *target)) return;
     Attack(soldier, *target);
 }
 

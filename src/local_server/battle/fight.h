@@ -79,7 +79,7 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
 /// burst.
 std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target, int shots);
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
-bool AvoidsAttack(Fight& fight, Combatant& victim);
+bool TryToTeleportAway(Fight& fight, Combatant& victim);
 void ApplyClouds(Fight& fight);
 
 }  // namespace kestrova::local_server

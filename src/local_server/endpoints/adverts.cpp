@@ -14,7 +14,7 @@ void RenewSupplyVideos(Call& call) {
     for (const Ref<AdRewardDTO>& each : call.Player.AdRewards->Rewards)
         if (const auto supplies = each.As<BattleConsumableAdRewardDTO>())
             for (auto& [name, count] : supplies->AvailableRewards)
-                count = call.Rules.GetBattleConsumableLimit();
+                count = call.Rules.GetBattleConsumableAdLimit();
 }
 
 void OfferBattleBonus(Call& call, const PlayerReward& reward) {

@@ -26,7 +26,7 @@ void SetFighter(Call& call, int id, bool isFighter) {
     RenumberSquad(*call.Player.Army);
 }
 
-void OrderSquad(Call& call, const std::vector<int>& ids) {
+void ReorderSquad(Call& call, const std::vector<int>& ids) {
     std::vector<int> ready;
     for (const Ref<SoldierDTO>& each : call.FightingSquad()) ready.push_back(each->Id);
     const auto mayStand = [&](int id) {
@@ -114,7 +114,7 @@ const EndpointTable table = {
     Row("POST", "/api/players/rookies/generate/{kind}", GenerateRookies),
     Row("PUT", "/api/players/recruitingField/synchronize", ShowRecruits),
     Row("PUT", "/api/soldiers/{id}/fighterstatus/{isFighter}", SetFighter),
-    Row("POST", "/api/army/squad/synchronize", OrderSquad),
+    Row("POST", "/api/army/squad/synchronize", ReorderSquad),
     Row("POST", "/api/army/soldiers/{id}/sell", SellSoldier),
     Row("POST", "/api/army/evolution/complete", CompleteEvolution),
     Row("PUT", "/api/army/evolution/synchronize", MakeArmyAnswer),

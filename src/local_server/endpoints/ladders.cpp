@@ -124,7 +124,7 @@ void RenewLadders(Call& call) {
 
 /// Chooses new enemies of the same strength for the league's next battle, and other segments of the carrier as the
 /// battlefield. The league keeps its id.
-static void DrawNextBattle(Call& call, LadderOpponentDTO& ladder) {
+static void ChooseNextBattle(Call& call, LadderOpponentDTO& ladder) {
     const std::string level = ladder.LadderId.substr(ladder.LadderId.rfind('_') + 1);
     const Mission last = PlanMission(ladder.Mission->Id, call.Rules);
     Mission next;
@@ -142,7 +142,7 @@ void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool is
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
         if (each->LadderId == battle.MissionId && isFought) {
             ++each->BattlesCount;
-            DrawNextBattle(call, *each);
+            ChooseNextBattle(call, *each);
         }
 }
 

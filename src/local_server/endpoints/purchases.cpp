@@ -93,7 +93,7 @@ void DeliverMultiplier(Call& call, double multiplier) {
         return bool((*call.Player.SocialConnections).*each->Connection);
     });
     const int gold = int(connected) * call.Visit.Realm.Document->SocialConfig->ConnectReward.Real;
-    call.Reward({.Money = {TopUpGold(gold, call.Player.GoldMultiplier, multiplier), 0}});
+    call.Reward({.Money = {ExtraGoldAfterUpgrade(gold, call.Player.GoldMultiplier, multiplier), 0}});
     call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, multiplier);
 }
 

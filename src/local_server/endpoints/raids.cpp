@@ -165,7 +165,7 @@ TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
 Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
     const Ref<RaidOpponentDTO> rival = MakeRival(id, call.Rules);
     rival->PossibleReward.GameRating = RatingChangeByAttack(call, *rival, true);
-    SetRivalLevel(call, *rival);
+    SetTrainingsForWarning(call, *rival);
     rival->RerollRemainingTime = UntilReroll(call, id);
     return rival;
 }

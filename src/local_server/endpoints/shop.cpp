@@ -34,7 +34,7 @@ bool IsRenewal(const Call& call) {
 
 /// The client requests this when its subscription has ended, and shows the full price from then on. So the lower price
 /// ends here.
-BuyVipSubscriptionResponseDTO ShowSubscription(Call& call) {
+BuyVipSubscriptionResponseDTO SynchronizeSubscription(Call& call) {
     call.Profile.SubscriptionEndedAt = {};
     auto answer = call.AnswerWithBalance<BuyVipSubscriptionResponseDTO>();
     answer.VipSubscription = call.Player.VipSubscription;
@@ -48,14 +48,14 @@ BuyVipSubscriptionResponseDTO BuySubscription(Call& call, std::string id) {
         throw Refusal(ApiErrorCode::CannotBuyVipSubscription);
     call.Pay(IsRenewal(call) ? wanted->DiscountPrice : wanted->RegularPrice);
     ExtendSubscription(call.Player, id, wanted->Duration, call.Now);
-    return ShowSubscription(call);
+    return SynchronizeSubscription(call);
 }
 
 const EndpointTable table = {
     Row("PUT", "/api/shop/buy/resource/{type}/{amount}", BuyResource),
     Row("PUT", "/api/shop/buy/resource/product/{product}", BuyProduct),
     Row("PUT", "/api/shop/buy/vipsubscription/{id}", BuySubscription),
-    Row("PUT", "/api/players/vipsubscription/synchronize", ShowSubscription),
+    Row("PUT", "/api/players/vipsubscription/synchronize", SynchronizeSubscription),
 };
 
 }  // namespace

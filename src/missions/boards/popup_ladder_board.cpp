@@ -51,13 +51,13 @@ void PopupLadderBoard::RequestLeaderboard() {
     LeaderboardPage->SetActive(false);
     PrizesPage->SetActive(false);
     answer_ = ladder_->LeaderboardsLoaded.Once([this](const LadderLeaderboardsData& leaderboard) {
-        again_.Answered();
+        again_.MarkAnswered();
         ShowPage(false);
         Fill(leaderboard);
         FillPrizes(leaderboard);
     });
     ladder_->RequestLeaderboard();
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void PopupLadderBoard::ShowLadder() {

@@ -136,7 +136,7 @@ std::optional<Briefing> MakeDailyBossBriefing(const Player& player, const Missio
         const int stage = key.Stage < int(each->Stages().size()) ? key.Stage : each->ActiveStageIndex;
         briefing.Others.push_back({BattleType::DailyBossMission, each->Id, stage});
     }
-    if (key.Stage > progress.GetOpenStage(*boss))
+    if (key.Stage > progress.GetHighestOpenStage(*boss))
         briefing.Obstacle = GetTranslation("Hints", "DailyBossDifficultyLocked");
     return briefing;
 }

@@ -32,7 +32,7 @@ void DailyBossStageSelector::Show(const Briefing& briefing) {
     constexpr float rounding = 0.001f;  // 29 % may be 29.000001 as a float, and must not become 30 %
     HealthLabel->Text = Format("{0}%", int(std::ceil(health * 100 - rounding)));
     WonBefore->SetActive(progress.GetRating(*boss, mission_.Stage) > 0);
-    const int open = progress.GetOpenStage(*boss);
+    const int open = progress.GetHighestOpenStage(*boss);
     for (int i = 0; i < int(Stages.size()); ++i) {
         StageButton& button = *Stages[std::size_t(i)];
         button.Object().SetActive(i < int(boss->Stages().size()));

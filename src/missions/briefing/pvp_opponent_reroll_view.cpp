@@ -45,7 +45,7 @@ void PvpOpponentRerollView::Reroll() {
             "Hints", "PvPRerollDisabledHint",
             ui::ToFormattedString(left, TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed)));
     model::ThePlayer().Arena.RerollRaidOpponent(opponentId_);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 }  // namespace kestrova::missions

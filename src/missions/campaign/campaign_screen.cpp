@@ -113,7 +113,7 @@ void CampaignScreen::ShowStage() {
                                                  configuration::GameConfigProvider().GetCampaignName(stage_));
     ShowStageButtons();
     ShowChest();
-    AllowAttack();
+    UpdateAttackButton();
 }
 
 void CampaignScreen::ShowFriends() {
@@ -155,10 +155,10 @@ void CampaignScreen::ShowChest() {
 void CampaignScreen::SetMissionsVisible(bool areVisible) {
     Missions->SetActive(areVisible);
     Friends->SetActive(areVisible);
-    AllowAttack();
+    UpdateAttackButton();
 }
 
-void CampaignScreen::AllowAttack() {
+void CampaignScreen::UpdateAttackButton() {
     AttackButton->Object().SetActive(GetStageState(TheCampaign(), stage_) != CampaignMissionState::Done);
     AttackButton->IsInteractable = Missions->IsActiveSelf();
     AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), stage_);
@@ -176,7 +176,7 @@ void CampaignScreen::TakeChest() {
     if (GetStageRewardState(TheCampaign(), stage_) != CampaignStageRewardState::ReadyForCollecting)
         return ui::ShowHint("CampaignDifficultyRewardLocked");
     TheCampaign().CollectStageReward();
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 }  // namespace kestrova::missions

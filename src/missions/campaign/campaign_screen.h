@@ -38,7 +38,7 @@ private:
     void ShowFriends();
     void ShowStageButtons();
     void ShowChest();
-    void AllowAttack();
+    void UpdateAttackButton();
     void Attack();
     void SetMissionsVisible(bool areVisible);
     void TakeChest();

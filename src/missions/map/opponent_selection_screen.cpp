@@ -58,7 +58,7 @@ void OpponentSelectionScreen::Created() {
         [this] {
             if (IsActive()) return RequestOpponents();
             isRescanNecessary_ = true;
-            again_.Answered();
+            again_.MarkAnswered();
         },
         [this] { Opponents_Answered(); });
 }
@@ -109,7 +109,7 @@ void OpponentSelectionScreen::RequestOpponents() {
 }
 
 void OpponentSelectionScreen::Opponents_Answered() {
-    again_.Answered();
+    again_.MarkAnswered();
     if (std::exchange(isOpponentsRequestHandled_, true)) Missions_Arrived();
 }
 

@@ -44,7 +44,7 @@ void BattleReportView::Created() {
     Listen(RevengeButton->Click, [this] { TakeRevenge(); });
     Listen(ReplayButton->Click, [this] {
         GameContext::Get<model::BattlesHistory>().ReplayBattle(report_.BattleId);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 
@@ -78,7 +78,7 @@ void BattleReportView::ShowRewards(const PlayerReward& reward) const {
 void BattleReportView::TakeRevenge() const {
     if (report_.RevengeStatus != RevengeStatus::Open) return ui::ShowHint("RevengeHint");
     GameContext::Get<model::BattlesHistory>().GetOpponent(report_.OpponentId, report_.BattleId);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void BattleReportView::Collect() {

@@ -38,7 +38,7 @@ void PopupBattleReports::Show() {
     model::BattlesHistory& history = GameContext::Get<model::BattlesHistory>();
     whileShown_ = history.BattlesHistoryLoaded.Connect([this] {
         isLoading_ = false;
-        again_.Answered();
+        again_.MarkAnswered();
         Refresh();
     });
     whileShown_ += model::ThePlayer().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
@@ -57,7 +57,7 @@ void PopupBattleReports::Load() {
     isLoading_ = true;
     if (!ui::MenuScreensController::IsGoingBack()) Refresh();
     GameContext::Get<model::BattlesHistory>().LoadHistory();
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void PopupBattleReports::Open(BattleReportTab tab) {

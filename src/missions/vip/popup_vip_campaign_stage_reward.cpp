@@ -90,7 +90,7 @@ void PopupVipCampaignStageReward::Collect() {
         chain.StageRewardCollected.Once([this](const PlayerReward& reward) { Stage_Collected(reward); });
     whileShown_ += chain.RewardCollectFailed.Once([this] { Hide(); });
     chain.CollectReward(stage_.CampaignId, stage_.StageId);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void PopupVipCampaignStageReward::Stage_Collected(PlayerReward reward) {

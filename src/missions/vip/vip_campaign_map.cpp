@@ -38,13 +38,13 @@ std::vector<Handle<VipCampaignIsland>> VipCampaignMap::IslandsOf(int campaign) c
     return Campaigns.at(std::size_t(campaign))->GetAllBelow<VipCampaignIsland>();
 }
 
-void VipCampaignMap::PlaceAt(float campaign) {
+void VipCampaignMap::PlaceCameraAt(float campaign) {
     Tweens::Stop(CameraOf(*this));
     CameraOf(*this).SetLocalPosition(overFirst_ + glm::vec3(apart_ * campaign, 0, 0));
     KeepShadowsInView();
 }
 
-void VipCampaignMap::SlideTo(int campaign) {
+void VipCampaignMap::SlideCameraTo(int campaign) {
     constexpr float seconds = 0.7f;
     Tweens::Move(CameraOf(*this), overFirst_ + glm::vec3(apart_ * float(campaign), 0, 0),
                  {.Name = "Slide", .Time = seconds, .Ease = Ease::OutCubic, .IsLocal = true, .Step = [this] {

@@ -31,8 +31,8 @@ class VipCampaignMap : public Singleton<VipCampaignMap> {
 
     std::vector<Handle<VipCampaignIsland>> IslandsOf(int campaign) const;
     /// Places the camera above a campaign: 0 is the first one, 1.5 is halfway between the second and the third.
-    void PlaceAt(float campaign);
-    void SlideTo(int campaign);
+    void PlaceCameraAt(float campaign);
+    void SlideCameraTo(int campaign);
     void DockAt(int campaign, int stage);
     /// Moves the boat to the stage's island: from the previous island or, for the first stage, from the open sea.
     void SailTo(int campaign, int stage);

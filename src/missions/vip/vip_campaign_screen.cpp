@@ -35,9 +35,9 @@ void VipCampaignScreen::Show() {
     before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
     constexpr float share = 0.88f;  // part of the camera's way that it skips at the beginning
     VipCampaignMap& map = *VipCampaignMap::Instance();
-    map.PlaceAt(std::lerp(float(before_), float(campaign_), share));
+    map.PlaceCameraAt(std::lerp(float(before_), float(campaign_), share));
     Setup();
-    map.SlideTo(campaign_);
+    map.SlideCameraTo(campaign_);
     const model::VipCampaign* current = TheVipCampaignChain().CurrentCampaign();
     const int stage = current ? current->CurrentStageIndex() : 0;
     if (isSlidingIn) map.SailTo(campaign_, stage);
@@ -73,7 +73,7 @@ void VipCampaignScreen::Setup() {
 void VipCampaignScreen::SelectCampaign(int campaign) {
     before_ = std::exchange(campaign_, campaign);
     ShowIslands();
-    VipCampaignMap::Instance()->SlideTo(campaign);
+    VipCampaignMap::Instance()->SlideCameraTo(campaign);
 }
 
 void VipCampaignScreen::ShowIslands() {

@@ -165,7 +165,8 @@ std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
     // A login may have brought the soldier before this answer
     if (const auto known = GetSoldier(data.Id)) known->Update(data);
     else AddSoldier(data);
-    RenumberSquad();  // the server may not know yet that the recruit's index is taken
+    // The server may have given the recruit an index that another soldier has taken meanwhile
+    RenumberSquad();
     const std::shared_ptr<Soldier> soldier = GetSoldier(data.Id);
     SoldierRecruited.Raise(*soldier);
     AvatarParametersChanged.Raise();

@@ -55,7 +55,7 @@ FeatureState FeatureStateReceiver::GetRoomUpgradesState() const {
     return AvailableIf(IsLessonCompleted("12_AfterBattle") || IsMissionCompleted(improvementsMission));
 }
 FeatureState FeatureStateReceiver::GetInboxState() const {
-    return AvailableIf((AreAllLessonsCompleted() && IsReturning()) || IsMissionCompleted(inboxMission));
+    return AvailableIf((AreAllLessonsCompleted() && IsReturningPlayer()) || IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetFriendsHelpState() const {
     return AvailableIf(IsMissionCompleted(friendsMission));
@@ -65,7 +65,7 @@ FeatureState FeatureStateReceiver::GetLeaderboardsState() const {
                        FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetVipSubscriptionState() const {
-    return AvailableIf(player_.Profile().IsStartedPackPurchased || IsReturning() ||
+    return AvailableIf(player_.Profile().IsStartedPackPurchased || IsReturningPlayer() ||
                        IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetIngameTimeRewardsState() const {

@@ -39,7 +39,7 @@ private:
     /// Also true for lessons that don't exist any more.
     bool IsLessonCompleted(const std::string& tutorialPart) const;
     bool AreAllLessonsCompleted() const;
-    bool IsReturning() const { return sessionNumber_ > 1; }
+    bool IsReturningPlayer() const { return sessionNumber_ > 1; }
 
     const Player& player_;
     int sessionNumber_;

@@ -42,7 +42,7 @@ int DailyBossProgress::GetRating(const DailyBoss& boss, int stageIndex) const {
         if (result.DailyBossOpponentId == boss.Id && result.StageIndex == stageIndex) return result.Rating;
     return 0;
 }
-int DailyBossProgress::GetOpenStage(const DailyBoss& boss) const {
+int DailyBossProgress::GetHighestOpenStage(const DailyBoss& boss) const {
     int open = 0;
     for (const DailyBossStageResult& result : results_)
         if (result.DailyBossOpponentId == boss.Id && result.StageIndex < int(boss.Stages().size()))
@@ -111,7 +111,7 @@ static const Stage& StageOf(const DailyBoss& boss, const MissionKey& mission) {
     return boss.Stages().at(std::size_t(mission.Stage));
 }
 
-int DailyBossProgress::GetActiveStageHealth() const {
+int DailyBossProgress::GetSelectedStageHealth() const {
     const auto boss = GetBoss(SelectedMission().Id);
     if (!boss) return 0;
     const int health = StageOf(*boss, SelectedMission()).Health;
@@ -124,7 +124,7 @@ int DailyBossProgress::GetActiveStageHealth() const {
 
 void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
     const auto before = GetBoss(SelectedMission().Id);
-    const int healthBefore = GetActiveStageHealth();
+    const int healthBefore = GetSelectedStageHealth();
     BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
     const auto boss = GetBoss(SelectedMission().Id);  // a new object, with the boss's health after the battle
     if (!boss || !IsLastWave(*wave.Profile)) return;

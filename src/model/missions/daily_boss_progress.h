@@ -51,7 +51,7 @@ public:
     int GetRating(const DailyBoss& boss, int stageIndex) const;       // number of stars
     /// The index of the highest stage that the player can fight: the one after the last stage for which he has a
     /// rating.
-    int GetOpenStage(const DailyBoss& boss) const;
+    int GetHighestOpenStage(const DailyBoss& boss) const;
     /// The boss's remaining health in this stage, as a share of his full health from 0 to 1.
     float GetHealthShare(const DailyBoss& boss, int stageIndex) const;
     /// The boss's maximum health, including the bonus of his active cards.
@@ -67,7 +67,7 @@ public:
 
 private:
     void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) override;
-    int GetActiveStageHealth() const;  // health of the selected boss in the selected stage; 0 if he is gone
+    int GetSelectedStageHealth() const;  // health of the selected boss in the selected stage; 0 if he is gone
 
     DailyBossSummaryStorage& storage_;
     networking::DailyBossComponent& component_;

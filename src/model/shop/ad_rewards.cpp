@@ -46,37 +46,37 @@ AdRewards::Apply AdRewards::MakeArmyUpdate() const {
     };
 }
 
-void AdRewards::ReceiveTrainSoldierReward(int soldierId, int provider) {
+void AdRewards::RequestTrainSoldierReward(int soldierId, int provider) {
     SendRewardRequest(component_.ReceiveTrainSoldierReward(soldierId, provider), MakeArmyUpdate());
 }
-void AdRewards::ReceiveHealSoldierReward(int soldierId, int provider) {
+void AdRewards::RequestHealSoldierReward(int soldierId, int provider) {
     SendRewardRequest(component_.ReceiveHealSoldierReward(soldierId, provider), MakeArmyUpdate());
 }
-void AdRewards::ReceiveGradeUpSoldierReward(int provider) {
+void AdRewards::RequestGradeUpSoldierReward(int provider) {
     SendRewardRequest(component_.ReceiveGradeUpSoldierReward(provider), MakeArmyUpdate());
 }
-void AdRewards::ReceiveGradeUpSkillReward(int provider) {
+void AdRewards::RequestGradeUpSkillReward(int provider) {
     SendRewardRequest(component_.ReceiveGradeUpSkillReward(provider), MakeArmyUpdate());
 }
-void AdRewards::ReceiveGenerateRookiesReward(int provider) {
+void AdRewards::RequestGenerateRookiesReward(int provider) {
     SendRewardRequest(component_.ReceiveGenerateRookiesReward(provider),
                       [this](const ApplyAdRewardEventArgs& answer) {
                           player_.RecruitmentField.InitializeTrainingField(answer.TrainingFieldData);
                       });
 }
-void AdRewards::ReceiveVipSubscriptionReward(int provider) {
+void AdRewards::RequestVipSubscriptionReward(int provider) {
     SendRewardRequest(component_.ReceiveVipSubscriptionReward(provider),
                       [this](const ApplyAdRewardEventArgs& answer) {
                           player_.UpdateVipSubscription(answer.VipSubscription);
                       });
 }
-void AdRewards::ReceiveResourceReward(ResourceType type, int amount, int provider) {
+void AdRewards::RequestResourceReward(ResourceType type, int amount, int provider) {
     SendRewardRequest(component_.ReceiveResourceReward(type, amount, provider));
 }
-void AdRewards::ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider) {
+void AdRewards::RequestBattleConsumableReward(BattleConsumableName consumable, int provider) {
     SendRewardRequest(component_.ReceiveBattleConsumableReward(consumable, provider));
 }
-void AdRewards::ReceiveBattleBonusReward(int provider) {
+void AdRewards::RequestBattleBonusReward(int provider) {
     SendRewardRequest(component_.ReceiveBattleBonusReward(provider));
 }
 

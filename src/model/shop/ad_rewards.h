@@ -27,15 +27,15 @@ public:
     void Update(const AdRewardsData& data);
 
     // Request the reward after the player has watched a video. `provider` is the number of the ad network.
-    void ReceiveTrainSoldierReward(int soldierId, int provider);
-    void ReceiveHealSoldierReward(int soldierId, int provider);
-    void ReceiveGenerateRookiesReward(int provider);
-    void ReceiveVipSubscriptionReward(int provider);
-    void ReceiveResourceReward(ResourceType type, int amount, int provider);
-    void ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider);
-    void ReceiveBattleBonusReward(int provider);
-    void ReceiveGradeUpSoldierReward(int provider);
-    void ReceiveGradeUpSkillReward(int provider);
+    void RequestTrainSoldierReward(int soldierId, int provider);
+    void RequestHealSoldierReward(int soldierId, int provider);
+    void RequestGenerateRookiesReward(int provider);
+    void RequestVipSubscriptionReward(int provider);
+    void RequestResourceReward(ResourceType type, int amount, int provider);
+    void RequestBattleConsumableReward(BattleConsumableName consumable, int provider);
+    void RequestBattleBonusReward(int provider);
+    void RequestGradeUpSoldierReward(int provider);
+    void RequestGradeUpSkillReward(int provider);
 
 private:
     using Apply = std::function<void(const ApplyAdRewardEventArgs&)>;

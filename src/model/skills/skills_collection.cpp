@@ -87,7 +87,7 @@ SkillSlot& SkillsCollection::UpdateSkill(const SkillSlot& source) {
     return slot;
 }
 
-void SkillsCollection::TellIfEquipped(const SkillSlot& slot) {
+void SkillsCollection::RaiseEquippedIfActive(const SkillSlot& slot) {
     if (dynamic_cast<const ActiveSkillSlot*>(&slot)) SkillEquipped.Raise();
 }
 
@@ -102,7 +102,7 @@ bool SkillsCollection::TryMoveSkill(SkillSlot& from, SkillSlot& to) {
     }
     to.SetSkill(from.RemoveSkill());
     IsStateChanged = true;
-    TellIfEquipped(to);
+    RaiseEquippedIfActive(to);
     Changed.Raise();
     return true;
 }
@@ -111,8 +111,8 @@ void SkillsCollection::SwapSkills(SkillSlot& first, SkillSlot& second) {
     SkillPointer card = first.RemoveSkill();
     first.SetSkill(second.RemoveSkill());
     second.SetSkill(std::move(card));
-    TellIfEquipped(first);
-    TellIfEquipped(second);
+    RaiseEquippedIfActive(first);
+    RaiseEquippedIfActive(second);
     Changed.Raise();
 }
 
@@ -125,7 +125,7 @@ SkillsMergeResult SkillsCollection::Merge(SkillSlot& source, SkillSlot& destinat
     if (result.Type == SkillsMergeResultType::Full) source.RemoveSkill();
     else if (result.Type != SkillsMergeResultType::Partial) return result;
     SkillMerged.Raise({source, destination});
-    TellIfEquipped(destination);
+    RaiseEquippedIfActive(destination);
     Changed.Raise();
     return result;
 }

@@ -56,7 +56,7 @@ public:
 
 private:
     const std::shared_ptr<SkillSlot>* Find(int index) const;
-    void TellIfEquipped(const SkillSlot& slot);
+    void RaiseEquippedIfActive(const SkillSlot& slot);
 
     model::SkillSlots slots_;
     PendingChanges<model::SkillSlots> pending_;

@@ -143,7 +143,7 @@ void GoToRoom() { TravelTo(MilitaryBaseCameraAnchorId::CommandCenter); }
 void GoToRecruits() { TravelTo(MilitaryBaseCameraAnchorId::RecruitmentField); }
 void GoToMap() { TravelTo(MilitaryBaseCameraAnchorId::Map); }
 
-bool HasArrived() {
+bool CanPlayerMoveCamera() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     return !cameras || cameras->HasArrived();
 }

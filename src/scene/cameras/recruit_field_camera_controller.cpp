@@ -26,12 +26,12 @@ void RecruitFieldCameraController::Frame() {
 }
 
 void RecruitFieldCameraController::EndTrackAt(std::optional<glm::vec3> place) {
-    end_ = place ? std::max(ShareOf(*place), 0.f) : 0;
+    end_ = place ? std::max(NearestShare(*place), 0.f) : 0;
     target_ = std::min(target_, end_);
 }
 
 std::optional<PivotInfo> RecruitFieldCameraController::GetClosestPivot(const PivotInfo& desired) const {
-    return PivotOn(std::clamp(ShareOf(desired.Position), 0.f, end_));
+    return PivotOn(std::clamp(NearestShare(desired.Position), 0.f, end_));
 }
 
 void RecruitFieldCameraController::MoveCameraTo(const SceneObject& pivot, float seconds) {
@@ -41,10 +41,10 @@ void RecruitFieldCameraController::MoveCameraTo(const SceneObject& pivot, float 
 
 void RecruitFieldCameraController::StopMovement() {
     Tweens::Stop(*CameraRig, moveTween);
-    target_ = std::clamp(ShareOf(CameraRig->World().Position), 0.f, end_);
+    target_ = std::clamp(NearestShare(CameraRig->World().Position), 0.f, end_);
 }
 
-float RecruitFieldCameraController::ShareOf(glm::vec3 place) const {
+float RecruitFieldCameraController::NearestShare(glm::vec3 place) const {
     const glm::vec3 start = StartPivot->World().Position, way = EndPivot->World().Position - start;
     const float length = glm::dot(way, way);
     return length > 0 ? glm::dot(place - start, way) / length : 0;

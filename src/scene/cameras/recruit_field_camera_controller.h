@@ -28,7 +28,7 @@ class RecruitFieldCameraController : public CameraController {
 
 private:
     /// The track's point nearest to `place`: 0 at StartPivot, 1 at EndPivot.
-    float ShareOf(glm::vec3 place) const;
+    float NearestShare(glm::vec3 place) const;
     PivotInfo PivotOn(float share) const;
 
     float end_ = 1;     // of the track: 0 at StartPivot, 1 at EndPivot

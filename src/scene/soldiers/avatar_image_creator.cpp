@@ -46,7 +46,7 @@ std::shared_ptr<Texture> AvatarImageCreator::RenderPortrait(const model::AvatarI
     soldier.Grade = face.SoldierGrade;
     // Scale 1: otherwise the heads of tall soldiers wouldn't fit into the picture.
     SoldierAssembler::CreateAnimatedSoldier(soldier, *place)->SetLocalScale(glm::vec3(1));
-    const std::shared_ptr<Texture> picture = Texture::Target(Size, Size);
+    const std::shared_ptr<Texture> picture = Texture::MakeTarget(Size, Size);
     PortraitCamera->Target = picture;
     PortraitCamera->Render();
     place->SetActive(false);  // otherwise the next portrait would show this soldier, too

@@ -34,7 +34,7 @@ void SoldierShowcase::ShowCameraPicture() {
     Film->Object().SetActive(true);
     if (Film->Texture) return;
     constexpr float sharpness = 2;  // pixels per unit of the widget, for smooth edges
-    Film->Texture = Texture::Target(int(Film->Width * sharpness), int(Film->Height * sharpness));
+    Film->Texture = Texture::MakeTarget(int(Film->Width * sharpness), int(Film->Height * sharpness));
     ShowcaseCamera->Target = Film->Texture;
 }
 

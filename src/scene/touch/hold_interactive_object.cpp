@@ -28,7 +28,7 @@ void HoldInteractiveObject::Disabled() {
 
 void HoldInteractiveObject::Press(int finger, glm::vec2 pixels) {
     finger_ = finger;
-    if (Touch(pixels) && !IsBlockedAt(pixels) && !ui::IsCommonPopupOpen())
+    if (FindHit(pixels) && !IsBlockedAt(pixels) && !ui::IsCommonPopupOpen())
         start_ = CallAfter(HoldDelay, [this] { StartHold(); });
 }
 
@@ -48,7 +48,7 @@ void HoldInteractiveObject::FinishHold() {
 
 bool HoldInteractiveObject::IsStillThere() const {
     for (const kestrova::Touch& each : Input::Touches())
-        if (each.Finger == finger_) return Touch(each.Position) && !IsBlockedAt(each.Position);
+        if (each.Finger == finger_) return FindHit(each.Position) && !IsBlockedAt(each.Position);
     return false;
 }
 

@@ -23,11 +23,11 @@ static bool IsBaseOnlyBackground(const Camera& camera) {
            (place->Id == MilitaryBaseCameraAnchorId::Map || (screen && screen != place->DefaultScreen));
 }
 
-std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
+std::optional<RayHit> InteractiveObject::FindHit(glm::vec2 pixels) const {
     const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
     const Handle<Collider> collider = Object().Get<Collider>();
     if (!camera || !camera->IsRunning() || !collider || IsBaseOnlyBackground(*camera)) return {};
-    return InteractWith(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
+    return FindHitOn(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
 }
 
 }  // namespace kestrova::scene

@@ -17,7 +17,7 @@ class InteractiveObject : public Component {
     void SetInteractionCamera(Camera& camera) { camera_ = camera; }  // default: the main camera
 
 protected:
-    std::optional<RayHit> Touch(glm::vec2 pixels) const;
+    std::optional<RayHit> FindHit(glm::vec2 pixels) const;
     bool IsBlockedAt(glm::vec2 pixels) const { return IsBlockedByUI && IsWidgetAt(pixels); }
 
 private:

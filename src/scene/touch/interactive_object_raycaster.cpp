@@ -23,8 +23,8 @@ const std::vector<RayHit>& HitsOf(const Camera& camera, glm::vec2 pixels) {
 
 }  // namespace
 
-std::optional<RayHit> InteractWith(const Camera& camera, const Collider& collider, glm::vec2 pixels,
-                                   Overlay overlay) {
+std::optional<RayHit> FindHitOn(const Camera& camera, const Collider& collider, glm::vec2 pixels,
+                                Overlay overlay) {
     if (!Ui::Get().IsUnlocked(collider.Object())) return {};
     for (const RayHit& hit : HitsOf(camera, pixels)) {
         if (hit.Collider.Get() == &collider) return hit;

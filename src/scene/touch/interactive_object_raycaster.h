@@ -9,8 +9,8 @@ enum class Overlay { Front, Behind };
 
 /// Where the ray through this pixel hits the collider. Empty if it doesn't, if another object is in front of it, or if
 /// the tutorial has locked it.
-std::optional<RayHit> InteractWith(const Camera& camera, const Collider& collider, glm::vec2 pixels,
-                                   Overlay overlay);
+std::optional<RayHit> FindHitOn(const Camera& camera, const Collider& collider, glm::vec2 pixels,
+                                Overlay overlay);
 
 /// Whether a widget covers this pixel.
 bool IsWidgetAt(glm::vec2 pixels);

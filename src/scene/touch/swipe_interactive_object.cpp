@@ -14,7 +14,7 @@ void SwipeInteractiveObject::Enabled() {
         isSwiped_ = false;
     });
     ListenWhileEnabled(Gestures::Swiped, [this](glm::vec2 from, SwipeDirection, float) {
-        isSwiped_ = Touch(from) && !IsBlockedAt(from) && !ui::IsCommonPopupOpen();
+        isSwiped_ = FindHit(from) && !IsBlockedAt(from) && !ui::IsCommonPopupOpen();
     });
     ListenWhileEnabled(Gestures::FingerUp, [this](int, glm::vec2 pixels, float) {
         if (std::exchange(isSwiped_, false)) Swipe.Raise(pixels - start_);

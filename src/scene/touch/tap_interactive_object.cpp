@@ -30,7 +30,7 @@ void TapInteractiveObject::Press(glm::vec2 pixels) {
 void TapInteractiveObject::CheckPressure() {
     if (!isFingerDown_ || wasPressedStrongly_ || Input::Touches().empty()) return;
     const kestrova::Touch finger = Input::Touches()[0];
-    if (finger.Pressure <= Constants::Common::STRONG_PRESS_TRESHOLD || !Touch(finger.Position)) return;
+    if (finger.Pressure <= Constants::Common::STRONG_PRESS_TRESHOLD || !FindHit(finger.Position)) return;
     wasPressedStrongly_ = true;
     RaiseAt(finger.Position, StrongPress);
 }
@@ -40,7 +40,7 @@ void TapInteractiveObject::FinishTap(glm::vec2 pixels) {
 }
 
 void TapInteractiveObject::RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event) {
-    const std::optional<RayHit> hit = Touch(pixels);
+    const std::optional<RayHit> hit = FindHit(pixels);
     if (hit && !ui::IsAnyPopupOpen()) event.Raise({*this, hit->Point});
 }
 

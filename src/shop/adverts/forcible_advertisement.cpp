@@ -45,7 +45,7 @@ void ForcibleAdvertisementRewardScreen::Show() {
 void ForcibleAdvertisementRewardScreen::Choose(const ShopProduct& product) {
     const auto& chosen = dynamic_cast<const ResourceAdvertisementProduct&>(product);
     if (onOver_)
-        model::ThePlayer().AdRewards.ReceiveResourceReward(chosen.Resource, chosen.ResourceAmount(),
+        model::ThePlayer().AdRewards.RequestResourceReward(chosen.Resource, chosen.ResourceAmount(),
                                                            RewardedVideoController::ProviderType);
     GoOn();
 }

@@ -109,7 +109,7 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     placement_ = placement;
     // Blocks input while the video is shown. Otherwise the player could send another request meanwhile, and its answer
     // could be mistaken for the video's reward.
-    onClosed_ = [covered = ui::StartWaiting(), onClosed = std::move(onClosed)](bool isWatched) {
+    onClosed_ = [covered = ui::BlockInput(), onClosed = std::move(onClosed)](bool isWatched) {
         onClosed(isWatched);
     };
     adverts->Show(unit_, EnumName(placement),
@@ -140,7 +140,7 @@ void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vect
         FinishClaim(false);
     });
     ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void RewardedVideoController::FinishClaim(bool isRewarded) {

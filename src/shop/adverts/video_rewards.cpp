@@ -18,16 +18,16 @@ void ClaimVideoReward(model::AdRewards& rewards, AdRewardName reward, const std:
                       int provider) {
     switch (reward) {
         case AdRewardName::Resource:
-            return rewards.ReceiveResourceReward(ResourceType(arguments.at(0)), arguments.at(1), provider);
-        case AdRewardName::TrainSoldier: return rewards.ReceiveTrainSoldierReward(arguments.at(0), provider);
-        case AdRewardName::HealSoldier: return rewards.ReceiveHealSoldierReward(arguments.at(0), provider);
-        case AdRewardName::GenerateRookies: return rewards.ReceiveGenerateRookiesReward(provider);
-        case AdRewardName::VipSubscription: return rewards.ReceiveVipSubscriptionReward(provider);
+            return rewards.RequestResourceReward(ResourceType(arguments.at(0)), arguments.at(1), provider);
+        case AdRewardName::TrainSoldier: return rewards.RequestTrainSoldierReward(arguments.at(0), provider);
+        case AdRewardName::HealSoldier: return rewards.RequestHealSoldierReward(arguments.at(0), provider);
+        case AdRewardName::GenerateRookies: return rewards.RequestGenerateRookiesReward(provider);
+        case AdRewardName::VipSubscription: return rewards.RequestVipSubscriptionReward(provider);
         case AdRewardName::BattleConsumable:
-            return rewards.ReceiveBattleConsumableReward(BattleConsumableName(arguments.at(0)), provider);
-        case AdRewardName::BattleBonus: return rewards.ReceiveBattleBonusReward(provider);
-        case AdRewardName::GradeUpSoldier: return rewards.ReceiveGradeUpSoldierReward(provider);
-        case AdRewardName::GradeUpSkill: return rewards.ReceiveGradeUpSkillReward(provider);
+            return rewards.RequestBattleConsumableReward(BattleConsumableName(arguments.at(0)), provider);
+        case AdRewardName::BattleBonus: return rewards.RequestBattleBonusReward(provider);
+        case AdRewardName::GradeUpSoldier: return rewards.RequestGradeUpSoldierReward(provider);
+        case AdRewardName::GradeUpSkill: return rewards.RequestGradeUpSkillReward(provider);
     }
 }
 

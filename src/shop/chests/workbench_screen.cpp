@@ -45,7 +45,7 @@ void WorkbenchItemView::Created() {
 void WorkbenchScreen::Created() {
     MenuScreen::Created();
     Listen(HomeButton->Click, &WorkbenchScreen::Back);
-    Listen(GetMoreButton->Click, [this] { StartRoutine(GetMore()); });
+    Listen(GetMoreButton->Click, [this] { StartRoutine(OpenShopForChests()); });
     Listen(SingleFingerGestures::Tap, [this] {
         if (isOpening_) Deck->ShowNextCard();
     });
@@ -170,7 +170,7 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
     model::ThePlayer().Workbench.OpenChest(quality);  // may raise ChestOpenFailed at once
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 Routine WorkbenchScreen::Unpack(ChestQuality quality) {
@@ -205,13 +205,13 @@ void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
     Reset();
     if (model::ThePlayer().Inventory.GetItemsCount() > 0) return;
-    if (isCollected) StartRoutine(GetMore());
+    if (isCollected) StartRoutine(OpenShopForChests());
     else takeBack_();
 }
 
 /// Opens the shop. If the player returns without a chest, leads him back to the previous screen instead of an empty
 /// bench.
-Routine WorkbenchScreen::GetMore() {
+Routine WorkbenchScreen::OpenShopForChests() {
     ui::ShowShop(ui::ShopProductType::Chest);
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
     if (Root->IsActive() && !isOpening_ && model::ThePlayer().Inventory.GetItemsCount() == 0) takeBack_();

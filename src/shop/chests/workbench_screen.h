@@ -48,7 +48,7 @@ private:
     Routine Unpack(ChestQuality quality);
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
-    Routine GetMore();
+    Routine OpenShopForChests();
     void Activate();
     void Reset(bool isStart = false);
     void SetBusy(bool isBusy);

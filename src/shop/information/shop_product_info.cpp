@@ -94,7 +94,7 @@ int CompensationFor(double multiplier, const model::Player& player) {
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>())
         if (player.SocialConnections.IsExists(network))
             gold += player.SocialConnections.FirstConnectReward().Real;
-    return TopUpGold(gold, player.RevenueMultiplier.GoldMultiplierValue(), multiplier);
+    return ExtraGoldAfterUpgrade(gold, player.RevenueMultiplier.GoldMultiplierValue(), multiplier);
 }
 
 }  // namespace

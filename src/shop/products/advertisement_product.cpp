@@ -31,7 +31,7 @@ std::string AdvertisementProduct::Obstacle() const {
     return CanAcquire() ? "" : GetTranslation("AdvertisementRewards", "NoVideo");
 }
 void AdvertisementProduct::StartAcquiring() {
-    Videos().ShowRewardVideo(Placement, Arguments(),
+    Videos().ShowRewardVideo(Placement, RewardArguments(),
                              [this, self = shared_from_this()](bool isRewarded) { Finish(isRewarded); });
 }
 

@@ -19,8 +19,8 @@ public:
 
 protected:
     void StartAcquiring() override;
-    bool FailsAtLogin() const override { return false; }  // RewardedVideoController handles lost requests
-    virtual std::vector<int> Arguments() const { return {}; }
+    bool IsLostAtLogin() const override { return false; }  // RewardedVideoController handles lost requests
+    virtual std::vector<int> RewardArguments() const { return {}; }
     std::string Obstacle() const;  // why the player can't watch a video now; empty if he can
 };
 
@@ -37,7 +37,7 @@ public:
     std::vector<int> SortKey() const override;
 
 protected:
-    std::vector<int> Arguments() const override { return {int(Resource), ResourceAmount()}; }
+    std::vector<int> RewardArguments() const override { return {int(Resource), ResourceAmount()}; }
 };
 
 /// Extends an active VIP subscription for watching a video.

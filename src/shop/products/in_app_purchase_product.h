@@ -24,7 +24,7 @@ public:
 
 protected:
     void StartAcquiring() override;
-    bool FailsAtLogin() const override { return false; }
+    bool IsLostAtLogin() const override { return false; }
     void Acquired() override;
 
 private:

@@ -15,7 +15,7 @@ void ShopProduct::Acquire(std::function<void(bool)> onFinished) {
     if (onItsWay_) return;
     onFinished_ = std::move(onFinished);
     onItsWay_ = Player().Authorization.LoginSucceeded.Connect([self = shared_from_this()] {});
-    if (FailsAtLogin()) onItsWay_ += model::WhenRequestLost(Player(), [this] { Finish(false); });
+    if (IsLostAtLogin()) onItsWay_ += model::WhenRequestLost(Player(), [this] { Finish(false); });
     AcquiringStarted.Raise(*this);
     StartAcquiring();
 }
@@ -50,7 +50,7 @@ bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
 
 void AcquireThen(ShopProduct& product, std::function<void()> onAcquired) {
     product.Acquire(
-        [onAcquired = std::move(onAcquired), waiting = ui::StartWaiting()](bool isAcquired) mutable {
+        [onAcquired = std::move(onAcquired), waiting = ui::BlockInput()](bool isAcquired) mutable {
             waiting.reset();
             if (isAcquired && onAcquired) onAcquired();
         });

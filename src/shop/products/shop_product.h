@@ -94,7 +94,7 @@ protected:
     virtual void StartAcquiring() = 0;
     /// Whether a login ends the purchase as failed, since it drops unanswered requests. False for purchases that
     /// survive a login, e.g. those of a store.
-    virtual bool FailsAtLogin() const { return true; }
+    virtual bool IsLostAtLogin() const { return true; }
     /// Called after a successful purchase, when all handlers of AcquireSucceeded have run.
     virtual void Acquired() {}
     void Finish(bool isAcquired);

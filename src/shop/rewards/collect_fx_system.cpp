@@ -70,7 +70,7 @@ void CollectFXSystem::FlyToTarget(SceneObject& item, const Flight& flight) const
                   }});
 }
 
-Handle<SceneObject> CollectFXSystem::PlaceForCards() const {
+Handle<SceneObject> CollectFXSystem::TargetForCards() const {
     const auto* const player = GameContext::Find<model::Player>();
     if (!player) return SkillTarget;
     const model::Army& army = player->Army;
@@ -164,7 +164,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
             case Skills:
                 for (const auto& group : reward.Skills)
                     if (!group.empty() && StartOf(group[0].Name, from) == &each)
-                        fly(SpriteOf(group[0].Name), *system->PlaceForCards(), UISfx::CollectSkill);
+                        fly(SpriteOf(group[0].Name), *system->TargetForCards(), UISfx::CollectSkill);
                 break;
             case VipSubscripton:
                 if (panel && HasVipSubscription(reward))

@@ -38,7 +38,7 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
         std::function<void()> Arrived{};              // called for each sprite
     };
     void Play(const Flight& flight);
-    Handle<SceneObject> PlaceForCards() const;
+    Handle<SceneObject> TargetForCards() const;
     void PlayResource(glm::vec3 from, ResourceType type, int amount, float duration);
 
 private:

@@ -36,12 +36,12 @@ static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
 }
 
 /// The amount that the player still lacks. It may have changed since the popup was opened.
-int PopupBuyResource::Missing() const {
+int PopupBuyResource::MissingAmount() const {
     return wanted_ - model::ThePlayer().Resources.BalanceOf(ToPriceType(resource_));
 }
 
 void PopupBuyResource::GoOnIfCovered() {
-    if (const int missing = Missing(); missing > 0) return ShowAmount(missing);
+    if (const int missing = MissingAmount(); missing > 0) return ShowAmount(missing);
     Hide();
     if (onCovered_) onCovered_();
 }
@@ -91,7 +91,7 @@ void PopupBuyResource::ShowVideoOffer() {
 
 void PopupBuyResource::BuyForGold() {
     // The missing amount has changed: show it with its price first.
-    if (Missing() != amount_) return GoOnIfCovered();
+    if (MissingAmount() != amount_) return GoOnIfCovered();
     const Price price = GoldPrice();
     Hide();
     if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);

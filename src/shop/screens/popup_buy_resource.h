@@ -25,7 +25,7 @@ private:
     Price GoldPrice() const;
     AdPlacement Placement() const { return AdPlacement(int(resource_) + int(AdPlacement::ExtraGoldPopup)); }
     void ShowAmount(int amount);
-    int Missing() const;
+    int MissingAmount() const;
     void GoOnIfCovered();
     void ShowVideoOffer();
     void BuyForGold();

@@ -24,7 +24,7 @@ static void Collect(const IngameTimeRewardView& view) {
     const IngameTimeReward reward = view.Reward();  // a copy: the call below updates the view
     Tracking().CollectIngameTimeReward(reward.Id);
     // Blocks input, since an answer to an earlier request could make the reward collectable again.
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
     using enum PlayerRewardComponent;
     ui::RewardCollectVisualizationSettings from;
     for (const auto component : {Gold, Cash, SkillPoints, SoldierExperience, VipSubscripton, Chests})

@@ -108,7 +108,7 @@ void PopupShop::Open(ShopProductType section) {
     Strip->ResetPosition();
     DealCards(0);
     ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
-    StartRoutine(ForgetNewArrivals(section));
+    StartRoutine(MarkNewArrivalsSeen(section));
     const bool needsStore = section == ShopProductType::Resource || section == ShopProductType::Offer;
     if (needsStore && !TheShop().Purchases.ArePurchasesInitialized() &&
         !std::exchange(hasAwaitedStore_, true))
@@ -119,7 +119,7 @@ void PopupShop::Open(ShopProductType section) {
 /// the shop soon after the start of the game.
 Routine PopupShop::WaitForStore() {
     constexpr double longest = 5;  // seconds
-    const ui::Waiting waiting = ui::StartWaiting();
+    const ui::Waiting waiting = ui::BlockInput();
     Cards->Object().SetActive(false);  // the store's products would push the other cards aside
     const double end = GameClock().RealNow + longest;
     co_await Until(
@@ -133,7 +133,7 @@ Routine PopupShop::WaitForStore() {
 }
 
 /// Marks new products as seen. Delayed, so that the player sees the dots on them.
-Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
+Routine PopupShop::MarkNewArrivalsSeen(ShopProductType section) {
     co_await Seconds(0.1);
     if (whileShown_) TheShop().ResetNewArrivals(section);
 }

@@ -44,7 +44,7 @@ private:
     void DealCards(int first) const;
     void ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted);
     void ScrollTo(const ShopProduct& product);
-    Routine ForgetNewArrivals(ShopProductType section);
+    Routine MarkNewArrivalsSeen(ShopProductType section);
     Routine WaitForStore();
 
     ShopProductType section_ = ShopProductType::Resource;

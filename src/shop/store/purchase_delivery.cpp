@@ -35,41 +35,41 @@ PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopCompon
 }
 
 /// The ids of the last delivered transactions, also from earlier runs.
-static std::vector<std::string> GetTold() {
+static std::vector<std::string> GetDeliveredIds() {
     return Platform::Get().Preferences->GetObject<std::vector<std::string>>(toldKey);
 }
-static void RememberTold(const std::string& transactionId) {
+static void RememberDelivered(const std::string& transactionId) {
     // How many ids are stored; stores don't report more old transactions than this again.
     constexpr std::size_t most = 100;
-    std::vector<std::string> told = GetTold();
+    std::vector<std::string> told = GetDeliveredIds();
     std::erase(told, transactionId);
     told.push_back(transactionId);
     if (told.size() > most) told.erase(told.begin());
     Platform::Get().Preferences->SetObject(toldKey, told);
 }
 
-static void Close(const platform::StoreTransaction& transaction) {
+static void ConfirmToStore(const platform::StoreTransaction& transaction) {
     Log(Format("Finish transaction with id: {0}", transaction.Id));
     Platform::Get().Store->Confirm(transaction);
 }
 
-bool PurchaseDelivery::Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const {
+bool PurchaseDelivery::HandleIfKnown(const platform::StoreTransaction& transaction, bool isAskedFor) const {
     if (std::ranges::any_of(charged_,
                             [&](const auto& each) { return each.Transaction.Id == transaction.Id; }))
         return true;
     const auto ended = ended_.find(transaction.Id);
     if (ended == ended_.end()) return false;
     if (ended->second == DeliveryResult::Doubted) return !isAskedFor;
-    Close(transaction);
+    ConfirmToStore(transaction);
     return true;
 }
 
 /// Whether the player knows that he has received the product. A restored purchase counts as known, unless this run has
 /// already handled its transaction.
-bool PurchaseDelivery::IsTold(const ChargedPurchase& purchase) const {
+bool PurchaseDelivery::IsPlayerInformed(const ChargedPurchase& purchase) const {
     const std::string& id = purchase.Transaction.Id;
     return (purchase.Type == TransactionType::Restore && !ended_.contains(id)) ||
-           std::ranges::count(GetTold(), id) > 0;
+           std::ranges::count(GetDeliveredIds(), id) > 0;
 }
 
 void PurchaseDelivery::Add(ChargedPurchase purchase) {
@@ -112,7 +112,7 @@ void PurchaseDelivery::SendConfirmation() {
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
         // If a login was answered in the meantime, its data may be older than the delivery, so they are loaded again.
-        Finish(IsTold(charged_.front()) ? DeliveryResult::Told : DeliveryResult::Untold,
+        Finish(IsPlayerInformed(charged_.front()) ? DeliveryResult::Told : DeliveryResult::Untold,
                loginsMeanwhile_ == 0);
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {
@@ -158,9 +158,9 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     if (result == DeliveryResult::Delivered || result == DeliveryResult::Untold)
         PurchaseAnalytics::LogDelivery(purchase.Transaction);
     if (result != DeliveryResult::Doubted) {
-        RememberTold(purchase.Transaction.Id);
+        RememberDelivered(purchase.Transaction.Id);
         // Last: if the game is killed earlier, the store reports the purchase again.
-        Close(purchase.Transaction);
+        ConfirmToStore(purchase.Transaction);
     }
     ConfirmNext();
 }

@@ -45,14 +45,14 @@ public:
     /// Whether the store has reported this transaction before in this run. If it was delivered, it's confirmed to the
     /// store once more. `isAskedFor`: the player is buying this product or restoring his purchases. Then the result is
     /// false for a doubted transaction, so that it's tried again.
-    bool Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const;
+    bool HandleIfKnown(const platform::StoreTransaction& transaction, bool isAskedFor) const;
     void Add(ChargedPurchase purchase);
     bool IsUnderWay() const { return isConfirming_; }
     /// The soldier who has joined the army with the last delivered purchase. Null if there is none.
     std::shared_ptr<model::Soldier> Newcomer() const;
 
 private:
-    bool IsTold(const ChargedPurchase& purchase) const;
+    bool IsPlayerInformed(const ChargedPurchase& purchase) const;
     void ConfirmNext();
     void SendConfirmation();
     void Authorization_LoginSucceeded();

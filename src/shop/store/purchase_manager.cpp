@@ -159,7 +159,7 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
     // The store reports transactions from earlier runs before the player can buy anything. So the first new transaction
     // of the product that he is buying belongs to this purchase.
     const bool isAwaited = transaction.ProductId == boughtProduct_ && !isCharged_;
-    if (delivery_.Recognizes(transaction, isAwaited || onRestored_)) {
+    if (delivery_.HandleIfKnown(transaction, isAwaited || onRestored_)) {
         // If the player buys a product again, some stores only report the old transaction. A new transaction may still
         // follow, since payments take time. If none has come after a minute, the purchase ends.
         constexpr double patience = 60;  // seconds

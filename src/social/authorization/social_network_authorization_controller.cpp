@@ -145,7 +145,7 @@ void SocialNetworkAuthorizationController::Login_Failed(const Failure& failure) 
         case AuthorizationFailureReason::PlayerNotFound:
         case AuthorizationFailureReason::PlayerRedirectedToAnotherServer:
             Log(Format("Login failed. Player not found Message: {0}.", failure.ErrorMessage));
-            return LogOutOnStartScene();
+            return LogOutAndReturnToStart();
         case AuthorizationFailureReason::InvalidSocialCredentials:
             Warn(Format("Login failed. Invalid Client Credentials Message: {0}.", failure.ErrorMessage));
             return ShowErrorAndLogOut(GetNetworkText("InvalidClientAccessToken"));
@@ -243,7 +243,7 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
 }
 
 void SocialNetworkAuthorizationController::Relink() {
-    relinking_ = ui::StartWaiting();  // blocks input, so that the player sees the result
+    relinking_ = ui::BlockInput();  // blocks input, so that the player sees the result
     RequestAccess("relink", [this](const SocialNetworkAccess& access) {
         Send(
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
@@ -290,10 +290,10 @@ void SocialNetworkAuthorizationController::ExplainCredentials(const Failure& fai
 
 void SocialNetworkAuthorizationController::ShowErrorAndLogOut(const std::string& message) {
     ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"), message, "AccountSign",
-                    [this] { LogOutOnStartScene(); });
+                    [this] { LogOutAndReturnToStart(); });
 }
 
-void SocialNetworkAuthorizationController::LogOutOnStartScene() {
+void SocialNetworkAuthorizationController::LogOutAndReturnToStart() {
     EndRequest();
     kit_.LogOut();
     SetUndecided(false);
@@ -328,6 +328,6 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     if (IsUndecided()) Logout();  // logs out, so that the player can connect the account again
 }
 
-void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }
+void SocialNetworkAuthorizationController::ForceLogout() { LogOutAndReturnToStart(); }
 
 }  // namespace kestrova::social

@@ -35,7 +35,7 @@ public:
     void Login();
     void Connect();
     void Logout();
-    void LogoutWithError();  // for errors of the network
+    void LogoutWithError();  // after an error of the social network
     void ForgetRequests();   // call it before a new login, which drops pending requests
     void ForceLogout();      // for a player who has logged out outside the game
 
@@ -58,7 +58,7 @@ private:
     /// Shows a message. When the player closes it, logs out of the network and returns to the start screen.
     void ShowErrorAndLogOut(const std::string& message);
     void ExplainCredentials(const Failure& failure);
-    void LogOutOnStartScene();
+    void LogOutAndReturnToStart();
     std::string GetNetworkText(std::string_view key, const std::string& first = {},
                                const std::string& second = {}, const std::string& third = {}) const;
     void Log(const std::string& line) const;

@@ -62,7 +62,7 @@ void FriendsHelpScreen::Show() {
     }
     whileShown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
     help.RequestFriendsSoldiers();
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 /// Connects a social network first, since only that can load friends.
@@ -154,7 +154,7 @@ void FriendsHelpScreen::UseSelectedSoldier() {
                                               ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint"),
                                               Color::Named("amber"), fontSize);
     help.UseHelp(*offer_);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 }  // namespace kestrova::social

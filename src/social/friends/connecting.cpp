@@ -36,7 +36,7 @@ private:
         ends_.Disconnect();
     }
 
-    ui::Waiting fingers_ = ui::StartWaiting();
+    ui::Waiting fingers_ = ui::BlockInput();
     Connection ends_;
 };
 

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PopupInbox)
 static void Load() {
     model::ThePlayer().Inbox.LoadMessages();
     // Blocks input: if the player answered a letter now, the loaded list would show it again.
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void PopupInbox::Created() {
@@ -24,7 +24,7 @@ void PopupInbox::Created() {
     frameHeight_ = Frame->Height;
     Listen(GetAllButton->Click, [] {
         model::ThePlayer().Inbox.CollectRewards();
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 
@@ -32,7 +32,7 @@ void PopupInbox::Begin() {
     isLoaded_ = false;
     model::Player& player = model::ThePlayer();
     ListenWhileShown(player.Inbox.MessagesLoaded, [this] {
-        again_.Answered();
+        again_.MarkAnswered();
         isLoaded_ = true;
         Refresh();
     });

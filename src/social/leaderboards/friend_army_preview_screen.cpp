@@ -50,7 +50,7 @@ void FriendArmyPreviewScreen::Show() {
     whileShown_ += player->SocialConnections.FriendArmyLoaded.Connect(
         [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
             if (whose != owner_.GameId) return;
-            again_.Answered();
+            again_.MarkAnswered();
             ShowSoldiers(army);
         });
     whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Back(); });
@@ -74,7 +74,7 @@ void FriendArmyPreviewScreen::Load() {
     if (owner_.GameId.empty()) return;
     if (auto* const player = GameContext::Find<model::Player>())
         player->SocialConnections.LoadFriendArmy(owner_.GameId);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {

@@ -116,7 +116,7 @@ void PopupLeaderboards::Begin() {
     });
     const auto load = [storage] {
         storage->Update();
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     };
     whileShown_ += again_.AtLogin(load, [this] { Hide(); });
     load();
@@ -171,13 +171,13 @@ void PopupLeaderboards::ShowOwnRank(const Player* player) {
     OwnRank->Show(std::move(line));
 }
 
-static bool CanMeetMoreFriends(const model::SocialConnections& connections) {
+static bool CanInviteOrConnectFriends(const model::SocialConnections& connections) {
     return !connections.GetNetworksForInvites().empty() ||
            !std::ranges::all_of(connections.GetAvailableNetworks(), &model::SocialConnections::IsConnected);
 }
 
 void PopupLeaderboards::ShowMoreFriends(const Player* player) {
-    const bool isUseful = player && CanMeetMoreFriends(player->SocialConnections);
+    const bool isUseful = player && CanInviteOrConnectFriends(player->SocialConnections);
     std::optional<ListLine> offer = isUseful ? InviteOrLogIn(*player) : std::nullopt;
     MoreFriends->Object().SetActive(offer.has_value());
     if (offer) MoreFriends->Show(std::move(*offer));

@@ -29,13 +29,13 @@ model::ISkillsCollectionOwner& OwnerOf(const EvolutionCandidate& candidate) {
 void EvolveAtOnce(const EvolutionCandidate& candidate) {
     if (candidate.SkillSlotId) OwnerOf(candidate).InstantSkillEvolutionRequest(*candidate.SkillSlotId);
     else PlayersArmy().InstantlyGradeUpSoldier(*candidate.SoldierId);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void BeginEvolution(const EvolutionCandidate& candidate) {
     if (candidate.SkillSlotId) OwnerOf(candidate).StartSkillEvolution(*candidate.SkillSlotId);
     else PlayersArmy().StartSoldierEvolution(*candidate.SoldierId);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 }  // namespace
@@ -44,14 +44,14 @@ void PopupEvolutionInProgress::Created() {
     Popup::Created();
     Listen(NewEvolution->ButtonClick, [this] {
         Hide();
-        ui::WhenAffordable(NewEvolution->BuyButton->Shown(),
-                           [candidate = candidate_] { EvolveAtOnce(candidate); });
+        ui::RunIfAffordable(NewEvolution->BuyButton->Shown(),
+                            [candidate = candidate_] { EvolveAtOnce(candidate); });
     });
     Listen(CurrentEvolution->ButtonClick, [this] {
         Hide();
         const auto evolution = PlayersArmy().Evolution();
         if (!evolution) return BeginEvolution(candidate_);
-        ui::WhenAffordable(evolution->PriceToComplete(), [candidate = candidate_] {
+        ui::RunIfAffordable(evolution->PriceToComplete(), [candidate = candidate_] {
             PlayersArmy().CompleteEvolution();
             BeginEvolution(candidate);  // sent after CompleteEvolution, which ends the running evolution
         });
@@ -102,7 +102,7 @@ void StartEvolution(const EvolutionCandidate& candidate) {
 void StartSkillEvolution(model::SkillsCollectionsFacade& skills, int slotIndex) {
     if (!IsEvolutionActive()) {
         skills.StartSkillEvolution(slotIndex);
-        return ui::WaitForAnswer();
+        return ui::BlockInputUntilAnswer();
     }
     const bool isCarried = model::SkillsCollectionsFacade::IsSoldierSlot(slotIndex);
     ShowEvolutionInProgressPopup(

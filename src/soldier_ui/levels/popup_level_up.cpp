@@ -43,9 +43,9 @@ void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& sol
 void PopupLevelUp::Created() {
     Popup::Created();
     Listen(LevelUpButton->Object().Get<Button>()->Click, [this] {
-        ui::WhenAffordable(PriceOfLevel(), [id = soldier_->Id()] {
+        ui::RunIfAffordable(PriceOfLevel(), [id = soldier_->Id()] {
             PlayersArmy().LevelUpSoldier(id);
-            ui::WaitForAnswer();
+            ui::BlockInputUntilAnswer();
         });
     });
 }
@@ -134,9 +134,9 @@ void PopupGradeUp::Created() {
     Listen(RankUpButton->Click, [this] { StartEvolution({.SoldierId = soldier_->Id()}); });
     Listen(InstantRankUpButton->Object().Get<Button>()->Click, [this] {
         const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(soldier_->Data().Grade));
-        ui::WhenAffordable(price, [id = soldier_->Id()] {
+        ui::RunIfAffordable(price, [id = soldier_->Id()] {
             PlayersArmy().InstantlyGradeUpSoldier(id);
-            ui::WaitForAnswer();
+            ui::BlockInputUntilAnswer();
         });
     });
 }

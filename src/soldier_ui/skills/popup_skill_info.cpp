@@ -134,27 +134,27 @@ void PopupSkillInfo::ShowActions() const {
 void PopupSkillInfo::LevelUp() {
     const Price price{PriceType::Stars,
                       GameConfigProvider().GetLevelUpPrice(skill_->Grade(), skill_->Weight())};
-    ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
+    ui::RunIfAffordable(price, [grids = grids_, slot = slotIndex_] {
         if (!grids || !grids->Skills()) return;
         grids->Skills()->LevelUpSkill(slot);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 
 void PopupSkillInfo::Evolve() {
     const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(skill_->Grade()));
-    ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
+    ui::RunIfAffordable(price, [grids = grids_, slot = slotIndex_] {
         if (!grids || !grids->Skills()) return;
         grids->Skills()->SkillInstantEvolutionRequest(slot);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     });
 }
 
 void PopupSkillInfo::CompleteEvolution() {
     if (const auto evolution = PlayersArmy().Evolution())
-        ui::WhenAffordable(evolution->PriceToComplete(), [] {
+        ui::RunIfAffordable(evolution->PriceToComplete(), [] {
             PlayersArmy().CompleteEvolution();
-            ui::WaitForAnswer();
+            ui::BlockInputUntilAnswer();
         });
 }
 

@@ -99,8 +99,8 @@ void SkillParametersView::Setup(const Card& skill, int level, bool showsNextLeve
     }
 }
 
-/// When the improvement gets its next value: "Level 3: 12%", or "Grade Rare, level 3: 12%" if the card must evolve
-/// first.
+/// The text that says at which level the improvement gets its next value, such as "Next at level 3: 12%". `gradeKey` is
+/// for a card that must evolve first.
 static std::string Requirement(const configuration::SkillImprovementConfig& improvement, int skillLevel,
                                const char* levelKey, const char* gradeKey) {
     const GameConfigProvider rules;

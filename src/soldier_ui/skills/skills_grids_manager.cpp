@@ -331,7 +331,7 @@ void SkillsGridsManager::AskToEvolve(ui::SkillView& card, const model::Skill& ev
             self->ShowHiddenCard();
             if (choice == SkillEvolutionChoice::Instant) {
                 self->facade_->SkillInstantEvolutionRequest(slot);
-                ui::WaitForAnswer();
+                ui::BlockInputUntilAnswer();
             } else if (choice == SkillEvolutionChoice::OverTime) {
                 StartSkillEvolution(*self->facade_, slot);
             }
@@ -363,7 +363,7 @@ void SkillsGridsManager::Sell(int slotIndex) {
     LogStarCurrency(EnumName(CurrencySourceItemId::SkillSold), skill.GetSellPrice(),
                     CurrencySourceCategory::Skill, GetScreenContext());
     facade_->SellSkillRequest(slotIndex);
-    ui::WaitForAnswer();
+    ui::BlockInputUntilAnswer();
 }
 
 void SkillsGridsManager::HideDuringQuestion(ui::SkillView& card) {
@@ -378,7 +378,7 @@ void SkillsGridsManager::ShowHiddenCard() {
 
 void SkillsGridsManager::Buy(int slotIndex) {
     const int price = GameConfigProvider().NewSkillPrice();
-    ui::WhenAffordable({PriceType::Stars, price}, [self = Handle(this), soldier = soldier_, slotIndex] {
+    ui::RunIfAffordable({PriceType::Stars, price}, [self = Handle(this), soldier = soldier_, slotIndex] {
         const bool isShown = self && self->soldier_ == soldier;
         const bool isSent = isShown ? self->facade_->TrySendBySkillRequest(slotIndex)
                                     : soldier->TrySendBuySkillRequest(slotIndex);

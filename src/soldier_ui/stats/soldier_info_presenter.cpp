@@ -125,7 +125,7 @@ void SoldierSettingsPresenter::ResetTrainings() {
             self->answer_ = army.SoldierTrainingsReseted.Once(
                 [](const model::Soldier& soldier) { ui::ShowTrainingPopup(soldier.Id()); });
         army.ResetSoldiersTraining(id);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     };
     ui::ShowPriceConfirmationDialog(question, price, answer);
 }
@@ -145,7 +145,7 @@ void SoldierSettingsPresenter::Sell() {
         {.Money = refund}, [id = soldier.Id](ui::DialogResult result) {
             if (result != ui::DialogResult::Yes) return;
             ThePlayer().Army.SellSoldier(id);
-            ui::WaitForAnswer();
+            ui::BlockInputUntilAnswer();
         });
 }
 

@@ -40,7 +40,7 @@ std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int sold
 
 void SoldierStatsPresenter::Created() {
     if (Employment) Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
-    Listen(StateProgress->BuyoutButtonClick, [this] { CompleteState(soldier_); });
+    Listen(StateProgress->BuyoutButtonClick, [this] { CompleteHealingOrTraining(soldier_); });
     Listen(StateProgress->AboutButtonClick, [this] { ShowStateDescription(soldier_->State()); });
     Listen(StateProgress->VideoAdButtonClick, [this] {
         const bool isHealing = soldier_->State() == SoldierState::Healing;
@@ -50,9 +50,9 @@ void SoldierStatsPresenter::Created() {
     Listen(EvolutionProgress->VideoAdButtonClick,
            [this] { ui::ShowRewardVideo(AdPlacement::GradeUpSoldier, {soldier_->Id()}); });
     Listen(EvolutionProgress->BuyoutButtonClick, [] {
-        ui::WhenAffordable(PlayersArmy().Evolution()->PriceToComplete(), [] {
+        ui::RunIfAffordable(PlayersArmy().Evolution()->PriceToComplete(), [] {
             PlayersArmy().CompleteEvolution();
-            ui::WaitForAnswer();
+            ui::BlockInputUntilAnswer();
         });
     });
     Listen(EvolutionProgress->AboutButtonClick, [] {
@@ -91,7 +91,7 @@ void SoldierStatsPresenter::ResetSoldier() {
 }
 
 /// Subtracts the bonuses of the soldier's cards, which his parameters in a battle include.
-static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighter) {
+static model::AbstractSoldierData WithoutCardBonuses(model::AbstractSoldierData fighter) {
     const auto takeFrom = [&, cards = fighter.ActiveSkills()](int& number, BaseParameter parameter) {
         number -= model::SoldierUtils::GetParameterTotalIncrease(fighter.Class, cards, {}, parameter);
     };
@@ -104,7 +104,7 @@ static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighte
 }
 
 void SoldierStatsPresenter::ShowBattleSoldier(const model::AbstractSoldierData& fighter, const Cards& squad) {
-    const model::AbstractSoldierData soldier = WithoutGifts(fighter);
+    const model::AbstractSoldierData soldier = WithoutCardBonuses(fighter);
     ResetSoldier();
     lastShown_ = 0;
     Stats->UpdateStats(soldier, squad);

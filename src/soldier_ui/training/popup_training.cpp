@@ -206,11 +206,11 @@ void PopupTraining::TryStart() {
     if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ui::ShowHint("Hint14");
     const auto start = [soldier = soldier_, increases = points_->GetParametersIncreaseDistribution()] {
         soldier->TrainSoldier(increases);
-        ui::WaitForAnswer();
+        ui::BlockInputUntilAnswer();
     };
     if (soldier_->HasFreeTrainings()) return start();
-    ui::WhenAffordable(GameConfigProvider().GetTrainingPrice(soldier_->Data().Training->NextTrainingLevel()),
-                       start);
+    ui::RunIfAffordable(GameConfigProvider().GetTrainingPrice(soldier_->Data().Training->NextTrainingLevel()),
+                        start);
 }
 
 }  // namespace kestrova::soldier_ui

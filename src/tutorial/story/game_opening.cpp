@@ -34,7 +34,7 @@ void ForbidModes() {
     modes.SwitchTo(None);
 }
 
-void AwaitAirStrike() {
+void AllowOnlyAirStrike() {
     SetEnabledSceneObject(BattlePreparationGoButton, false);
     SetEnabledSceneObject(BattleAirStrikeButton, true);
     PreparationModes::Instance()->SetModeAvailable(BattlePreparationMode::AirStrike, true);
@@ -55,7 +55,7 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
                  }},
                 {3, enable(BattlePreparationHomeButton, false)},
                 {4, enable(BattlePreparationGoButton, true)}};
-    if (part == "Battle1Preparation2") return {{0, AwaitAirStrike}};
+    if (part == "Battle1Preparation2") return {{0, AllowOnlyAirStrike}};
     if (part == "Battle1AirStrike")
         return {{0, enable(BattlePreparationHomeButton, false)},
                 {1, enable(BattleAirStrikeButton, true)},
@@ -70,7 +70,7 @@ Routine GameOpening::Play() {
         // The player may start the battle before the opening asks him to, and win it. Then only the last part is shown.
         const auto isTooLate = [&] { return &config != &parts.back() && IsAt("EndBattle"); };
         for (bool isCompleted = false; !isCompleted && !isTooLate(); co_await NextFrame()) {
-            co_await Until([&] { return Holds(config.StartCondition); });
+            co_await Until([&] { return IsMet(config.StartCondition); });
             TutorialPart part(config, BeginningsOf(config.Name));
             part.IsTooLate = isTooLate;
             co_await part.Run();

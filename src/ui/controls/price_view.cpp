@@ -31,10 +31,10 @@ void PriceView::Show(const Price& price) {
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
-    ShowWhetherCovered();
+    ShowWhetherAffordable();
 }
 
-void PriceView::ShowWhetherCovered() {
+void PriceView::ShowWhetherAffordable() {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isCovered = !player || player->Resources.CanCoverPrice(price_);
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
@@ -47,13 +47,13 @@ void PriceView::UpdatePrice(const Price& now) {
 
 void PriceView::Enabled() {
     Amount->Object().Parent()->SetLocalScale(glm::vec3(1));
-    ShowWhetherCovered();
+    ShowWhetherAffordable();
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     model::PlayerResources& resources = player->Resources;
-    ListenWhileEnabled(resources.MoneyUpdated, &PriceView::ShowWhetherCovered);
-    ListenWhileEnabled(resources.SkillPointsUpdated, &PriceView::ShowWhetherCovered);
-    ListenWhileEnabled(resources.SoldierExperienceUpdated, &PriceView::ShowWhetherCovered);
+    ListenWhileEnabled(resources.MoneyUpdated, &PriceView::ShowWhetherAffordable);
+    ListenWhileEnabled(resources.SkillPointsUpdated, &PriceView::ShowWhetherAffordable);
+    ListenWhileEnabled(resources.SoldierExperienceUpdated, &PriceView::ShowWhetherAffordable);
 }
 
 void PriceView::TapIgnored() { Leap(*Amount->Object().Parent()); }

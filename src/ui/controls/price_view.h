@@ -26,7 +26,7 @@ class PriceView : public Component, public PointerEvents {
     void TapIgnored() override;
 
 private:
-    void ShowWhetherCovered();
+    void ShowWhetherAffordable();
 
     Price price_;
 };

@@ -8,35 +8,36 @@ REGISTER_COMPONENT(UIButtonWithCounter)
 REGISTER_COMPONENT(UIButtonWithMarker)
 REGISTER_COMPONENT(UIButtonWithMarkerAndCounter)
 
-static Event<>& ClickOn(const SceneObject& control) {
+static Event<>& ClickEventOf(const SceneObject& control) {
     return control.GetBelow<UIEventButton>(Inactive::Included)->Click;
 }
 
 /// Restarts the animation of a button if there is a reason for the player to look at it; otherwise stops it.
-static void Attract(const SceneObject& control, const Handle<UIControlAnimation>& animation, bool hasReason) {
+static void PlayOrStop(const SceneObject& control, const Handle<UIControlAnimation>& animation,
+                       bool hasReason) {
     if (!animation || !control.IsActive()) return;
     animation->Stop();
     if (hasReason) animation->Play();
 }
 
 void UIButtonWithCounter::Created() {
-    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+    Listen(ClickEventOf(Object()), [this] { Click.Raise(); });
 }
 void UIButtonWithCounter::UpdateCounter(int count) {
     Counter->Show(count);
-    Attract(Object(), Animation, count > 0);
+    PlayOrStop(Object(), Animation, count > 0);
 }
 
 void UIButtonWithMarker::Created() {
-    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+    Listen(ClickEventOf(Object()), [this] { Click.Raise(); });
 }
 void UIButtonWithMarker::UpdateMarker(bool isShown) {
     Marker->SetActive(isShown);
-    Attract(Object(), Animation, isShown);
+    PlayOrStop(Object(), Animation, isShown);
 }
 
 void UIButtonWithMarkerAndCounter::Created() {
-    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+    Listen(ClickEventOf(Object()), [this] { Click.Raise(); });
 }
 void UIButtonWithMarkerAndCounter::ShowMarker() {
     HideCounter();

@@ -11,10 +11,10 @@ void UITabControl::SetPages(std::vector<Handle<UITabPage>> pages, int selectedIn
     AssertUtils::IsValidArg(selectedIndex >= 0, "selectedIndex");
     Clear();
     Pages = std::move(pages);
-    SetPagesUp(selectedIndex);
+    SetUpPages(selectedIndex);
 }
 
-void UITabControl::SetPagesUp(int selectedIndex) {
+void UITabControl::SetUpPages(int selectedIndex) {
     selectedIndex = std::max(std::min(selectedIndex, int(Pages.size()) - 1), 0);
     clicks_ = {};
     for (int i = 0; i < int(Pages.size()); ++i) {

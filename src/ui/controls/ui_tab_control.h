@@ -19,7 +19,7 @@ class UITabControl : public Component {
 
     Event<UITabPage&> PageSelected;
 
-    void FirstFrame() override { SetPagesUp(selectedPageIndex_); }
+    void FirstFrame() override { SetUpPages(selectedPageIndex_); }
 
     /// Replaces all pages. If `selectedIndex` is too large, the last page is selected.
     void SetPages(std::vector<Handle<UITabPage>> pages, int selectedIndex);
@@ -31,7 +31,7 @@ class UITabControl : public Component {
 
 private:
     bool IsValid(int index) const { return index >= 0 && index < int(Pages.size()); }
-    void SetPagesUp(int selectedIndex);
+    void SetUpPages(int selectedIndex);
     void BindTabButton(int index);
     void Select(int index);
     void Deselect(int index);

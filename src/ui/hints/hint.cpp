@@ -40,7 +40,7 @@ Routine Hint::Play(float delay, float showingTime, float scaleModifier, glm::vec
     HintShowingFinished();
 }
 
-float Hint::FindRoom(const SceneObject& bound) {
+float Hint::MeasureSpaceAbove(const SceneObject& bound) {
     constexpr float halfLine = 20;
     WorldMark& mark = *Object().Get<WorldMark>();
     mark.Ceiling = Header::Bottom() - halfLine;

@@ -27,11 +27,11 @@ class Hint : public Component {
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
     /// How much higher than usual the hint may end without disappearing behind the screen's header, in world units.
     /// Negative: it must end lower.
-    float FindRoom(const SceneObject& bound);
+    float MeasureSpaceAbove(const SceneObject& bound);
     void HintShowingFinished();                                        // ends the hint at once
     const Handle<SceneObject>& BoundObject() const { return bound_; }  // null while the hint isn't shown
     /// The end of the hint's path, without StartHeightOffset and FinalHintOffset.
-    glm::vec3 Landing() const { return landing_; }
+    glm::vec3 ShiftedPosition() const { return landing_; }
 
 private:
     Routine Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing);

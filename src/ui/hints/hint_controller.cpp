@@ -51,7 +51,7 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, fl
         const glm::vec3 place = bound.World().Position + glm::vec3(landing, 0);
         float nearest = std::numeric_limits<float>::max();
         for (const Handle<Hint>& each : active_) {
-            const glm::vec3 away = place - each->Landing();
+            const glm::vec3 away = place - each->ShiftedPosition();
             nearest = std::min(nearest, glm::length(glm::vec2(away.x / width, away.y)));
         }
         if (nearest > farthest && !IsAtTheEdge(place)) farthest = nearest, best = landing;
@@ -61,7 +61,8 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, fl
 
 void HintController::Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier) {
     const int before = int(std::ranges::count(active_, Handle<SceneObject>(bound), &Hint::BoundObject));
-    const glm::vec2 landing = FindLanding(bound, Spread * DispersionRadius(before), hint->FindRoom(bound));
+    const glm::vec2 landing =
+        FindLanding(bound, Spread * DispersionRadius(before), hint->MeasureSpaceAbove(bound));
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](Hint& done) {
         std::erase(active_, Handle<Hint>(done));

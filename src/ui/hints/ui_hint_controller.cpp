@@ -96,8 +96,8 @@ void UIHintController::LateFrame() {
     UIHint *older = nullptr, *oldest = nullptr;  // the oldest is at the top, the newest at the bottom
     for (const Handle<UIHint>& each : active_) {
         if (!each->IsPinned()) continue;
-        each->RiseFrom(older ? older->Words().From
-                             : Start());  // a header may have appeared since the hint was shown
+        each->SetStartPosition(older ? older->Words().From
+                                     : Start());  // a header may have appeared since the hint was shown
         each->StandBelow(older);
         if (each->IsLeaving()) continue;
         older = each.Get();
@@ -106,7 +106,7 @@ void UIHintController::LateFrame() {
     const int mostAtATime = AreDotsShown()           ? 0
                             : HasRoomForOneMessage() ? 1
                                                      : 4;  // enough if several soldiers recover at once
-    if (stays > mostAtATime) MakeRoom(*oldest);
+    if (stays > mostAtATime) HideToMakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
     DelayPopupsWhileUnread();
 }
@@ -123,7 +123,7 @@ void UIHintController::DelayPopupsWhileUnread() {
 
 /// Hides this message to make room for others. If the player had no time to read it, it is queued again, unless he has
 /// touched the screen since it appeared: then it would come too late.
-void UIHintController::MakeRoom(UIHint& hint) {
+void UIHintController::HideToMakeRoom(UIHint& hint) {
     if (!hint.WasRead() && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
     hint.Leave();
 }

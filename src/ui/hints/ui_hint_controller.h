@@ -7,10 +7,10 @@
 
 namespace kestrova::ui {
 
-/// Shows short messages below the top bar, e.g. why an action is impossible. They don't block the game. A queued
-/// message can replace a message that the player has had time to read, or one from before his last touch. A message
-/// that must leave earlier is shown again later. Popups that open by themselves wait until the player has had time to
-/// read a new message, or touches the screen.
+/// Shows short messages below the top bar, e.g. why an action is impossible. They don't block the game. If there is no
+/// room for a new message, it waits until the player has had time to read the oldest one; but it replaces a message
+/// from before his last touch at once. An unread message that must make room for a popup is shown again later. Popups
+/// that open by themselves wait until the player has had time to read a new message, or touches the screen.
 class UIHintController : public Singleton<UIHintController> {
     COMPONENT(UIHintController, Component)
     FIELD(Template, Hint)
@@ -33,7 +33,7 @@ private:
     glm::vec2 Start() const;  // from where messages rise
     void Enqueue(UIHintWords words);
     void Show(UIHintWords words);
-    void MakeRoom(UIHint& hint);
+    void HideToMakeRoom(UIHint& hint);
     void ShowNext(int room, UIHint* oldest);  // `oldest`: the oldest message on the screen, or null
     void Finish(UIHint& hint);
     void DelayPopupsWhileUnread();

@@ -111,7 +111,7 @@ void RowContentSlideController::UpdateArrowsAndBar(ScrollView::Ends hidden) cons
 void RowContentSlideController::Slide(ScrollView::Ends hidden) {
     const bool isRight = direction_ > 0;
     if ((isRight ? hidden.After : hidden.Before) > 2 * ScrollPerColumn(hidden))
-        return List->SetDragAmount(hidden.Before / hidden.All() + direction_ * GameClock().Delta);
+        return List->JumpTo(hidden.Before / hidden.All() + direction_ * GameClock().Delta);
     isSliding_ = false;
     List->GlideTo(isRight ? hidden.All() : 0, strength);
 }

@@ -53,11 +53,11 @@ void UIViewTransition::Start(Task task) {
 void UIViewTransition::Frame() {
     if (task_ == Task::None) return;
     delayPassed_ += GameClock().Delta;
-    for (std::size_t i = 0; i < isStarted_.size(); ++i) StartPart(i);
+    for (std::size_t i = 0; i < isStarted_.size(); ++i) StartPartIfDue(i);
     if (std::ranges::find(isStarted_, false) == isStarted_.end()) task_ = Task::None;
 }
 
-void UIViewTransition::StartPart(std::size_t index) {
+void UIViewTransition::StartPartIfDue(std::size_t index) {
     const bool isShowing = task_ == Task::Showing;
     if (isStarted_[index] || (isShowing ? ShowDelays : HideDelays)[index] >= delayPassed_) return;
     isStarted_[index] = true;

@@ -28,7 +28,7 @@ class UIViewTransition : public UITransition {
 private:
     enum class Task : std::uint8_t { None, Showing, Hiding };
     void Start(Task task);
-    void StartPart(std::size_t index);
+    void StartPartIfDue(std::size_t index);
 
     Task task_ = Task::None;
     float delayPassed_ = 0;

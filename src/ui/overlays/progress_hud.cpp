@@ -33,7 +33,7 @@ void ProgressHUD::Show(float delay) {
 }
 
 /// Does nothing if no request is under way.
-void ProgressHUD::WaitForAnswer() {
+void ProgressHUD::BlockInputUntilAnswer() {
     const auto* const client = GameContext::Find<networking::RestClient>();
     if (!client) return;
     const auto isAwaited = [request = client->NewestRequest()] {
@@ -43,7 +43,7 @@ void ProgressHUD::WaitForAnswer() {
     if (isAwaited()) Add(isAwaited, DefaultViewAppearDelay);
 }
 
-void ProgressHUD::WaitFor(const Waiting& waiting, float dotsAfter) {
+void ProgressHUD::BlockInputWhile(const Waiting& waiting, float dotsAfter) {
     Add([each = std::weak_ptr(waiting)] { return !each.expired(); }, dotsAfter);
 }
 

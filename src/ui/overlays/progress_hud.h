@@ -24,8 +24,8 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     void Show() { Show(DefaultViewAppearDelay); }
     void Show(float delay);
     void Hide();  // unblocks input, even if several callers have blocked it
-    void WaitForAnswer();
-    void WaitFor(const Waiting& waiting, float dotsAfter);
+    void BlockInputUntilAnswer();
+    void BlockInputWhile(const Waiting& waiting, float dotsAfter);
     /// Stops blocking, so that the player can answer a question. The returned function resumes it.
     [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return !reasons_.empty(); }

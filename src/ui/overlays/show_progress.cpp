@@ -2,21 +2,21 @@
 
 namespace kestrova::ui {
 
-void WaitForAnswer() {
-    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitForAnswer();
+void BlockInputUntilAnswer() {
+    if (const auto overlay = ProgressHUD::Instance()) overlay->BlockInputUntilAnswer();
 }
 
-Waiting StartWaiting() {
+Waiting BlockInput() {
     auto waiting = std::make_shared<const bool>(true);
     if (const auto overlay = ProgressHUD::Instance())
-        overlay->WaitFor(waiting, overlay->DefaultViewAppearDelay);
+        overlay->BlockInputWhile(waiting, overlay->DefaultViewAppearDelay);
     return waiting;
 }
 
 Waiting BlockInputDuringAnimation() {
     constexpr float dotsAfter = 2.6f;  // seconds, longer than the animations that callers show
     auto waiting = std::make_shared<const bool>(true);
-    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting, dotsAfter);
+    if (const auto overlay = ProgressHUD::Instance()) overlay->BlockInputWhile(waiting, dotsAfter);
     return waiting;
 }
 

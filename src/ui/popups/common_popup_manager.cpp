@@ -54,7 +54,7 @@ void CommonPopupManager::CloseActivePopups() {
     RateMe->Hide();
 }
 
-static void Close(Popup& popup) {
+static void HideUnlessMandatory(Popup& popup) {
     if (!popup.IsMandatory()) popup.Hide();
 }
 
@@ -68,7 +68,7 @@ static bool IsCardHeld() {
 /// Closes the topmost popup or screen. With none open, it asks whether to quit the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
-    if (const Handle<Popup> notice = depths_->TopPopup()) return Close(*notice);
+    if (const Handle<Popup> notice = depths_->TopPopup()) return HideUnlessMandatory(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
     if (IsCardHeld()) return;
@@ -76,9 +76,9 @@ void CommonPopupManager::GoBack() {
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
     const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
-    if (top) Close(*top);
+    if (top) HideUnlessMandatory(*top);
     else if (screen) screen->Back();
-    else if (HasArrived()) ShowApplicationQuitPopup();
+    else if (CanPlayerMoveCamera()) ShowApplicationQuitPopup();
 }
 
 }  // namespace kestrova::ui

@@ -8,7 +8,7 @@ namespace kestrova::ui {
 
 bool CanPay(const Price& price) { return model::ThePlayer().Resources.CanCoverPrice(price); }
 
-void WhenAffordable(const Price& price, std::function<void()> action) {
+void RunIfAffordable(const Price& price, std::function<void()> action) {
     if (CanPay(price)) return action();
     ShowCannotCoverPriceDialog(price, std::move(action));
 }

@@ -97,7 +97,7 @@ void PopupConfirmWithCaptcha::YesButton_Click() {
     WrongWord->Object().SetActive(true);
 }
 
-static Handle<PopupConfirm> OpenQuestion() {
+static Handle<PopupConfirm> FindOpenQuestion() {
     const bool isOpen = PopupManager::Instance() && PopupManager::IsPopupActive<PopupConfirm>();
     return isOpen ? PopupManager::GetPopup<PopupConfirm>() : nullptr;
 }
@@ -106,14 +106,14 @@ static Handle<PopupConfirm> OpenQuestion() {
 /// of the previous message may have opened another scene.
 static Routine ShowLater(bool isNews, std::function<void()> show) {
     co_await Until(
-        [isNews] { return PopupManager::Instance() && !OpenQuestion() && !(isNews && IsPlayerBusy()); });
+        [isNews] { return PopupManager::Instance() && !FindOpenQuestion() && !(isNews && IsPlayerBusy()); });
     show();
 }
 
 /// Calls `show`, which opens PopupConfirm. If a message with an OK is open, waits until the player has closed it.
 /// `isNews`: a message that needs no answer. It also waits for the next scene if the present scene has no popups.
 static void ShowInTurn(bool isNews, std::function<void()> show) {
-    const Handle<PopupConfirm> open = OpenQuestion();
+    const Handle<PopupConfirm> open = FindOpenQuestion();
     const bool mustWait = open ? open->IsMessage : isNews && !PopupManager::Instance();
     Handle<Component> host = open;
     if (const auto everywhere = CommonPopupManager::Instance(); isNews && everywhere) host = everywhere;

@@ -28,7 +28,7 @@ void PopupManager::Add(Popup& popup) {
 
 void PopupManager::FirstFrame() { depths_->SetTopPanel(Engine::Get().Find<ITopPanel>(Inactive::Included)); }
 
-Handle<PopupManager> PopupManager::Here() {
+Handle<PopupManager> PopupManager::InstanceOrLogError() {
     if (!Instance())
         Logger::LogError(
             "Popup manager is not persistent in the scene. Add it to the scene in order to use pop-ups.");
@@ -48,7 +48,7 @@ static std::string TemplateNameOf(const std::type_info& type) {
 }
 
 Handle<Popup> PopupManager::Find(const std::type_info& type) {
-    const Handle<PopupManager> manager = Here();
+    const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager) return {};
     const auto found = manager->popups_.find(type);
     if (found != manager->popups_.end()) return found->second;
@@ -61,26 +61,26 @@ Handle<Popup> PopupManager::Find(const std::type_info& type) {
 }
 
 bool PopupManager::IsPopupActive(const std::type_info& type) {
-    const Handle<PopupManager> manager = Here();
+    const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager) return false;
     const auto found = manager->popups_.find(type);
     return found != manager->popups_.end() && found->second->IsActive();
 }
 
 Handle<Popup> PopupManager::TopVisiblePopup() {
-    const Handle<PopupManager> manager = Here();
+    const Handle<PopupManager> manager = InstanceOrLogError();
     return manager ? manager->depths_->TopPopup() : Handle<Popup>();
 }
 
 void PopupManager::HideActivePopups() {
-    const Handle<PopupManager> manager = Here();
+    const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager) return;
     for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // a copy: Hide may end the scene
         if (popup) popup->Hide();
 }
 
 void PopupManager::QueuePopup(int priority, Popup& popup) {
-    const Handle<PopupManager> manager = Here();
+    const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager || manager->queue_.contains(priority)) return;
     Queued& queued = manager->queue_[priority];
     queued.ThePopup = popup;

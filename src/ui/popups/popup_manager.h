@@ -39,7 +39,7 @@ class PopupManager : public Singleton<PopupManager> {
     static void QueuePopup(int priority, Popup& popup);
 
 private:
-    static Handle<PopupManager> Here();
+    static Handle<PopupManager> InstanceOrLogError();
     static Handle<Popup> Find(const std::type_info& type);
     static bool IsPopupActive(const std::type_info& type);
     void Add(Popup& popup);

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(LanguagesView)
 /// Logs in again and reloads the scene, because its texts are in the old language. First waits for the answers to open
 /// requests: a login would discard them.
 static Routine ReloadScene() {
-    const Waiting waiting = StartWaiting();  // blocks input: closing the popup would stop this routine
+    const Waiting waiting = BlockInput();  // blocks input: closing the popup would stop this routine
     co_await Until([] { return !model::IsAnyRequestPending() && !IsCommonPopupOpen(); });
     model::IGame* const game = GameContext::Find<model::IGame>();
     const auto place = FindEnum<SceneName>(Engine::Get().SceneName());

@@ -24,7 +24,7 @@ static void Validate(std::string name) {
     name.erase(name.find_last_not_of(' ') + 1);
     if (name.empty()) return ShowWrongName();
     model::ThePlayer().Name.Validate(name);
-    WaitForAnswer();
+    BlockInputUntilAnswer();
 }
 
 static void Rename(const std::string& name, Money price) {
@@ -36,7 +36,7 @@ static void Rename(const std::string& name, Money price) {
     }
     LogArmyRename(price == Money() ? RenameType::Free : RenameType::Paid, price.Real);
     model::ThePlayer().Name.Change(name);
-    WaitForAnswer();
+    BlockInputUntilAnswer();
 }
 
 void PlayerRenameView::Created() { Listen(StartRenameButton->Click, &PlayerRenameView::AskForName); }

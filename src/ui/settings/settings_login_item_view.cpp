@@ -69,7 +69,7 @@ void SettingsLoginItemView::AskForUser() {
 
 void SettingsLoginItemView::Connect() {
     if (connecting_) return;
-    connecting_ = StartWaiting();
+    connecting_ = BlockInput();
     ThePlayer().SocialConnections.Connect(network_);
 }
 

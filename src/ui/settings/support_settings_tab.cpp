@@ -37,7 +37,8 @@ static void AskToResetProgress() {
         word, [](DialogResult result) {
             if (result != DialogResult::Yes) return;
             model::ThePlayer().ResetGameProgress();
-            WaitForAnswer();  // blocks input, which would change the new army
+            // Blocks input: anything that the player does now would change the new army
+            BlockInputUntilAnswer();
         });
 }
 

@@ -8,6 +8,6 @@ void GoToRecruits();
 void GoToMap();  // where the player chooses an opponent
 
 /// False while the camera of the base moves, or must not be moved by the player. Always true in other scenes.
-bool HasArrived();
+bool CanPlayerMoveCamera();
 
 }  // namespace kestrova::ui
