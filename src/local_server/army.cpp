@@ -303,19 +303,25 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
     if (call.Player.RecruitingField)
         for (const auto& each : call.Player.RecruitingField->Rookies)
             first = std::max(first, each->Index + 1);
+    const int best = call.BestLevel();
+    const bool isBeginner = type == RookiesGenerationType::Initial;
+    const bool isAdvanced = type == RookiesGenerationType::PaidAdvanced;
     for (int index = first; index < first + field.RookiesLimit; ++index) {
-        const bool isBeginner = type == RookiesGenerationType::Initial;
         SoldierGrade promised = !isBeginner && random.CheckChanceInPercents(betterChance)
                                     ? SoldierGrade::Uncommon
                                     : SoldierGrade::Common;
+        if (isAdvanced) promised = Next(promised);
         SoldierGrade highest = HighestGrade(call, promised);
-        if (type == RookiesGenerationType::PaidAdvanced) promised = Next(promised), highest = Next(highest);
-        else if (index == first)
+        if (index == first)
             highest = std::min(highest, SoldierGrade::Uncommon);  // the first recruit never costs gold
-        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(highest));
-        const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
-        const SoldierGrade grade = GradeFor(level, promised, call.Rules);
-        auto profile = MakeRandomProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
+        const int highestLevel = std::min(best, call.Rules.GetMaxLevelForGrade(highest));
+        const int lowestLevel = std::clamp(isAdvanced ? best * 3 / 4 : best / 2, 1, highestLevel);
+        const int level = isBeginner ? 1 : random.Range(lowestLevel, highestLevel + 1);
+        const SoldierGrade grade = GradeFor(level, std::min(promised, highest), call.Rules);
+        // Trainings distinguish advanced recruits even where cheap grades end at a low level.
+        const int trainings = isAdvanced ? call.Rules.GetMaxTrainingNumber(level) : 0;
+        auto profile =
+            MakeRandomProfile(*SelectRandom(classes, random), grade, level, trainings, random, call.Rules);
         GiveUniqueName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }

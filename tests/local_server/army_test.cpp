@@ -53,18 +53,25 @@ TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
     }
 }
 
-/// The first of three costs no gold, which new players have little of, unless better ones were paid for.
-TEST(LocalServerArmy, RecruitsFollowTheBestSoldier) {
+/// The first of three recruits never costs gold, which free players have little of.
+TEST(LocalServerArmy, RecruitsFollowTheBestSoldierAndAdvancedOnesAreClearlyBetter) {
     DirectClient visitor(StartPreset::Late);
     const GameConfigProvider rules = DirectClient::Rules();
-    for (const int best : {8, 20, 25, 35, 50}) {
-        const auto highestLevel = [&](RookiesGenerationType type) {
+    struct Summary {
+        int HighestLevel = 0;
+        double MeanLevel = 0;
+        double MeanAttackOfFirst = 0;
+    };
+    for (const int best : {8, 20, 21, 25, 31, 35, 41, 50}) {
+        const auto generate = [&](RookiesGenerationType type) {
             EditProfile(visitor.Host, [&](ServerProfile& profile) {
                 for (const auto& each : profile.Player->Army->Soldiers) each->Level = best;
                 *profile.Player->Money = {10'000, 10'000'000};
             });
-            int highest = 0;
-            for (int tries = 0; tries < 50; ++tries) {
+            constexpr int tries = 50;
+            Summary summary;
+            int count = 0;
+            for (int number = 0; number < tries; ++number) {
                 const auto field = visitor
                                        .Get<RecruitingFieldOperationDTO>(
                                            "POST", Format("/api/players/rookies/generate/{0}", type))
@@ -74,15 +81,27 @@ TEST(LocalServerArmy, RecruitsFollowTheBestSoldier) {
                     if (IsLegendarySoldier(each->InitialProfile.Class)) continue;
                     const int level = rules.GetLevel(stats.Experience);
                     EXPECT_LE(level, rules.GetMaxLevelForGrade(stats.Grade));
-                    if (each == field->Rookies.front() && type == RookiesGenerationType::Paid)
-                        EXPECT_LE(stats.Grade, SoldierGrade::Uncommon);
-                    highest = std::max(highest, level);
+                    EXPECT_LE(stats.TrainingsCount, rules.GetMaxTrainingNumber(level));
+                    if (each == field->Rookies.front()) {
+                        EXPECT_EQ(
+                            rules.GetSoldierRecruitPrice(stats.Grade, level, stats.TrainingsCount, 100).Real,
+                            0);
+                        summary.MeanAttackOfFirst += double(stats.Attack) / tries;
+                    }
+                    summary.HighestLevel = std::max(summary.HighestLevel, level);
+                    summary.MeanLevel += level;
+                    ++count;
                 }
             }
-            return highest;
+            summary.MeanLevel /= count;
+            return summary;
         };
-        EXPECT_GE(highestLevel(RookiesGenerationType::Paid), best * 3 / 4);
-        EXPECT_EQ(highestLevel(RookiesGenerationType::PaidAdvanced), best);
+        const Summary usual = generate(RookiesGenerationType::Paid);
+        const Summary advanced = generate(RookiesGenerationType::PaidAdvanced);
+        EXPECT_GE(usual.HighestLevel, best * 3 / 4);
+        EXPECT_EQ(advanced.HighestLevel, best);
+        EXPECT_GT(advanced.MeanLevel, 1.05 * usual.MeanLevel) << best;
+        EXPECT_GT(advanced.MeanAttackOfFirst, 1.1 * usual.MeanAttackOfFirst) << best;
     }
 }
 
