@@ -232,6 +232,27 @@ TEST_F(Dialogs, NewsThatWaitBehindAMessageOutliveTheScene) {
     EXPECT_FALSE(popup->IsActive()) << "what needs an answer ends with its scene";
 }
 
+TEST_F(Dialogs, DropQuestionsKeepsMessagesAndTheirNextSteps) {
+    Template{"common_popup_manager"}.Create<CommonPopupManager>();
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    ShowActionConfirmationDialog({.Title = "Sell"}, Keep());
+    PopupConfirm::DropQuestions();
+    EXPECT_EQ(Results, std::vector{DialogResult::No});
+    int read = 0;
+    ShowMessage("Paid", "Paid and delivered", "GoldCoin");
+    ShowMessage("Linked", "Your account is linked", "AccountSign", [&] { ++read; });
+    ShowActionConfirmationDialog({.Title = "Sell"}, Keep());
+    PopupConfirm::DropQuestions();
+    std::string titles;
+    for (Step(); popup->IsActive(); Step()) {
+        titles += popup->Caption->Text + " ";
+        Tap(*popup->YesButton);
+    }
+    EXPECT_EQ(titles, "Paid Linked ");
+    EXPECT_EQ(read, 1);
+    EXPECT_EQ(Results.size(), 1u);
+}
+
 TEST_F(Dialogs, ATapOnALinkInTheTextOpensIt) {
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
