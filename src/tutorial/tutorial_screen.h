@@ -59,7 +59,7 @@ private:
 
     Handle<TutorialMessageView> shown_;  // the current message box, or the last one
     std::uint64_t hiddenAt_ = 0;         // frame number
-    double spokenAt_ = 0;                // when the last message appeared, in GameClock().RealNow
+    double spokenAt_ = 0;                // when the last message appeared, in GameClock().SeenNow
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

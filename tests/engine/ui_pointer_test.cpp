@@ -124,6 +124,20 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
+TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
+    GameClock().LongestFrame = 0.1f;
+    MakeSpy({100, 100});
+    Hand.Tap(ToWindowPixels({0, 0}));
+    Spy& price = MakeSpy({100, 100});
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
+    Step(5);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "") << "the player hasn't seen it yet";
+    for (int i = 0; i < 6; ++i) Step(0.1);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     const auto add = [&](bool isPriced) {
         Step(0.01);  // the server's answer takes a moment

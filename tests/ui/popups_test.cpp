@@ -102,6 +102,20 @@ TEST_F(Popups, ADoubleTapDoesNotCloseThePopupThatItOpened) {
     EXPECT_TRUE(First->IsActive()) << "each time";
 }
 
+TEST_F(Popups, ATapBesideAPopupThatHasJustOpenedDoesNotCloseIt) {
+    Open();
+    Step(1);
+    First->Show();
+    Second->Show();
+    const glm::vec2 beside = ToWindowPixels({-600, 300});
+    Hand.Tap(beside);
+    EXPECT_TRUE(Second->IsActive()) << "the tap was meant for the screen";
+    Step(0.5);
+    for (int tap = 0; tap < 2; ++tap) Hand.Tap(beside);
+    EXPECT_FALSE(Second->IsActive());
+    EXPECT_TRUE(First->IsActive()) << "the double tap closes only one";
+}
+
 TEST_F(Popups, QueuedPopupsOpenOneByOneByPriority) {
     Open();
     PopupManager::QueuePopup(10, *First);
