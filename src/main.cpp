@@ -180,15 +180,11 @@ void Play(Window& window) {
     constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
     constexpr std::chrono::milliseconds unseen(100);  // time between frames while the window is minimised
-    constexpr double longestFrame = 0.2;              // seconds
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;
         const Time::time_point before = std::exchange(now, Time::now());
-        const double passed = std::chrono::duration<double>(now - before).count();
-        // Limits the time of a long frame. Guards against hasty taps use this clock, and during such a frame the player
-        // does not see what has newly appeared.
-        Engine::Get().RunFrame(FastForward::IsActive() ? passed : std::min(passed, longestFrame));
+        Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
     };
     step(false);  // the first scene is loaded at its end
     while (window.HandleEvents()) {

@@ -11,6 +11,9 @@ struct Clock {
     float Delta = 0;     // game seconds of this frame
     double RealNow = 0;  // real seconds since the start, without Scale
     float RealDelta = 0;
+    /// Like RealNow, but counts at most LongestFrame for each frame. Guards against hasty taps use it: during a long
+    /// frame, the player doesn't see what has appeared.
+    double SeenNow = 0;
     std::uint64_t Frame = 0;
 
     float Scale = 1;  // the game's speed: 0 pauses it, 2 doubles it; a change applies from the next frame on

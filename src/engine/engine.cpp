@@ -64,7 +64,9 @@ void Engine::RunFrame(double realSeconds) {
 void Engine::AdvanceClock(double realSeconds) {
     Clock.RealDelta = float(realSeconds);
     Clock.RealNow += realSeconds;
-    Clock.Delta = std::min(Clock.RealDelta, Clock.LongestFrame) * Clock.Scale;
+    const float seen = std::min(Clock.RealDelta, Clock.LongestFrame);
+    Clock.SeenNow += seen;
+    Clock.Delta = seen * Clock.Scale;
     Clock.Now += Clock.Delta;
     ++Clock.Frame;
 }

@@ -20,7 +20,6 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_confirm.h"
-#include "ui/popups/popup_manager.h"
 
 namespace kestrova::startup {
 
@@ -197,12 +196,7 @@ void Game::RefreshState() {
     services_.Server.AuthToken.clear();
     services_.RestClient.BeginLogin();
     ui::CommonPopupManager::Instance()->CloseActivePopups();
-    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) {
-        // The open question refers to the state before the login. Hide it, and drop the queued questions behind it.
-        const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
-        question->StopRoutines();
-        question->Hide();
-    }
+    ui::PopupConfirm::DropQuestions();  // they refer to the state before the login
     if (services_.Server.ServerUrl.empty()) InitializeCommunicationWithServer();  // no server is known yet
     else authorization_.ReLogin();
 }

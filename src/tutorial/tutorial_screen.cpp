@@ -59,7 +59,7 @@ void TutorialScreen::Created() {
 void TutorialScreen::Tapped(const Pointer& finger) {
     // Seconds after the message has appeared. Earlier taps were meant for what the player saw before the message.
     constexpr double shortestLook = 0.5;
-    if (GameClock().RealNow < spokenAt_ + shortestLook) return;
+    if (GameClock().SeenNow < spokenAt_ + shortestLook) return;
     const Handle<SceneObject> thing = FindTappedObject(finger);
     if (thing) StartRoutine(ForwardTap(thing));
     ScreenClick.Raise(bool(thing));
@@ -109,7 +109,7 @@ void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
     if (message.MessageKey.empty()) return;
     const bool isLeft = message.MessageActorPosition == TutorialTextMessageActorPosition::Left;
     const Handle<TutorialMessageView> before = std::exchange(shown_, isLeft ? LeftMessage : RightMessage);
-    spokenAt_ = GameClock().RealNow;
+    spokenAt_ = GameClock().SeenNow;
     shown_->Object().SetActive(true);
     shown_->Show(message);
     shown_->Hint->Object().SetActive(IsInputBlocked());

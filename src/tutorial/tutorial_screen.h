@@ -59,7 +59,7 @@ private:
 
     Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last
     std::uint64_t hiddenAt_ = 0;         // number of the frame in which the last message was hidden
-    double spokenAt_ = 0;                // when the last message appeared, in GameClock().RealNow
+    double spokenAt_ = 0;                // when the last message appeared, in GameClock().SeenNow
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

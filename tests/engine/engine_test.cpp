@@ -38,6 +38,7 @@ TEST_F(EngineTest, ALongFrameIsLimitedAndScaledByTheGamesSpeed) {
     EXPECT_FLOAT_EQ(Game.Clock.Delta, 0.2f);
     EXPECT_NEAR(Game.Clock.Now, 0.2, 1e-6);
     EXPECT_EQ(Game.Clock.RealNow, 5);
+    EXPECT_NEAR(Game.Clock.SeenNow, 0.1, 1e-6);
 }
 
 TEST_F(EngineTest, FindPrefersObjectsOfTheSceneToPersistentOnes) {

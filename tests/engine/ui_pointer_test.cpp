@@ -124,6 +124,20 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
+TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
+    GameClock().LongestFrame = 0.1f;
+    MakeSpy({100, 100});
+    Hand.Tap(ToWindowPixels({0, 0}));
+    Spy& price = MakeSpy({100, 100});
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
+    Step(5);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "") << "the player hasn't seen it yet";
+    for (int i = 0; i < 6; ++i) Step(0.1);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     const auto add = [&](bool isPriced) {
         Step(0.01);  // the server's answer takes a moment
@@ -366,10 +380,9 @@ TEST_F(UiScrollTest, FollowsQuickFlicks) {
 }
 
 TEST_F(UiScrollTest, AFlickThrowsTheListEquallyFarAtEveryFrameRate) {
-    constexpr double lasts = 0.09, eventEvery = 0.005;
+    constexpr double eventEvery = 0.005;
     constexpr float way = 100;
-    const float thrown = way / float(lasts) / List->Friction;
-    const auto flick = [&](const std::vector<double>& frames, double begin, bool hasTimes) {
+    const auto flick = [&](const std::vector<double>& frames, double begin, double lasts, bool hasTimes) {
         List->ResetPosition();
         Rest();
         double now = 0, next = begin;
@@ -391,12 +404,18 @@ TEST_F(UiScrollTest, AFlickThrowsTheListEquallyFarAtEveryFrameRate) {
     const std::vector<double> paces[] = {{1 / 8.},  {1 / 15.},  {1 / 30.},
                                          {1 / 60.}, {1 / 144.}, {0.01, 0.09, 0.004}};
     for (const auto& frames : paces)
-        for (const double begin : {0.001, 0.02, 0.05}) {
-            EXPECT_NEAR(flick(frames, begin, true), way - Slip + thrown, 8) << frames[0] << ' ' << begin;
-            const float untimed = flick(frames, begin, false) - way + Slip;
-            EXPECT_GT(untimed, thrown * 0.5f) << frames[0] << ' ' << begin;
-            EXPECT_LT(untimed, thrown * 1.7f) << frames[0] << ' ' << begin;
-        }
+        for (const double begin : {0.001, 0.02, 0.05, 0.09})
+            for (const double lasts : {0.09, 0.16, 0.2, 0.3, 0.4}) {
+                SCOPED_TRACE(testing::Message() << frames[0] << ' ' << begin << ' ' << lasts);
+                const auto thrown = [&](bool hasTimes) {
+                    const float coasts = way / float(lasts) / List->Friction;
+                    return (flick(frames, begin, lasts, hasTimes) - way + Slip) / coasts;
+                };
+                EXPECT_NEAR(thrown(true), 1, 0.15);
+                const float untimed = thrown(false);
+                EXPECT_GT(untimed, 0.5);
+                EXPECT_LT(untimed, 1.7);
+            }
 }
 
 TEST_F(UiScrollTest, ATapThatStopsAScrollingListDoesNotClick) {

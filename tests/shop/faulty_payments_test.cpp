@@ -132,6 +132,9 @@ TEST_F(PaymentsEndToEnd, ARefusedReceiptDoesNotKeepThePlayerOutOfTheGame) {
     const int logins = RequestCount(Login);
     Step(5);
     EXPECT_EQ(RequestCount(Login), logins);
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) > logins && IsInputFree(); }));
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "a login doesn't close a message";
     EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
 }
 
@@ -325,7 +328,9 @@ TEST_F(PaymentsEndToEnd, AnInformationPopupStaysOpenUntilTheStoreHasCharged) {
         EXPECT_TRUE(RunsUntil(IsInputFree));
         EXPECT_TRUE(window->IsActive());
         EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), text != nullptr);
-        if (text) EXPECT_EQ(Message(), ui::Loc::GetTranslation("PopupConfirm", text));
+        if (!text) continue;
+        EXPECT_EQ(Message(), ui::Loc::GetTranslation("PopupConfirm", text));
+        Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
     }
     Step(1);
     pay();

@@ -102,6 +102,20 @@ TEST_F(Popups, ADoubleTapDoesNotCloseThePopupThatItOpened) {
     EXPECT_TRUE(First->IsActive()) << "each time";
 }
 
+TEST_F(Popups, ATapBesideAPopupThatHasJustOpenedDoesNotCloseIt) {
+    Open();
+    Step(1);
+    First->Show();
+    Second->Show();
+    const glm::vec2 beside = ToWindowPixels({-600, 300});
+    Hand.Tap(beside);
+    EXPECT_TRUE(Second->IsActive()) << "the tap was meant for the screen";
+    Step(0.5);
+    for (int tap = 0; tap < 2; ++tap) Hand.Tap(beside);
+    EXPECT_FALSE(Second->IsActive());
+    EXPECT_TRUE(First->IsActive()) << "the double tap closes only one";
+}
+
 TEST_F(Popups, QueuedPopupsOpenOneByOneByPriority) {
     Open();
     PopupManager::QueuePopup(10, *First);
@@ -230,6 +244,27 @@ TEST_F(Dialogs, NewsThatWaitBehindAMessageOutliveTheScene) {
     popup->Hide();
     Step();
     EXPECT_FALSE(popup->IsActive()) << "what needs an answer ends with its scene";
+}
+
+TEST_F(Dialogs, DropQuestionsKeepsMessagesAndTheirNextSteps) {
+    Template{"common_popup_manager"}.Create<CommonPopupManager>();
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    ShowActionConfirmationDialog({.Title = "Sell"}, Keep());
+    PopupConfirm::DropQuestions();
+    EXPECT_EQ(Results, std::vector{DialogResult::No});
+    int read = 0;
+    ShowMessage("Paid", "Paid and delivered", "GoldCoin");
+    ShowMessage("Linked", "Your account is linked", "AccountSign", [&] { ++read; });
+    ShowActionConfirmationDialog({.Title = "Sell"}, Keep());
+    PopupConfirm::DropQuestions();
+    std::string titles;
+    for (Step(); popup->IsActive(); Step()) {
+        titles += popup->Caption->Text + " ";
+        Tap(*popup->YesButton);
+    }
+    EXPECT_EQ(titles, "Paid Linked ");
+    EXPECT_EQ(read, 1);
+    EXPECT_EQ(Results.size(), 1u);
 }
 
 TEST_F(Dialogs, ATapOnALinkInTheTextOpensIt) {

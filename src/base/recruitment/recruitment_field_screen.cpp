@@ -54,7 +54,7 @@ void RecruitmentFieldScreen::Created() {
 
 void RecruitmentFieldScreen::Show() {
     MenuScreen::Show();
-    shownAt_ = GameClock().RealNow;
+    shownAt_ = GameClock().SeenNow;
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->DeselectAll();
     if (!player_) return;
     whileShown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });
@@ -72,7 +72,7 @@ void RecruitmentFieldScreen::Back() {
     constexpr double wayBack = 0.6;  // seconds
     const auto recruits = SoldierRecruitmentController::Instance();
     const bool isOnTheWay =
-        GameClock().RealNow - shownAt_ < wayBack ||
+        GameClock().SeenNow - shownAt_ < wayBack ||
         (recruits &&
          std::ranges::any_of(recruits->OccupiedSlots(), [](const auto& slot) { return slot->IsSelected(); }));
     if (!isOnTheWay) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();

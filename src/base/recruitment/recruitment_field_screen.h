@@ -45,7 +45,7 @@ private:
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
-    double shownAt_ = 0;  // when the screen was opened, in seconds of real time
+    double shownAt_ = 0;  // in GameClock().SeenNow
 };
 
 }  // namespace kestrova::base

@@ -404,7 +404,7 @@ bool BattleEndScreen::IsStillSkipping() const {
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
     // Seconds; longer at the same place, because a button ignores every second of several quick taps
     const double tappingOn = isSamePlace ? 0.8 : 0.3;
-    return isHurried_ && GameClock().RealNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
+    return isHurried_ && GameClock().SeenNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
 }
 
 /// Calls `wish` if all experience has been counted. Before that, the tap only skips the counting.

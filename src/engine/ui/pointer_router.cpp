@@ -132,10 +132,12 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
-        // A flick may last only one or two frames, so its speed is calculated from its whole distance and duration.
-        // Some systems report all events of a slow frame with the same time, so a minimum duration is assumed.
-        constexpr double shortestFlick = 0.06, longestFlick = 0.15;  // seconds
+        // The list measures its speed in each frame, which takes more than three frames. The speed of a shorter flick is
+        // calculated from its whole distance and duration. Some systems report all events of a slow frame with the same
+        // time, so a minimum duration is assumed.
         const Clock& clock = GameClock();
+        constexpr double shortestFlick = 0.06;  // seconds
+        const double longestFlick = std::max(0.15, 3.0 * clock.RealDelta);
         const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
         const double held = (touch.Time - pointer.since_) * pace;
         const bool isPulledBeyondItsEnd = list->DistanceBack(list->Hidden()) != 0;

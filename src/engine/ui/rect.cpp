@@ -80,7 +80,7 @@ void Widget::PlaceIn(Box box) {
 }
 
 void Hitbox::SetPrice(const std::string& kind) {
-    if (std::exchange(price_, kind) != kind) since_ = GameClock().RealNow;
+    if (std::exchange(price_, kind) != kind) since_ = GameClock().SeenNow;
 }
 
 Box Hitbox::LocalBox() const {

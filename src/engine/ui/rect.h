@@ -120,10 +120,10 @@ class Hitbox : public Component {
     /// ignored (see Taps). Empty: no price.
     void SetPrice(const std::string& kind);
     bool IsPriced() const { return !price_.empty(); }
-    double Since() const { return since_; }  // real time at which the object appeared or got this price
+    double Since() const { return since_; }  // in GameClock().SeenNow: since when it is here with this price
 
     Box LocalBox() const;
-    void Enabled() override { since_ = GameClock().RealNow; }
+    void Enabled() override { since_ = GameClock().SeenNow; }
 
 private:
     std::string price_;

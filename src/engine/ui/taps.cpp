@@ -19,7 +19,7 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     const Handle<Hitbox> box = BoxOf(thing);
     const bool isPriced = box && box->IsPriced();
     if (isPriced && !Ui::Get().IsInView(*thing)) return false;
-    const double now = GameClock().RealNow, since = box ? box->Since() : longAgo;
+    const double now = GameClock().SeenNow, since = box ? box->Since() : longAgo;
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
     if (comesFromElsewhere || isAsItWas) return true;
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
@@ -35,7 +35,7 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
 
 void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {
     place_ = place;
-    tappedAt_ = GameClock().RealNow;
+    tappedAt_ = GameClock().SeenNow;
     // If nothing reacts, e.g. because a cover blocks taps during a server request, thing_ stays the object tapped
     // before.
     if (!thing) return;
@@ -46,6 +46,9 @@ void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {
 }
 
 /// The object under the resting finger has appeared since the last frame.
-void Taps::NoteNewObject() { metAt_ = GameClock().RealNow - GameClock().RealDelta; }
+void Taps::NoteNewObject() {
+    const Clock& clock = GameClock();
+    metAt_ = clock.SeenNow - std::min(clock.RealDelta, clock.LongestFrame);
+}
 
 }  // namespace kestrova

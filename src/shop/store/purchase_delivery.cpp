@@ -146,8 +146,8 @@ void PurchaseDelivery::Apply(const model::PurchaseConfirmedEventArgs& purchase) 
     player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
 }
 
-/// `isShown`: whether the player's state already contains the product. If not, a login loads it. The login starts
-/// before Ended is raised, since it closes messages that handlers of Ended open.
+/// `isShown`: the player's state already contains the product. If not, a login loads it. The login starts before Ended
+/// is raised, since it closes questions that handlers of Ended open.
 void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     const ChargedPurchase purchase = std::move(charged_.front());
     charged_.pop_front();

@@ -47,7 +47,7 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
-    const double now = GameClock().RealNow;
+    const double now = GameClock().SeenNow;
     if (!IsInteractable) return;
     if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
     clickTime_ = now;

@@ -35,7 +35,7 @@ class UIEventButton : public Button {
 
 private:
     HeldHitbox hitbox_;
-    double clickTime_ = 0;  // real time of the last click, in seconds
+    double clickTime_ = 0;  // of the last click, in GameClock().SeenNow
 };
 
 /// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.

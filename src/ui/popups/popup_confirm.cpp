@@ -35,7 +35,7 @@ void PopupConfirm::Created() {
     Listen(PriceButton->Get<Button>()->Click, [this] { YesButton_Click(); });
 }
 
-void PopupConfirm::Setup(const Question& question, Answer onClose) {
+void PopupConfirm::Setup(const Question& question, Answer onClose, bool isMessage) {
     // Answers the open question with No. If its handler asks again at once, that question gets no answer.
     if (IsActive()) Hide();
     SetCaption(question.Title);
@@ -46,7 +46,7 @@ void PopupConfirm::Setup(const Question& question, Answer onClose) {
     YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";
     PriceButton->SetActive(false);
     price_ = {};
-    IsMessage = false;
+    isMessage_ = isMessage;
     result_ = DialogResult::No;
     dialogFinished_ = std::move(onClose);
 }
@@ -102,31 +102,37 @@ static Handle<PopupConfirm> FindOpenQuestion() {
     return isOpen ? PopupManager::GetPopup<PopupConfirm>() : nullptr;
 }
 
-/// Waits until the open popup is closed, then calls `show`. With `isNews`, also waits while the player is busy: the OK
-/// of the previous message may have opened another scene.
-static Routine ShowLater(bool isNews, std::function<void()> show) {
-    co_await Until(
-        [isNews] { return PopupManager::Instance() && !FindOpenQuestion() && !(isNews && IsPlayerBusy()); });
+void PopupConfirm::DropQuestions() {
+    const Handle<PopupConfirm> open = FindOpenQuestion();
+    if (!open) return;
+    open->StopRoutines();
+    if (!open->IsMessage()) open->Hide();
+}
+
+/// Waits until the open popup is closed, then calls `show`. Messages also wait while the player is busy: the OK of the
+/// previous message may have opened another scene.
+static Routine ShowLater(bool isMessage, std::function<void()> show) {
+    co_await Until([isMessage] {
+        return PopupManager::Instance() && !FindOpenQuestion() && !(isMessage && IsPlayerBusy());
+    });
     show();
 }
 
-/// Calls `show`, which opens PopupConfirm. If a message with an OK is open, waits until the player has closed it.
-/// `isNews`: a message that needs no answer. It also waits for the next scene if the present scene has no popups.
-static void ShowInTurn(bool isNews, std::function<void()> show) {
+/// Calls `show`, which opens PopupConfirm. If a message is open, waits until the player has closed it. Messages also wait
+/// for the next scene if the present one has no popups. They outlive the scene and a login, which drop waiting
+/// questions.
+static void ShowInTurn(bool isMessage, std::function<void()> show) {
     const Handle<PopupConfirm> open = FindOpenQuestion();
-    const bool mustWait = open ? open->IsMessage : isNews && !PopupManager::Instance();
+    const bool mustWait = open ? open->IsMessage() : isMessage && !PopupManager::Instance();
     Handle<Component> host = open;
-    if (const auto everywhere = CommonPopupManager::Instance(); isNews && everywhere) host = everywhere;
-    if (mustWait && host) host->StartRoutine(ShowLater(isNews, std::move(show)));
+    if (const auto everywhere = CommonPopupManager::Instance(); isMessage && everywhere) host = everywhere;
+    if (mustWait && host) host->StartRoutine(ShowLater(isMessage, std::move(show)));
     else show();
 }
 
 static void Ask(const Question& question, const Answer& onClose, bool isMessage) {
-    ShowInTurn(!onClose, [=] {
-        ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
-            popup.Setup(question, onClose);
-            popup.IsMessage = isMessage;
-        });
+    ShowInTurn(isMessage, [=] {
+        ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, onClose, isMessage); });
     });
 }
 

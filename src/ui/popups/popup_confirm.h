@@ -15,10 +15,12 @@ class PopupConfirm : public Popup {
     FIELD(Handle<SceneObject>, PriceButton)  // replaces YesButton when there is a price
 
     void Created() override;
-    void Setup(const Question& question, Answer onClose);
+    /// `isMessage`: the player only has to confirm that he has read it. Later questions and messages wait until then.
+    void Setup(const Question& question, Answer onClose, bool isMessage = false);
     void SetPrice(const Price& price);
-    /// True for a message that has only an OK button. Later questions and messages wait until the player has closed it.
-    bool IsMessage = false;
+    bool IsMessage() const { return isMessage_; }
+    /// Closes an open question, and drops those that wait behind a message. Messages stay, and those that wait come.
+    static void DropQuestions();
     void Hide() override;
     void ShowExample() override;
 
@@ -28,6 +30,7 @@ protected:
 
 private:
     Price price_;
+    bool isMessage_ = false;
     DialogResult result_ = DialogResult::No;
     Answer dialogFinished_;
 };

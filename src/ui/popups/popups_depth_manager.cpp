@@ -9,8 +9,11 @@ namespace kestrova::ui {
 PopupsDepthManager::PopupsDepthManager(Panel& fadePanel) : fadePanel_(fadePanel) {
     fadePanel.Object().SetActive(false);
     tap_ = fadePanel.Object().GetBelow<UITransparentEventButton>(Inactive::Included)->Click.Connect([this] {
+        // Seconds. An earlier tap was meant for what was there before the popup.
+        constexpr double shortestLook = 0.3;
         const Handle<Popup> top = TopPopup();
-        if (top && top->CanBeHiddenByFadePanel) top->Hide();
+        const bool isSeen = GameClock().SeenNow >= onTopSince_ + shortestLook;
+        if (top && top->CanBeHiddenByFadePanel && isSeen) top->Hide();
     });
 }
 
@@ -35,6 +38,7 @@ void PopupsDepthManager::Unregister(const Popup& popup) {
 }
 
 void PopupsDepthManager::UpdateEnvironment(bool enableHud, int popupDepth) {
+    onTopSince_ = GameClock().SeenNow;
     fadePanel_->Object().SetActive(true);
     fadePanel_->Depth = popupDepth - 1;
     if (!topPanel_) return;

@@ -35,9 +35,9 @@ private:
 
     Handle<Panel> fadePanel_;
     Handle<ITopPanel> topPanel_;
-    bool wasHudVisible_ = false;  // whether the top panel was visible before the first popup opened
-    // The topmost popup is the last element. Null: the former place of a popup that was closed, or moved to the top,
-    // while others lay above it.
+    bool wasHudVisible_ = false;  // before the first popup
+    double onTopSince_ = 0;       // since when the topmost popup is the topmost, in GameClock().SeenNow
+    // The topmost last. Empty: a popup that was closed or shown again while others lay above it.
     std::vector<Handle<Popup>> shown_;
     Connection tap_;
 };
