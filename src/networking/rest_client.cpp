@@ -5,7 +5,6 @@
 #include "foundation/format.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
-#include "networking/dto/disk_full_message.h"
 
 namespace kestrova::networking {
 
@@ -16,21 +15,6 @@ static void Log(std::string_view pattern, const Args&... arguments) {
 
 RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
     frame_ = Engine::Get().Input.Connect([this] { ProcessQueue(); });
-}
-
-/// Logs that the server did not answer correctly. Errors also appear in the terminal, where the operator of a server
-/// sees them. The URL's query is left out, because it may contain the device's id.
-static void LogNoAnswer(const Operation& operation, std::string_view problem) {
-    Logger::LogError(
-        Format("No answer from {0}: {1}", operation.Uri.substr(0, operation.Uri.find('?')), problem),
-        DebugGroup::REST_CLIENT);
-}
-
-/// Whether the game server uses this status. If not, the answer comes from a proxy or another server.
-static bool IsSentByGameServers(HttpStatusCode status) {
-    using enum HttpStatusCode;
-    return status == OK || status == Unauthorized || status == Conflict || status == InternalServerError ||
-           status == ServiceUnavailable;
 }
 
 bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
@@ -140,18 +124,15 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                    "current problem.",
                    operation->Name(), operation->Uri),
             DebugGroup::REST_CLIENT);
-        LogNoAnswer(*operation, answer.Problem);
+        operation->LogNoAnswer(answer.Problem);
         isPaused_ = true;
         if (HandleLostConnection) HandleLostConnection(operation);
         return;
     }
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
-    if (!IsSentByGameServers(response.StatusCode))
-        LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
         // The queue waits until this request is sent again
         response.StatusCode == HttpStatusCode::ServiceUnavailable;
-    isServerDiskFull_ = isPaused_ && answer.Body.find(DiskFullMessage) != answer.Body.npos;
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);

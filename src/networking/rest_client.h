@@ -34,8 +34,6 @@ public:
     void ClearOperationsQueue();
     /// Whether the server's answer is awaited; false while the player must decide to retry
     bool IsWaiting() const;
-    /// Whether the last answer reported that the server's disk is full.
-    bool IsServerDiskFull() const { return isServerDiskFull_; }
     /// The number of the latest request. AreDoneUpTo(NewestRequest()) is true if all requests so far have been answered
     /// or dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
@@ -63,7 +61,6 @@ private:
     std::vector<DelayedRequest> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
-    bool isServerDiskFull_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
     /// Callbacks check this, because answers may arrive after the destructor
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);

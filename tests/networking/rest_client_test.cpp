@@ -25,7 +25,8 @@ using testing::IsEmpty;
 /// Records the error messages that the player would see.
 struct Failures : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override { Story += "internal "; }
-    void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) override {
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation,
+                                  const ResponseError*) override {
         Story += "unavailable ";
         Unavailable = operation;
     }
@@ -323,6 +324,11 @@ TEST_F(RestClientTest, TheLogNamesAddressAndStatusOfAForeignAnswer) {
         EXPECT_TRUE(hasLogged(Format("No answer from http://game/a: HTTP status {0}", status)));
     }
     EXPECT_EQ(Handler.Story, "invalid invalid invalid invalid ");
+    Ask("/b?key=secret")->Send();
+    Settle();
+    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z"})");
+    Settle();
+    EXPECT_TRUE(hasLogged("No answer from http://game/b: The answer has no content."));
     const auto discovery = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
     discovery->Send();
     Settle();
