@@ -36,6 +36,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
+    bool TakeBackKey() override { return Grids->IsCardDragged(); }
     void ShowExample() override;
 
     /// The soldier for this screen, now if it is open, otherwise when it opens.
