@@ -24,7 +24,8 @@ class ScrollView : public Component {
     /// Scrolls to a place at once: 0 is the start, 1 the end.
     void SetDragAmount(float amount);
     void ResetPosition() { SetDragAmount(0); }
-    /// Scrolls smoothly until Hidden().Before is `before`, or to the end. `strength`: 10 is gentle, 1000 at once.
+    static constexpr float AtOnce = 1000;  // a strength for GlideTo
+    /// Scrolls smoothly until Hidden().Before is `before`, or to the end. `strength`: 10 is gentle.
     void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }

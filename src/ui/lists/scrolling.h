@@ -10,7 +10,7 @@ std::vector<Handle<SceneObject>> GetItems(const ScrollView& list);
 Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex);
 
 // Scroll until the item is at the start or in the centre of the window, as far as the list's ends allow. `strength`: 10
-// is gentle, 1000 at once. They also work for items that were added in this frame.
+// is gentle, see also ScrollView::AtOnce. They also work for items that were added in this frame.
 void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strength);
 /// Does nothing if there is no such item.
 void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);
