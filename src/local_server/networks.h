@@ -2,6 +2,8 @@
 
 #include "local_server/call.h"
 
+#include <span>
+
 namespace kestrova::local_server {
 
 /// A social network: its name in accounts, its number in requests, and the player's connection to it.
@@ -24,5 +26,7 @@ bool IsConnected(const networking::PlayerDTO& player, const Network& network);
 /// The id of the player's friend with this number in the network. Empty if the player is not connected to it, or has
 /// fewer friends.
 std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber);
+/// Whether the player has a friend with this number in one of these networks.
+bool IsFriendInAny(const Call& call, std::span<const Network* const> these, std::size_t friendNumber);
 
 }  // namespace kestrova::local_server

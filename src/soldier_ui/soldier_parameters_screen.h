@@ -36,6 +36,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
+    bool TakeBackKey() override { return Grids->IsCardDragged(); }
     void ShowExample() override;
 
     /// Chooses the soldier for this screen. If the screen is closed, it shows him when it opens.

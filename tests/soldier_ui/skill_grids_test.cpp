@@ -1,6 +1,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/audio/audio.h"
 #include "soldier_ui/soldier_parameters_screen.h"
+#include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/training/popup_training.h"
 #include "tests/base/base_scene_fixture.h"
@@ -170,6 +171,26 @@ TEST_F(SkillGrids, TheBackKeyDoesNothingWhileACardIsDragged) {
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     EXPECT_TRUE(goBack());
+}
+
+TEST_F(SkillGrids, TheBackKeyClosesTheArsenalOnlyWhenNoCardIsDragged) {
+    Open({}, {{200, {.Name = Hardy, .Value = 5}}});
+    Template{"common_popup_manager"}.Create();  // receives the back key
+    ui::ShowArsenal();
+    Wait(0.5);
+    const auto arsenal = ui::PopupManager::GetPopup<PopupArsenal>();
+    const auto card = Ui::Get().ToPixels(glm::vec2(arsenal->Grids->FindSlot(200)->Object().World().Position));
+    const auto put = [&](InputEvent::Kind what) {
+        Input::QueueEvent({.What = what, .Position = card});
+        Wait(0.4);
+    };
+    put(InputEvent::Kind::Down);
+    put(InputEvent::Kind::Back);
+    EXPECT_TRUE(arsenal->IsActive());
+    put(InputEvent::Kind::Up);
+    put(InputEvent::Kind::Back);
+    EXPECT_FALSE(arsenal->IsActive());
+    EXPECT_TRUE(File().IsActive());
 }
 
 TEST_F(SkillGrids, HoldingACardOverAnArrowScrollsToHiddenSlots) {

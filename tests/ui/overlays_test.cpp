@@ -227,7 +227,7 @@ TEST_F(Overlays, ADamagedReadingTimeDoesNotKeepATipForEver) {
 TEST_F(Overlays, AllTipsComeBeforeOneComesAgainAlsoWhenTheGameIsStartedAnew) {
     const auto round = [] {
         std::vector<int> numbers;
-        for (int i = 0; i < 5; ++i) numbers.push_back(TipsIndexer(5, "turn").GetNextTipIndex());
+        for (int i = 0; i < 5; ++i) numbers.push_back(GetNextTipIndex(5, "turn"));
         return numbers;
     };
     for (const int kept : {0, 3, -1, std::numeric_limits<int>::max()}) {
@@ -236,7 +236,7 @@ TEST_F(Overlays, AllTipsComeBeforeOneComesAgainAlsoWhenTheGameIsStartedAnew) {
         EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u) << kept;
         EXPECT_EQ(round(), first) << kept;
     }
-    EXPECT_EQ(TipsIndexer(0, "none").GetNextTipIndex(), 0);
+    EXPECT_EQ(GetNextTipIndex(0, "none"), 0);
 }
 
 /// A graphics card whose screen is one red pixel.

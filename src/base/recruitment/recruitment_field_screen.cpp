@@ -69,13 +69,10 @@ void RecruitmentFieldScreen::Hide() {
 /// Asks whether to quit the game. Does nothing while the camera moves to a recruit, or shortly after this screen has
 /// opened: the player may have pressed the back key twice on the recruit's screen.
 void RecruitmentFieldScreen::Back() {
-    constexpr double wayBack = 0.6;  // seconds
-    const auto recruits = SoldierRecruitmentController::Instance();
-    const bool isOnTheWay =
-        GameClock().SeenNow - shownAt_ < wayBack ||
-        (recruits &&
-         std::ranges::any_of(recruits->OccupiedSlots(), [](const auto& slot) { return slot->IsSelected(); }));
-    if (!isOnTheWay) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
+    constexpr double wayBack = 0.6;                             // seconds
+    const bool isRecruitSelected = !IsCameraControllerEnabled;  // SoldierRecruitmentController turns it off
+    if (!isRecruitSelected && GameClock().RealNow - shownAt_ >= wayBack)
+        ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
 }
 
 void RecruitmentFieldScreen::Refresh() {

@@ -98,7 +98,7 @@ static PlayerReward WithoutBonuses(PlayerReward reward) {
 void BattleEndScreen::Created() {
     MenuScreen::Created();
     Listen(Ground->Click, &BattleEndScreen::HandleTap);
-    Listen(VideoButton->Click, &BattleEndScreen::WatchVideo);
+    Listen(VideoButton->Click, [this] { Choose([this] { WatchVideo(); }); });
     Listen(VideoButton->WatchButton->Object().Get<ui::TapGuard>()->TappedTooEarly, [this] {
         if (IsStillSkipping()) HandleTap();
     });
@@ -251,7 +251,6 @@ void BattleEndScreen::OfferVideo(const Battle& battle) {
 }
 
 void BattleEndScreen::WatchVideo() {
-    if (IsStillSkipping()) return HandleTap();
     VideoButton->Object().SetActive(false);  // only one video for each reward
     ui::ShowRewardVideo(
         AdPlacement::BattleRewardBonus, {},

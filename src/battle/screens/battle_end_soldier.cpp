@@ -43,8 +43,8 @@ void BattleEndSoldier::Created() {
 void BattleEndSoldier::ShowState(bool isWell) {
     constexpr const char* group = "SoldierStatusesAfterBattle";
     const std::string key = isWell ? "StatusGood" : "StatusBad";
-    const ui::TipsIndexer phrases(ui::Loc::GetIndexedKeysCount(group, key + "{0}"), key + "Turn");
-    State->Text = GetTranslation(group, key + std::to_string(phrases.GetNextTipIndex()));
+    const int phrase = ui::GetNextTipIndex(ui::Loc::GetIndexedKeysCount(group, key + "{0}"), key + "Turn");
+    State->Text = GetTranslation(group, key + std::to_string(phrase));
     State->Color = Color::Named(isWell ? "green" : "red");
     Body->Color = isWell ? Color(1.f) : Color::Named("#E8A49A");
 }

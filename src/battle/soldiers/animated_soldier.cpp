@@ -7,8 +7,7 @@
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
 #include "foundation/assets.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
+#include "foundation/trace.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/minigun_rotation_controller.h"
 #include "scene/soldiers/soldier_assembler.h"
@@ -38,10 +37,8 @@ static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVa
 
 static void SetTrigger(Animator& animator, std::string_view trigger) {
     animator.SetTrigger(trigger);
-    if (Logger::IsGroupActive(DebugGroup::MECANIM))
-        Logger::Log(Format("{0} {1} -- Trigger \"set {2}; reset \"", animator.Object().Parent()->Name,
-                           GameClock().Now, trigger),
-                    DebugGroup::MECANIM);
+    LogIfGroupActive(DebugGroup::MECANIM, "{0} {1} -- Trigger \"set {2}; reset \"",
+                     animator.Object().Parent()->Name, GameClock().Now, trigger);
 }
 
 void AnimatedSoldier::Initialize(const model::AbstractSoldierData& looks, WeaponName weapon) {

@@ -26,6 +26,11 @@ public:
         const auto found = sprites_.find(name);
         return found == sprites_.end() ? nullptr : &found->second;
     }
+    /// `name`, or `substitute` if there is no such sprite. For names from the server: a newer one may send a name that
+    /// this version of the game lacks.
+    std::string NameOr(const std::string& name, const std::string& substitute) const {
+        return Find(name) ? name : substitute;
+    }
 
     int PageCount = 0;
     int Side = 0;  // width and height of a page, in pixels

@@ -16,6 +16,11 @@ std::string FriendIn(const Call& call, const Network& network, std::size_t frien
     return isThere ? (*friends)[friendNumber] : "";
 }
 
+bool IsFriendInAny(const Call& call, std::span<const Network* const> these, std::size_t friendNumber) {
+    return std::ranges::any_of(
+        these, [&](const Network* each) { return !FriendIn(call, *each, friendNumber).empty(); });
+}
+
 namespace {
 
 std::size_t FindFriend(std::string_view id, ApiErrorCode refusal) {
@@ -59,21 +64,22 @@ bool CanHelpAgain(const Call& call, const std::string& friendId) {
     return !last || *last + call.Visit.Realm.Document->SocialConfig->FriendSoldierHelpInterval <= call.Now;
 }
 
-/// Whether the query asks for friends in this network: "requiredConnections=0,2" contains the numbers 0 and 2.
-bool AsksForNetwork(const std::string& query, const Network& network) {
+/// The networks whose friends the query asks for: "requiredConnections=0,2" means numbers 0 and 2.
+std::vector<const Network*> AskedNetworks(const std::string& query) {
     const std::string numbers = "," + query.substr(query.find('=') + 1) + ",";
-    return numbers.find("," + std::to_string(network.Number) + ",") != std::string::npos;
+    std::vector<const Network*> asked(std::begin(networks), std::end(networks));
+    std::erase_if(asked, [&](const Network* each) {
+        return numbers.find("," + std::to_string(each->Number) + ",") == std::string::npos;
+    });
+    return asked;
 }
 
 std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
-    const std::string query = DecodeUrl(call.Visit.Question.Query);
+    const std::vector<const Network*> asked = AskedNetworks(DecodeUrl(call.Visit.Question.Query));
     std::vector<Ref<FriendSoldierHelpDTO>> offers;
     for (std::size_t number = 0; number < Friends().size(); ++number) {
-        const bool isThere = std::ranges::any_of(networks, [&](const Network* each) {
-            return AsksForNetwork(query, *each) && !FriendIn(call, *each, number).empty();
-        });
         const Friend& helper = Friends()[number];
-        if (!isThere || !CanHelpAgain(call, helper.Id)) continue;
+        if (!IsFriendInAny(call, asked, number) || !CanHelpAgain(call, helper.Id)) continue;
         const Ref<PlayerStatsDTO> stats = Describe(call, number);
         const Ref<FriendSoldierHelpDTO> offer = New<FriendSoldierHelpDTO>();
         offer->FriendId = helper.Id;
@@ -94,11 +100,9 @@ Ref<SoldierInfo> UseHelp(Call& call, std::string friendId, int soldierId) {
     constexpr ApiErrorCode refusal = ApiErrorCode::CannotUseFriendSoldierHelp;
     const std::size_t number = FindFriend(friendId, refusal);
     SquadInfo& squad = CurrentBattle(call, refusal)->BattleInfo->AttackerSquad();
-    const bool isThere = std::ranges::any_of(
-        networks, [&](const Network* each) { return !FriendIn(call, *each, number).empty(); });
     const auto army = ArmyOf(call, Friends()[number]);
     const auto lent = std::ranges::find_if(army, [&](const auto& each) { return each->Id == soldierId; });
-    if (!isThere || lent == army.end() || !CanHelpAgain(call, friendId) ||
+    if (!IsFriendInAny(call, networks, number) || lent == army.end() || !CanHelpAgain(call, friendId) ||
         !squad.FriendsSoldiersHelpAction.CanConsume() ||
         int(squad.GetAliveSoldiers().size()) >= SquadInfo::SoldiersLimit)
         throw Refusal(refusal);

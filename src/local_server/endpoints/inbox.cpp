@@ -16,13 +16,11 @@ void ThankForSoldier(Call& call) {
 }
 
 void ReceiveThanks(Call& call) {
-    const bool hasFriend =
-        std::ranges::any_of(networks, [&](const Network* each) { return !FriendIn(call, *each, 0).empty(); });
     // Collected messages stay in the profile until the end of the day, so there is at most one message of thanks a day.
     const bool hasThanks = std::ranges::any_of(call.Profile.Inbox, [](const auto& each) {
         return each.Is(FriendSoldierHelpNotificationDTO::Info());
     });
-    if (hasFriend && !hasThanks) ThankForSoldier(call);
+    if (!hasThanks && IsFriendInAny(call, networks, 0)) ThankForSoldier(call);
 }
 
 namespace {

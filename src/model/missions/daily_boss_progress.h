@@ -16,7 +16,6 @@ public:
     const std::shared_ptr<const CountdownTimer> VisibilityTimer;
 
     const std::vector<model::Stage>& Stages() const { return stages_; }  // by stage index
-    const model::Stage& ActiveStage() const { return stages_.at(std::size_t(ActiveStageIndex)); }
     bool IsActive() const { return IsInProgress(); }
     bool IsVisible() const { return VisibilityTimer->IsInProgress(); }
 

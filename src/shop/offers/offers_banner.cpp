@@ -61,11 +61,8 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     type_ = offer.Type;
     const std::string own =
         type_ == OfferType::Resource ? OFFER_RESOURCES_ICON_NAME : MapContentPackIdToIconName(offer.PackId);
-    // A newer server may name a banner or a pack that this version of the game lacks.
-    const auto isKnown = [](const std::string& name) { return Ui::Get().Sprites.Find(name) != nullptr; };
-    Picture->Image = isKnown(offer.BannerIcon) ? offer.BannerIcon
-                     : isKnown(own)            ? own
-                                               : OFFER_CONTENT_ALL_STARS;
+    const SpriteAtlas& sprites = Ui::Get().Sprites;
+    Picture->Image = sprites.NameOr(offer.BannerIcon, sprites.NameOr(own, OFFER_CONTENT_ALL_STARS));
     Glow->SetActive(type_ == OfferType::Content);
     Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),
                 ui::TimeSpanStringFormat::ShortCoupleTimeComponent);

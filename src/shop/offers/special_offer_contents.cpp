@@ -2,9 +2,7 @@
 
 #include "configuration/document/skill_config.h"
 #include "configuration/game_config_provider.h"
-#include "engine/ui/ui.h"
 #include "foundation/game/conversions.h"
-#include "foundation/logger.h"
 #include "shop/products/product_pictures.h"
 #include "ui/controls/price_view.h"
 #include "ui/skills/skill_icon.h"
@@ -17,13 +15,6 @@ using namespace configuration;
 using ui::Loc::GetTranslation;
 
 static std::string Text(const std::string& key) { return GetTranslation("SpecialOffer", key); }
-
-static std::string SpriteOf(SkillImprovementName improvement) {
-    const std::string name = EnumName(improvement);
-    if (Ui::Get().Sprites.Find(name)) return name;
-    Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
-    return "SkillNotFound";
-}
 
 using Contents = std::vector<Ref<SpecialOfferContentConfig>>;
 
@@ -55,7 +46,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
                                    .Name = ui::GetSkillName(skill->SkillName),
                                    .IsNew = skill->IsNew};
     if (const auto improvement = content.As<SkillImprovementContentConfig>())
-        return SpecialOfferContent{.Icon = SpriteOf(improvement->SkillImprovementName),
+        return SpecialOfferContent{.Icon = ui::FindSkillSprite(EnumName(improvement->SkillImprovementName)),
                                    .Text = Text(improvement->Description),
                                    .Name = NameOf(improvement->SkillImprovementName, all),
                                    .IsNew = improvement->IsNew};

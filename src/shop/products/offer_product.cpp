@@ -107,7 +107,7 @@ std::string OfferProduct::Picture() const {
     if (Offer.Type == OfferType::Resource) return PictureOf(ResourcesIn(Offer.Reward));
     const std::string soldier =
         Offer.Reward.SoldierClass ? GetSoldierIcon(*Offer.Reward.SoldierClass) : std::string();
-    return Ui::Get().Sprites.Find(soldier) ? soldier : "SkillsOffer";
+    return Ui::Get().Sprites.NameOr(soldier, "SkillsOffer");
 }
 
 ProductLook OfferProduct::Look() const {

@@ -44,7 +44,7 @@ static void ShowPicture(const IngameTimeReward& reward, Sprite& picture) {
     RunGuarded(
         [&] {
             const auto look = GameConfigProvider().GetIngameTimeRewardsVisualizationData({reward}).front();
-            if (Ui::Get().Sprites.Find(look->IconName)) picture.Image = look->IconName;
+            picture.Image = Ui::Get().Sprites.NameOr(look->IconName, picture.Image);
         },
         [] { return "rewards for playing"; });
 }

@@ -212,8 +212,7 @@ void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted
         std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
     if (wanted == cards.end()) return;
     aim_ = (*wanted)->Product();
-    constexpr float atOnce = 1000;
-    ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), atOnce);
+    ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), ScrollView::AtOnce);
     DealCards(int(wanted - cards.begin()));
 }
 

@@ -110,10 +110,9 @@ void FriendsHelpScreen::ShowList() {
     std::vector<std::string> keys;
     for (const FriendSoldierHelpData& offer : offers) keys.push_back(KeyOf(offer));
     Ui::Get().Arrange();  // computes the new cards' positions
-    constexpr float atOnce = 1000;
     const auto place = std::ranges::find(keys, lookedAt);
     if (place == keys.end()) List->ResetPosition();
-    else ui::ScrollItemToCenter(*List, Cards->Child(int(place - keys.begin())), atOnce);
+    else ui::ScrollItemToCenter(*List, Cards->Child(int(place - keys.begin())), ScrollView::AtOnce);
     Switcher->Initialize(std::move(keys));
     InviteButton->Object().SetActive(player && !player->SocialConnections.GetNetworksForInvites().empty());
 }

@@ -193,14 +193,13 @@ void PopupLeaderboards::ShowNetworks(bool isVisible) {
 }
 
 void PopupLeaderboards::GoToOwnLine() {
-    constexpr float atOnce = 1000;
     if (ui::MenuScreensController::IsGoingBack() || !List->Object().IsActive()) return;
     List->ResetPosition();
     const auto items = ui::GetItems(*List);
     const auto own = std::ranges::find_if(items, [](const Handle<SceneObject>& each) {
         return each->IsActive() && each->Get<ListRow>()->Own->IsActive();
     });
-    if (own != items.end()) ui::ScrollItemToCenter(*List, **own, atOnce);
+    if (own != items.end()) ui::ScrollItemToCenter(*List, **own, ScrollView::AtOnce);
     ownPlace_ = List->GlideTarget();
 }
 

@@ -15,6 +15,7 @@ class PopupArsenal : public ui::Popup {
     void Setup();
     void ShowExample() override;
     void Hide() override;
+    bool IsMandatory() const override { return Grids->IsCardDragged(); }
 };
 
 /// Opens PopupArsenal when the player taps the object of this component.

@@ -152,6 +152,12 @@ bool SkillsGridsManager::IsCardVisible(const model::SkillPointer& card) const {
     });
 }
 
+bool SkillsGridsManager::IsCardDragged() const {
+    return std::ranges::any_of(Slots(), [](const auto& slot) {
+        return slot->Card && slot->Card->IsLifted() && slot->Card->IsHeld();
+    });
+}
+
 /// Shows each skill's card in its present slot. Existing cards move there. Plays an effect for cards that have evolved
 /// since they were shown.
 void SkillsGridsManager::ShowCards() {

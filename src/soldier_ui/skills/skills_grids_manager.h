@@ -33,6 +33,8 @@ class SkillsGridsManager : public Component {
 
     Handle<SkillSlotView> FindSlot(int slotIndex) const;  // null if no grid shows this slot
     bool IsCardVisible(const model::SkillPointer& card) const;
+    /// The back key must not close the window then: the player would drop the card elsewhere.
+    bool IsCardDragged() const;
     /// Null before Setup and after Clear.
     model::SkillsCollectionsFacade* Skills() { return facade_ ? &*facade_ : nullptr; }
 

@@ -9,9 +9,8 @@ std::vector<Handle<SceneObject>> GetItems(const ScrollView& list);
 /// `itemIndex` counts from the start of the list. Null if there is no such item.
 Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex);
 
-// These functions scroll until the item is at the start or in the centre of the window, as far as the list's ends
-// allow. `strength`: speed, as a rate per second; 10 is gentle, 1000 is practically at once. The item may have been
-// added in this frame.
+// Scroll until the item is at the start or in the centre of the window, as far as the list's ends allow. `strength`: 10
+// is gentle, see also ScrollView::AtOnce. They also work for items that were added in this frame.
 void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strength);
 /// Does nothing if there is no such item.
 void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);

@@ -8,7 +8,6 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
-#include "ui/skills/skill_view.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -58,20 +57,12 @@ static void HideUnlessMandatory(Popup& popup) {
     if (!popup.IsMandatory()) popup.Hide();
 }
 
-/// The back key must not change the screen while the player drags a card: he would drop it elsewhere.
-static bool IsCardHeld() {
-    const Handle<SkillMovementPanel> air = SkillMovementPanel::Instance();
-    return air && std::ranges::any_of(air->Object().GetAllBelow<SkillView>(),
-                                      [](const Handle<SkillView>& card) { return card->IsHeld(); });
-}
-
 /// Closes the topmost popup or screen. With none open, it asks whether to quit the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return HideUnlessMandatory(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
-    if (IsCardHeld()) return;
     if (!MenuScreensController::Instance()) return;  // start screen or cutscene: no way back
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;

@@ -11,15 +11,19 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SkillIcon)
 
+std::string FindSkillSprite(const std::string& name) {
+    if (Ui::Get().Sprites.Find(name)) return name;
+    Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
+    return "SkillNotFound";
+}
+
 /// Skills of enemies and bosses have a prefix in their names, but use the sprites of the player's skills.
 std::string SpriteOf(SkillName skill) {
     std::string name = EnumName(skill);
     for (const std::string_view owner :
          {Constants::Common::ENEMY_WEAPON_NAME_PREFIX, Constants::Common::BOSS_SKILL_NAME_PREFIX})
         if (const auto at = name.find(owner); at != std::string::npos) name.erase(at, owner.size());
-    if (Ui::Get().Sprites.Find(name)) return name;
-    Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
-    return "SkillNotFound";
+    return FindSkillSprite(name);
 }
 
 void SkillIcon::Initialize(const model::SkillPointer& skill) {

@@ -7,6 +7,8 @@
 namespace kestrova::ui {
 
 std::string SpriteOf(SkillName skill);  // enemies' weapons share the sprites of the player's weapons
+/// The name, or that of a substitute if there is no such sprite.
+std::string FindSkillSprite(const std::string& name);
 
 /// The icon of a skill, on a background in the colour of its grade.
 class SkillIcon : public Component {

@@ -7,12 +7,12 @@
 
 namespace kestrova::ui {
 
-int TipsIndexer::GetNextTipIndex() const {
-    if (count_ <= 0) return 0;
+int GetNextTipIndex(int count, const std::string& key) {
+    if (count <= 0) return 0;
     platform::Preferences& kept = *Platform::Get().Preferences;
-    const auto turn = std::uint32_t(kept.GetInt(key_)) % std::uint32_t(count_);
-    kept.SetInt(key_, int(turn + 1));
-    return ShuffledNumberAt(turn, count_);
+    const auto turn = std::uint32_t(kept.GetInt(key)) % std::uint32_t(count);
+    kept.SetInt(key, int(turn + 1));
+    return ShuffledNumberAt(turn, count);
 }
 
 constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor = "GameTipMilliseconds";
@@ -20,8 +20,7 @@ constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor
 static std::string KeyOfTip(int index) { return Format("Tip{0}", index); }
 
 static void TakeNextTip(platform::Preferences& kept) {
-    const TipsIndexer indexer(Loc::GetIndexedKeysCount(group, "Tip{0}"), "GameTipTurn");
-    kept.SetInt(currentTip, indexer.GetNextTipIndex());
+    kept.SetInt(currentTip, GetNextTipIndex(Loc::GetIndexedKeysCount(group, "Tip{0}"), "GameTipTurn"));
     kept.SetInt(readFor, 0);
 }
 

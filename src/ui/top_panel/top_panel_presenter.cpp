@@ -101,8 +101,7 @@ void TopPanelPresenter::ShowMoney(ResourceIndicator::Effects effects) {
 void TopPanelPresenter::ShowStatus() {
     ArmyName->Text = player_->Name.Value();
     Rating->Text = InGroupsOfThree(player_->GameRating());
-    const std::string rank = EnumName(player_->Rank());
-    RankIcon->Image = Ui::Get().Sprites.Find(rank) ? rank : EnumName(PlayerRank::Private);
+    RankIcon->Image = Ui::Get().Sprites.NameOr(EnumName(player_->Rank()), EnumName(PlayerRank::Private));
 }
 
 void TopPanelPresenter::ShowVipBadge() {
