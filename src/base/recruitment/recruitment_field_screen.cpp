@@ -71,7 +71,7 @@ void RecruitmentFieldScreen::Hide() {
 void RecruitmentFieldScreen::Back() {
     constexpr double wayBack = 0.6;                             // seconds
     const bool isRecruitSelected = !IsCameraControllerEnabled;  // SoldierRecruitmentController turns it off
-    if (!isRecruitSelected && GameClock().RealNow - shownAt_ >= wayBack)
+    if (!isRecruitSelected && GameClock().SeenNow - shownAt_ >= wayBack)
         ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
 }
 

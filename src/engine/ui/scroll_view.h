@@ -22,10 +22,12 @@ class ScrollView : public Component {
     float GlideTarget() const;  // the value that Hidden().Before will have at the end of the present glide
 
     /// Scrolls to a place at once: 0 is the start, 1 the end.
-    void SetDragAmount(float amount);
-    void ResetPosition() { SetDragAmount(0); }
-    static constexpr float AtOnce = 1000;  // a strength for GlideTo
-    /// Scrolls smoothly until Hidden().Before is `before`, or to the end. `strength`: 10 is gentle.
+    void JumpTo(float amount);
+    void ResetPosition() { JumpTo(0); }
+    static constexpr float AtOnce =
+        1000;  // a strength for GlideTo that moves the list without a visible delay
+    /// Scrolls smoothly until `before` units of the contents are hidden before the start of Room, at most to the end.
+    /// `strength`: speed as a rate per second; 10 is gentle.
     void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
