@@ -60,27 +60,28 @@ const std::string& Platform::DeviceIdentity() {
     // Another instance of the game may create the identity at the same time
     const auto alone = Files->Lock();
     // Without its identity the device loses the player's army. So a second copy is kept in a file that never changes.
-    std::string copy, stored = Preferences->GetString(key);
-    const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
-    std::string text;
-    const auto read = [&] { text = Files->Read(key).value_or(""); };
-    if (IsGuid(stored)) guarded(read);
-    else read();  // may throw, which ends the game: a new identity would mean a new army
-    guarded([&] {
-        if (IsGuid(text)) copy = text;
-        else if (!text.empty()) Files->RenameDamaged(key);
-    });
-    if (!IsGuid(stored)) stored = copy;
-    const std::string identity = stored.empty() ? NewGuid() : stored;
-    Preferences->SetString(key, identity);
-    if (copy.empty()) guarded([&] { Files->Write(key, identity); });
-    deviceIdentity_ = identity;  // set before logging, because each line of the log contains it
+    std::string stored = Preferences->GetString(key);
+    if (!IsGuid(stored)) {
+        // May throw, which ends the game: a new identity would mean a new army
+        stored = Files->Read(key).value_or("");
+        if (!IsGuid(stored)) stored.clear();
+    }
+    // Nothing may be logged before this: the log collector calls DeviceIdentity for each line, and would wait for the lock.
+    deviceIdentity_ = stored.empty() ? NewGuid() : stored;
+    Preferences->SetString(key, deviceIdentity_);
+    const auto restoreCopy = [&] {
+        const std::string copy = Files->Read(key).value_or("");
+        if (IsGuid(copy)) return;
+        if (!copy.empty()) Files->RenameDamaged(key);
+        Files->Write(key, deviceIdentity_);
+    };
+    RunGuarded(restoreCopy, [] { return "Device identity"; });
     const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
     log("Reading device id from player prefs: " + stored);
     log(stored.empty() ? "Player prefs and storage are empty. This is a new installation. Generate device "
                          "identity and store it."
                        : "Player pref is not empty. Using prefs device id: " + stored);
-    log("Returning device id: " + identity);
+    log("Returning device id: " + deviceIdentity_);
     return deviceIdentity_;
 }
 

@@ -585,6 +585,25 @@ TEST_F(StartupEndToEnd, TheLogFileTellsWhetherTheInstallationIsNew) {
     EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
 }
 
+/// The parameter is the name of a folder, because reading and replacing it as a file fails for every user.
+class UnusableFileEndToEnd : public StartupTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(UnusableFileEndToEnd, AFaultyDeviceIdentityFileIsLoggedAndTheGameStarts) {
+    const std::string name = GetParam();
+    if (name == "DeviceIdentity") ThisPlatform.Preferences->SetString(name, NewGuid());
+    create_directory(Folder.Path / name);
+    Services->StartLogCollector();
+    const std::string log = ThisPlatform.Files->Read("log.txt").value_or("");
+    EXPECT_THAT(log, HasSubstr((Folder.Path / name).stem().string()));
+    EXPECT_THAT(log, HasSubstr("cannot be"));
+    EXPECT_THAT(log, HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
+    Open();
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+INSTANTIATE_TEST_SUITE_P(All, UnusableFileEndToEnd,
+                         testing::Values("DeviceIdentity", "DeviceIdentity.new", "Preferences.json.new"));
+
 TEST_F(StartupEndToEnd, TheServerSetsTheLogLevelsGroupsAndTheReportButton) {
     const LoggerConfiguration before = Logger::Configuration();
     Http->ServerFacts = R"({"Uri":"http://game","LoggingData":{"FileLoggerLevelMin":"Errors",
