@@ -80,10 +80,16 @@ void MakePrivate(const std::filesystem::path& file) {
     close(number);
 }
 
-[[noreturn]] void ThrowUnreadable(sqlite3* database) {
+[[noreturn]] void ThrowUnreadable(sqlite3* database, const std::string& name) {
     // Closing the database must not write to the file.
     sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
-    throw UnreadableFile(NameOf(database) + " cannot be read. It stays as it is.");
+    throw UnreadableFile(name + " cannot be read. It stays as it is.");
+}
+
+/// Whether the last call failed because the disk could not read. A full disk causes other errors of SQLITE_IOERR.
+bool HasReadError(sqlite3* database) {
+    const int error = sqlite3_extended_errcode(database);
+    return error == SQLITE_IOERR_READ || error == SQLITE_IOERR_SHORT_READ || error == SQLITE_IOERR_CORRUPTFS;
 }
 
 /// Reads the whole database file or its write-ahead log. Throws UnreadableFile if the disk fails, since SQLite reports
@@ -98,7 +104,7 @@ void ReadThrough(sqlite3* database, int which) {
     for (sqlite3_int64 place = 0; place < size && result == SQLITE_OK; place += sqlite3_int64(piece.size()))
         result = file->pMethods->xRead(file, piece.data(),
                                        int(std::min(sqlite3_int64(piece.size()), size - place)), place);
-    if (result != SQLITE_OK) ThrowUnreadable(database);
+    if (result != SQLITE_OK) ThrowUnreadable(database, NameOf(database));
 }
 
 }  // namespace
@@ -160,6 +166,7 @@ void Store::Open(const std::filesystem::path& file) {
     if (!file.empty()) MakePrivate(file);
     const std::string name = file.empty() ? ":memory:" : file.string();
     if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) {
+        if (HasReadError(database_)) ThrowUnreadable(database_, name);
         const std::string problem = sqlite3_errmsg(database_);
         Close();
         throw InputOutputError(name + " cannot be opened: " + problem);
@@ -187,7 +194,10 @@ bool Store::IsDamaged() {
         return 0;
     };
     const int end = sqlite3_exec(database_, "PRAGMA quick_check(1)", take, &isWhole, nullptr);
-    if (end == SQLITE_IOERR) ThrowUnreadable(database_);
+    if (end == SQLITE_IOERR) {
+        if (HasReadError(database_)) ThrowUnreadable(database_, NameOf(database_));
+        Fail(database_);
+    }
     return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;
 }
 

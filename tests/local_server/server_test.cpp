@@ -5,6 +5,7 @@
 #include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
+#include "local_server/store.h"
 #include "networking/dto/disk_full_message.h"
 #include "networking/dto/server_url.h"
 #include "tests/local_server/faulty_disk.h"
@@ -387,9 +388,10 @@ TEST(LocalServer, AnUnreadableStoreIsNeverSetAside) {
     };
     constexpr int always = 1'000'000;
     FaultyDisk::UnreadableTimes = always;
-    for (const char* const start : {"first", "second"}) {
-        EXPECT_THROW(server.LogIn("device"), UnreadableFile) << start;
-        EXPECT_TRUE(ReadTextFile(server.File) == before) << start;
+    for (const int firstUnreadable : {0, 1, 1}) {
+        FaultyDisk::FirstUnreadable = firstUnreadable;
+        EXPECT_THROW(server.LogIn("device"), UnreadableFile) << firstUnreadable;
+        EXPECT_TRUE(ReadTextFile(server.File) == before) << firstUnreadable;
     }
     for (const int times : {1, 2, 0}) {
         SCOPED_TRACE(times);
@@ -425,6 +427,9 @@ TEST(LocalServer, AFullDiskStopsThePlayerOnlyUntilThereIsRoom) {
     const int price = before->Money->Real - gold(buy());
     EXPECT_GT(price, 0);
     server.Running.reset();
+    FaultyDisk::IsFull = true;
+    EXPECT_THROW(server.LogIn("device"), StorageError) << "no room at the server's start";
+    FaultyDisk::IsFull = false;
     EXPECT_EQ(server.LogIn("device")->Money->Real, before->Money->Real - price)
         << "the purchase was paid once";
 }
