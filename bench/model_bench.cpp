@@ -21,7 +21,8 @@ struct SilentHttp : platform::IHttpClient {
 };
 struct SilentFailures : networking::IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override {}
-    void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>&) override {}
+    void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>&,
+                                  const networking::ResponseError*) override {}
     void HandleInvalidResponseDataFormat() override {}
     void HandleNewClientVersionIsAvailable() override {}
     void HandleUnauthorizedError() override {}

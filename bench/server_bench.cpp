@@ -137,7 +137,7 @@ BENCHMARK(RequestOfBareCurl)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 struct Silent : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override {}
-    void HandleServiceUnavailable(const std::shared_ptr<Operation>&) override {}
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>&, const ResponseError*) override {}
     void HandleInvalidResponseDataFormat() override {}
     void HandleNewClientVersionIsAvailable() override {}
     void HandleUnauthorizedError() override {}

@@ -82,6 +82,10 @@ public:
     GameServer& operator=(const GameServer&) = delete;
     // Closes the HTTP connections first. Open ones would delay the server's end by seconds.
     ~GameServer() { Platform::Get().Http.reset(); }
+    /// Whether the game uses this server and none elsewhere.
+    bool IsUsed() const {
+        return sockets_ && sockets_->Url() == AppConfiguration::Get().WebApiConnections.GetActiveUrl();
+    }
 
 private:
     void Start(const Options& options) {
@@ -260,6 +264,7 @@ void Run(const Options& options) {
     Rendering picture(OpenGraphicsCard());
     platform.CreateServices();
     GameServices games;
+    games.FailureHandler.IsServerInGame = server->IsUsed();
     games.StartLogCollector();
     if (!isPicture) ChooseQuality(window.IsSoftware());
     // No opening if the command line asks for a single screen, or for a player who has already played.

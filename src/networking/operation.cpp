@@ -43,6 +43,17 @@ void Operation::AddHeader(const std::string& name, const std::string& value) {
     headers_.push_back({name, value});
 }
 
+void Operation::LogNoAnswer(std::string_view problem) const {
+    // Without the URL's query, because it may contain the device's id
+    Logger::LogError(Format("No answer from {0}: {1}", Uri.substr(0, Uri.find('?')), problem),
+                     DebugGroup::REST_CLIENT);
+}
+
+void Operation::RejectAnswer(std::string_view problem) const {
+    LogNoAnswer(problem);
+    failureHandler_.HandleInvalidResponseDataFormat();
+}
+
 void Operation::HandleResponse(const HttpResponse& response) {
     Logger::Log(Format("Handling response: {0}. {1} ", Uri, ToText(response)), DebugGroup::BASE_OPERATION);
     if (response.StatusCode == HttpStatusCode::OK) HandleOk(response.DataAsText);
@@ -84,7 +95,7 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
                        : "An error has occurred while handling response of operation {0}. Error message: {1}",
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
-        if (isUnreadable) failureHandler_.HandleInvalidResponseDataFormat();
+        if (isUnreadable) RejectAnswer(wrong.what());
         // An error in the game itself, since the answer was readable
         else failureHandler_.HandleInternalServerError();
     }
@@ -114,19 +125,19 @@ void Operation::HandleRefusal(const HttpResponse& response) {
     ProcessResponseError(response, error ? &*error : nullptr);
 }
 
-void Operation::ProcessResponseError(const HttpResponse& response, const ResponseError*) {
+void Operation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
     const auto warn = [&](std::string_view what) {
         Logger::LogWarning(Format("{0} Operation: {1}. {2}", what, Name(), ToText(response)),
                            DebugGroup::BASE_OPERATION);
     };
     if (response.StatusCode == HttpStatusCode::ServiceUnavailable) {
         warn("Service is unavailable.");
-        failureHandler_.HandleServiceUnavailable(shared_from_this());
+        failureHandler_.HandleServiceUnavailable(shared_from_this(), error);
     } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
         warn("Internal Server Error.");
         failureHandler_.HandleInternalServerError();
     } else {  // even if the body is valid JSON: it may come from a gateway
-        failureHandler_.HandleInvalidResponseDataFormat();
+        RejectAnswer(Format("HTTP status {0}", int(response.StatusCode)));
     }
 }
 

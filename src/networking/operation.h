@@ -18,7 +18,9 @@ public:
     virtual ~IKestrovaOperationsFailureHandler() = default;
     virtual void HandleInternalServerError() = 0;
     // Must send the operation again later.
-    virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) = 0;
+    // `error` is null if the answer has none.
+    virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation,
+                                          const ResponseError* error) = 0;
     virtual void HandleInvalidResponseDataFormat() = 0;
     virtual void HandleNewClientVersionIsAvailable() = 0;
     virtual void HandleUnauthorizedError() = 0;
@@ -72,6 +74,11 @@ protected:
     virtual void ProcessResponseError(const HttpResponse& response, const ResponseError* error);
     // Whether the body of an error answer contains a ResponseError.
     virtual bool HasErrorData(const HttpResponse& response) const;
+
+    /// Logs an error, which also appears in the terminal, where operators of a server look.
+    void LogNoAnswer(std::string_view problem) const;
+    /// Logs the address and tells the player that the answer is unreadable or comes from another server.
+    void RejectAnswer(std::string_view problem) const;
 
     bool SendToClient();
     /// Appends a header and removes an earlier one with the same name.

@@ -5,7 +5,6 @@
 #include "foundation/format.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
-#include "networking/dto/disk_full_message.h"
 
 namespace kestrova::networking {
 
@@ -16,21 +15,6 @@ static void Log(std::string_view pattern, const Args&... arguments) {
 
 RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
     frame_ = Engine::Get().Input.Connect([this] { Frame(); });
-}
-
-/// Logs an error, which also appears in the terminal, where operators of a server look. Omits the URL's query, because it may
-/// contain the device's id.
-static void LogNoAnswer(const Operation& operation, std::string_view problem) {
-    Logger::LogError(
-        Format("No answer from {0}: {1}", operation.Uri.substr(0, operation.Uri.find('?')), problem),
-        DebugGroup::REST_CLIENT);
-}
-
-/// False for a status that the game server never sends: the answer comes from a proxy or another server.
-static bool IsSentByGameServers(HttpStatusCode status) {
-    using enum HttpStatusCode;
-    return status == OK || status == Unauthorized || status == Conflict || status == InternalServerError ||
-           status == ServiceUnavailable;
 }
 
 bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
@@ -138,17 +122,14 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                    "current problem.",
                    operation->Name(), operation->Uri),
             DebugGroup::REST_CLIENT);
-        LogNoAnswer(*operation, answer.Problem);
+        operation->LogNoAnswer(answer.Problem);
         isPaused_ = true;
         if (HandleLostConnection) HandleLostConnection(operation);
         return;
     }
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
-    if (!IsSentByGameServers(response.StatusCode))
-        LogNoAnswer(*operation, Format("HTTP status {0}", answer.Status));
     isPaused_ =
         response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
-    isServerDiskFull_ = isPaused_ && answer.Body.find(DiskFullMessage) != answer.Body.npos;
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);

@@ -30,8 +30,6 @@ public:
     void SendFirst(const std::function<void()>& send);
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
-    /// Whether the last answer reported that the server's disk is full.
-    bool IsServerDiskFull() const { return isServerDiskFull_; }
     /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
     /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
@@ -59,7 +57,6 @@ private:
     std::vector<DelayedRequest> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
-    bool isServerDiskFull_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may arrive after the destructor
     Connection frame_;

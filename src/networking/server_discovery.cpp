@@ -35,6 +35,7 @@ protected:
             response.StatusCode == HttpStatusCode::Conflict) {
             Logger::LogWarning(
                 "Server URL is not found. The client version is deprecated. The client should be updated.");
+            LogNoAnswer(Format("HTTP status {0}", int(response.StatusCode)));
             return FailureHandler().HandleNewClientVersionIsAvailable();
         }
         Operation::ProcessResponseError(response, error);

@@ -2,6 +2,7 @@
 
 #include "configuration/app_configuration.h"
 #include "model/game.h"
+#include "networking/dto/disk_full_message.h"
 #include "networking/rest_client.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
@@ -90,8 +91,10 @@ std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     };
 }
 
-void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) {
-    const bool isFull = restClient_.IsServerDiskFull();
+void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation,
+                                                                const networking::ResponseError* error) {
+    // Players can't make room on the disk of a server elsewhere. They read that it is busy.
+    const bool isFull = IsServerInGame && error && error->Message == networking::DiskFullMessage;
     ui::Notice notice = MakeNotice(isFull ? "Internal" : "ServiceUnavailable", SendAgain(operation));
     // The message names no time, because the end of the outage is unknown.
     notice.Message = ui::Loc::GetTranslation("ErrorMessages", isFull ? "NoStorageText" : "ServiceBusyText");

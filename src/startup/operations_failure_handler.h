@@ -10,8 +10,11 @@ class KestrovaOperationsFailureHandler : public networking::IKestrovaOperationsF
 public:
     explicit KestrovaOperationsFailureHandler(networking::RestClient& restClient) : restClient_(restClient) {}
 
+    bool IsServerInGame = false;  // true: the game server stores on the player's own disk
+
     void HandleInternalServerError() override;
-    void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>& operation) override;
+    void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>& operation,
+                                  const networking::ResponseError* error) override;
     void HandleInvalidResponseDataFormat() override;
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;

@@ -66,7 +66,8 @@ protected:
     };
     struct SilentFailures : networking::IKestrovaOperationsFailureHandler {
         void HandleInternalServerError() override {}
-        void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>&) override {}
+        void HandleServiceUnavailable(const std::shared_ptr<networking::Operation>&,
+                                      const networking::ResponseError*) override {}
         void HandleInvalidResponseDataFormat() override { ADD_FAILURE() << "unreadable answer"; }
         void HandleNewClientVersionIsAvailable() override {}
         void HandleUnauthorizedError() override {}

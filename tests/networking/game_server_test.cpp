@@ -27,7 +27,9 @@ using testing::SizeIs;
 /// Records the error messages that the player would see.
 struct SeenFailures : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override { Story += "internal "; }
-    void HandleServiceUnavailable(const std::shared_ptr<Operation>&) override { Story += "unavailable "; }
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>&, const ResponseError*) override {
+        Story += "unavailable ";
+    }
     void HandleInvalidResponseDataFormat() override { Story += "invalid "; }
     void HandleNewClientVersionIsAvailable() override { Story += "update "; }
     void HandleUnauthorizedError() override { Story += "unauthorized "; }

@@ -25,7 +25,8 @@ using testing::IsEmpty;
 /// Records the error messages that the player would see.
 struct Failures : IKestrovaOperationsFailureHandler {
     void HandleInternalServerError() override { Story += "internal "; }
-    void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) override {
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation,
+                                  const ResponseError*) override {
         Story += "unavailable ";
         Unavailable = operation;
     }
@@ -259,6 +260,8 @@ TEST_F(RestClientTest, AnAnswerWithoutContentIsAnError) {
     Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z","Content":null})");
     Settle();
     EXPECT_EQ(Handler.Story, "invalid ");
+    EXPECT_THAT(Log,
+                testing::Contains(HasSubstr("No answer from http://game/a: The answer has no content.")));
 }
 
 TEST_F(RestClientTest, EachAnswerUpdatesTheServersTimeAndNewOffersAreRequested) {

@@ -205,16 +205,20 @@ TEST_F(StartupEndToEnd, AFullDiskIsNamedAndWhatWasAskedHappensWhenThereIsRoom) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     constexpr const char* collect = "PUT /api/players/strongbox/clean";
-    Server.AddFault({.Match = collect, .Kind = FaultKind::FullDisk, .Times = 2});
+    Server.AddFault({.Match = collect, .Kind = FaultKind::FullDisk, .Times = 3});
     Http->RequestLog.clear();
     model::ThePlayer().StrongBox.Collect();
     const ui::PopupNotification& notice = *Popups().Notification;
-    for (const char* const attempt : {"first", "second"}) {
-        ASSERT_TRUE(Shows(notice)) << attempt;
-        EXPECT_EQ(notice.Message->Text, ui::Loc::GetTranslation("ErrorMessages", "NoStorageText")) << attempt;
+    // Only the disk of a server inside the game is the player's own
+    for (const bool isServerInGame : {true, true, false}) {
+        Services->FailureHandler.IsServerInGame = isServerInGame;
+        ASSERT_TRUE(Shows(notice)) << isServerInGame;
+        EXPECT_EQ(
+            notice.Message->Text,
+            ui::Loc::GetTranslation("ErrorMessages", isServerInGame ? "NoStorageText" : "ServiceBusyText"));
         Tap(*notice.AcceptButton);
     }
-    ASSERT_TRUE(RunsUntil([&] { return RequestCount(collect) == 3 && IsInputFree(); }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(collect) == 4 && IsInputFree(); }));
     EXPECT_EQ(RequestCount("POST /api/account/device/login"), 0) << "the game goes on as it was";
 }
 

@@ -107,24 +107,15 @@ protected:
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
             return [this, answer = ReadAnswer<ResponseOk<Content>>(body)] {
-                std::optional<T> result;
-                try {
-                    result = BeginSession(*answer);
-                } catch (const SerializationError& error) {
-                    Logger::LogError(error.what(), DebugGroup::NETWORKING);
-                    return FailureHandler().HandleInvalidResponseDataFormat();
-                }
-                this->Succeeded.Raise(*result);
+                this->Succeeded.Raise(BeginSession(*answer));
             };
         };
     }
 
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
-        using enum HttpStatusCode;
-        const HttpStatusCode status = response.StatusCode;
-        // The player waits for this answer, so he must see a message for every other status, too.
-        if (status != Conflict && status != InternalServerError && status != ServiceUnavailable)
-            return FailureHandler().HandleInvalidResponseDataFormat();
+        // Other requests log in again after a 401. Here that would be an endless loop.
+        if (response.StatusCode == HttpStatusCode::Unauthorized)
+            return Operation::ProcessResponseError(response, error);
         GameOperation::ProcessResponseError(response, error);
     }
 
