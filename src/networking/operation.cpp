@@ -96,7 +96,7 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
         if (isUnreadable) RejectAnswer(wrong.what());
-        // The answer was readable, so the error is in the game itself.
+        // An error in the game itself, since the answer was readable
         else failureHandler_.HandleInternalServerError();
     }
 }
@@ -136,7 +136,7 @@ void Operation::ProcessResponseError(const HttpResponse& response, const Respons
     } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
         warn("Internal Server Error.");
         failureHandler_.HandleInternalServerError();
-    } else {  // the game server never sends this status, so the answer may come from a gateway
+    } else {  // even if the body is valid JSON: it may come from a gateway
         RejectAnswer(Format("HTTP status {0}", int(response.StatusCode)));
     }
 }

@@ -17,7 +17,7 @@ class IKestrovaOperationsFailureHandler {
 public:
     virtual ~IKestrovaOperationsFailureHandler() = default;
     virtual void HandleInternalServerError() = 0;
-    /// The server could not process the request now. The implementation must send `operation` again later.
+    // Must send the operation again later.
     // `error` is null if the answer has none.
     virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation,
                                           const ResponseError* error) = 0;

@@ -131,8 +131,7 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     }
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
     isPaused_ =
-        // The queue waits until this request is sent again
-        response.StatusCode == HttpStatusCode::ServiceUnavailable;
+        response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);

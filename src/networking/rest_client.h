@@ -32,10 +32,9 @@ public:
     /// Calls `send` and puts all requests that it sends at the beginning of the queue.
     void SendFirst(const std::function<void()>& send);
     void ClearOperationsQueue();
-    /// Whether the server's answer is awaited; false while the player must decide to retry
-    bool IsWaiting() const;
-    /// The number of the latest request. AreDoneUpTo(NewestRequest()) is true if all requests so far have been answered
-    /// or dropped.
+    bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
+    /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
+    /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool AreDoneUpTo(std::uint64_t request) const;
     /// Drops all earlier requests and ignores their answers, because the login may be for another account.

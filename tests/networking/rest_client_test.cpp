@@ -260,6 +260,8 @@ TEST_F(RestClientTest, AnAnswerWithoutContentIsAnError) {
     Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z","Content":null})");
     Settle();
     EXPECT_EQ(Handler.Story, "invalid ");
+    EXPECT_THAT(Log,
+                testing::Contains(HasSubstr("No answer from http://game/a: The answer has no content.")));
 }
 
 TEST_F(RestClientTest, EachAnswerUpdatesTheServersTimeAndNewOffersAreRequested) {
@@ -324,11 +326,6 @@ TEST_F(RestClientTest, TheLogNamesAddressAndStatusOfAForeignAnswer) {
         EXPECT_TRUE(hasLogged(Format("No answer from http://game/a: HTTP status {0}", status)));
     }
     EXPECT_EQ(Handler.Story, "invalid invalid invalid invalid ");
-    Ask("/b?key=secret")->Send();
-    Settle();
-    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z"})");
-    Settle();
-    EXPECT_TRUE(hasLogged("No answer from http://game/b: The answer has no content."));
     const auto discovery = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
     discovery->Send();
     Settle();
