@@ -256,7 +256,8 @@ static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, 
     battle.CurrentReward = Sum(battle.CurrentReward, reward);
     if (isWon && isLast) {
         if (IsRaid(battle.BattleType)) battle.CurrentReward = WithRankBonus(call, battle.CurrentReward);
-        const bool wasWonBefore = PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
+        const bool wasWonBefore =
+            !IsRaid(battle.BattleType) && PlanFor(call.Profile, battle.MissionId, call.Rules).WasWonBefore;
         battle.CurrentReward = AddClassBonuses(battle.CurrentReward, battle.BattleInfo->AttackerSquad(),
                                                wasWonBefore ? 0 : 1, call.Rules);
     }

@@ -290,7 +290,8 @@ struct Collector : DirectClient {
     int TellCards(const Cards& cards, const std::vector<SkillSlotDTO>& given = {}) {
         std::vector<SkillSlotDTO> filled = SlotsWith(cards);
         filled.insert(filled.end(), given.begin(), given.end());
-        for (const SkillSlotDTO& each : Player()->Army->Soldiers[0]->SkillSlots)
+        const Ref<PlayerDTO> player = Player();
+        for (const SkillSlotDTO& each : player->Army->Soldiers[0]->SkillSlots)
             if (each.Entity) filled.push_back(each);
         const Answer answer = Ask("POST", "/api/soldiers/1/skills/synchronize", ToJson(filled));
         return answer.Status == 200 ? 0 : int(FromJson<ResponseError>(answer.Body).Code);
