@@ -21,7 +21,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(BattleStart)
 
-/// Tells the player that nobody in his squad can fight, and offers to open the list of his soldiers.
+/// Tells the player that his squad has no soldier who can fight, and offers to open the list of his soldiers.
 static void OfferArmy() {
     ui::ShowActionConfirmationDialog({.Title = ui::Loc::GetTranslation("PopupConfirm", "NobodyCanFightTitle"),
                                       .Message = ui::Loc::GetTranslation("Hints", "Hint2"),
