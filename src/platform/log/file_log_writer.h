@@ -5,8 +5,8 @@
 
 namespace kestrova::platform {
 
-/// If it is at least three days old.
-/// Writes each line of the log as a line of JSON. The file is deleted at the start
+/// Writes each line of the log to a file, as a line of JSON. A file that is at least three days old is deleted at the
+/// start.
 class FileLogWriter : public ILogWriter {
 public:
     static constexpr TimeSpan DaysToExpire = TimeSpan::Days(3);
