@@ -48,7 +48,7 @@ std::string PictureOf(const Resources& resources) {
 
 }  // namespace
 
-/// A legendary soldier with the highest level and the most trainings that a soldier of the army has.
+/// A legendary soldier, nearly as good as the best soldiers of the army.
 static model::AbstractSoldierData MakeLegendarySoldier(SoldierClass legend) {
     const model::Army& army = model::ThePlayer().Army;
     return model::SoldierUtils::MakeSoldier(
