@@ -12,7 +12,7 @@ void AddToArmy(Call& call, const Ref<networking::SoldierDTO>& soldier);
 /// The profile of a new legendary soldier, nearly as good as the army's best soldier.
 configuration::SoldierProfile MakeLegendaryProfile(const Call& call, SoldierClass legend);
 /// Adds a soldier who was a reward or was bought. If `parameters` is null, he gets the army's best level and number of
-/// trainings.
+/// trainings, a legendary soldier about 90% of them.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
 /// Whether this legendary soldier is in the army already, which can have him only once. False for ordinary classes.
 bool HasLegendarySoldier(const Call& call, SoldierClass soldierClass);

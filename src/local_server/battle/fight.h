@@ -75,8 +75,8 @@ bool ResistsEffect(Fight& fight, const Combatant& victim, configuration::SkillIm
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
-/// The gas grenade that a soldier with a Bullpup sometimes fires instead of a burst of `shots`. Empty if he fires the
-/// burst.
+/// The gas grenade that a soldier with an AssaultRifleF2000 sometimes fires instead of a burst of `shots`. Empty if he
+/// fires the burst.
 std::optional<WeaponCard> LoadGas(Fight& fight, const Combatant& soldier, const Combatant& target, int shots);
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // before the soldier attacks
 bool TryToTeleportAway(Fight& fight, Combatant& victim);
