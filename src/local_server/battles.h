@@ -11,7 +11,8 @@ Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, network
 /// Begins a mission: puts the player's squad and the enemies of the first wave into a new battle.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, BattleType type);
 /// Begins a battle that has no opponents yet. The squad brings the healings, resurrections and air strikes of the
-/// player's base, or those of `lent` if they are more. Soldiers of the classes in `barred` do not take part.
+/// player's base. If `lent` has more healings or air strikes, it brings that many. Soldiers of the classes in `barred`
+/// do not take part.
 Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type,
                                                        const std::string& missionId, int wavesCount,
                                                        const BattleLocationBack& place,

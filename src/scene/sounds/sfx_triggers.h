@@ -8,8 +8,8 @@
 
 namespace kestrova::scene {
 
-/// Plays a sound at its object: when it is enabled (PlayOnStart), when the player taps it, or when an animation clip or
-/// the platform calls PlaySFXWithKey with the name of a sound.
+/// Plays a sound at its object: when it is enabled (PlayOnStart), when the player taps it, or when an animation clip
+/// calls PlaySFXWithKey with the name of a sound.
 class EnvironmentSfxTrigger : public Component {
     COMPONENT(EnvironmentSfxTrigger, Component)
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
