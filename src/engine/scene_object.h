@@ -15,7 +15,7 @@ namespace kestrova {
 enum class Keep { World, Local, Nothing };
 enum class Inactive { Excluded, Included };
 
-/// The argument of a call by name, from an animation clip or the platform. It converts to the handler's parameter type.
+/// The argument of a call by name from an animation. It converts to the handler's parameter type.
 struct CallArgument {
     float Number = 0;
     std::string Text;
@@ -112,7 +112,7 @@ public:
     /// Makes the object a root object that is not destroyed when the scene changes.
     void KeepAcrossScenes();
 
-    /// Raised when an animation clip or the platform calls `name`: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
+    /// Raised when an animation calls `name`: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
     Event<CallArgument>& Called(std::string_view name);
 
 private:
