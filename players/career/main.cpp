@@ -16,20 +16,19 @@ using namespace kestrova::local_server;
 namespace {
 
 constexpr const char* help =
-    "career HABIT [DAYS [PEOPLE [FIRST]]]: plays the game, and writes what happens\n"
+    "career HABIT [DAYS [PEOPLE [FIRST]]]: simulates players for months, and prints their progress\n"
     "  HABIT    reader   judges each fight by its briefing; four visits of ten minutes a day\n"
-    "           idler    the same, but only recruits and heals\n"
-    "           seldom   a reader who comes twice a day\n"
-    "           patient  a reader who waits where the campaign's enemies are much stronger\n"
-    "           regular  fights only battles won in a rehearsal\n"
-    "           spender  the same, with five purchases in 22 days\n"
-    "           eager    the same, with six visits of twenty minutes a day\n"
-    "  DAYS     how long (30)\n"
-    "  PEOPLE   how many, each with another luck (1)\n"
-    "  FIRST    the first one's number (1), where several programs share the work\n"
-    "career campaign: weighs the enemies of the campaign's missions, whenever cards, classes or levels have "
-    "changed,\n"
-    "  and writes assets/configuration/CampaignHealth.json\n";
+    "           idler    like reader, but spends money only on recruits and healing\n"
+    "           seldom   like reader, but with two visits a day\n"
+    "           patient  like reader, but waits while the next enemies of the campaign are much stronger\n"
+    "           regular  simulates each battle first, and fights only those that it would win\n"
+    "           spender  like regular, with five purchases in 22 days\n"
+    "           eager    like regular, with six visits of twenty minutes a day\n"
+    "  DAYS     number of days (30)\n"
+    "  PEOPLE   number of players, each with other random numbers (1)\n"
+    "  FIRST    number of the first player (1), for several programs that share the work\n"
+    "career campaign: finds the right health for the enemies of each campaign mission, and writes it to\n"
+    "  assets/configuration/CampaignHealth.json. Needed after changes to cards, classes or levels.\n";
 
 const std::vector<std::pair<int, const char*>> fivePurchases = {
     {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};

@@ -20,15 +20,15 @@ using namespace kestrova::random_player;
 namespace {
 
 constexpr const char* help =
-    "build/dev/random-player      plays until something goes wrong, and says what\n"
-    "  --minutes N                for so long (10)\n"
-    "  --processes N              so many players at once (1)\n"
-    "  --seed N                   the first one's seed; the others have the next ones\n"
-    "  --players N                so many in all, however long it takes\n"
-    "  --deeds N                  the number of deeds of each player (500)\n"
-    "  --start fresh|army|late    what they own at first (one after the other)\n"
-    "  --as desktop|android|iphone\n"
-    "  --way FILE                 does again what stands there, one deed a line\n";
+    "build/dev/random-player      plays at random, and prints each fault with the shortest way to it\n"
+    "  --minutes N                how long to play (10)\n"
+    "  --processes N              number of players at the same time (1)\n"
+    "  --seed N                   seed of the first player; each further player has the next number\n"
+    "  --players N                total number of players; --minutes is then ignored\n"
+    "  --deeds N                  number of actions of each player (500)\n"
+    "  --start fresh|army|late    what new players own (by default all three in turn)\n"
+    "  --as desktop|android|iphone  the emulated device (by default all three in turn)\n"
+    "  --way FILE                 repeats the actions in this file, one a line\n";
 
 struct Options {
     double Minutes = 10;

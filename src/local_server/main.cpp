@@ -16,14 +16,13 @@ using namespace kestrova::local_server;
 namespace {
 
 constexpr const char* help =
-    "local-server [options]: a game server for the players of this machine\n"
-    "  --port NUMBER   where it listens (8080)\n"
-    "  --store FILE    where players are kept; without it they are gone at the end\n"
+    "local-server [options]: the game server as a program of its own\n"
+    "  --port NUMBER   the port on which it listens (8080)\n"
+    "  --store FILE    the database with all players; without it they are lost when the server ends\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
-    "  --log LEVEL     what clients log: info, warnings, errors or off; players then see the button for "
-    "reports\n"
+    "  --log LEVEL     what clients log: info, warnings, errors or off. Players can then report problems\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
-    "  --write-story FOLDER   writes the battles of the story opening, and ends\n";
+    "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 
 struct Options {
     ServerOptions Server{.AcceptsDeveloperRequests = true};
