@@ -10,7 +10,7 @@ namespace kestrova {
 
 constexpr int gzipForm = MAX_WBITS + 16;  // tells zlib to use the gzip format
 
-static z_stream StreamOver(std::string_view input) {
+static z_stream StreamFrom(std::string_view input) {
     z_stream stream{};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(input.data()));
     stream.avail_in = uInt(input.size());
@@ -18,7 +18,7 @@ static z_stream StreamOver(std::string_view input) {
 }
 
 std::string GzipCompress(std::string_view text) {
-    z_stream stream = StreamOver(text);
+    z_stream stream = StreamFrom(text);
     deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzipForm, 8, Z_DEFAULT_STRATEGY);
     std::string packed(deflateBound(&stream, uLong(text.size())), '\0');
     stream.next_out = reinterpret_cast<Bytef*>(packed.data());
@@ -30,7 +30,7 @@ std::string GzipCompress(std::string_view text) {
 }
 
 std::string GzipDecompress(std::string_view packed, std::size_t largest) {
-    z_stream stream = StreamOver(packed);
+    z_stream stream = StreamFrom(packed);
     inflateInit2(&stream, gzipForm);
     std::string text;
     int result = Z_OK;

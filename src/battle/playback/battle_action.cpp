@@ -11,13 +11,13 @@ void BattleAction::CombineWithAction(BattleAction& other) {
                ActionName, other.ActionName));
 }
 
-static Routine CallOnce(std::function<void()> show) {
+static Routine CallAsRoutine(std::function<void()> show) {
     show();
     co_return;
 }
 
 std::function<Routine()> MakeInstantRoutine(std::function<void()> show) {
-    return [show = std::move(show)] { return CallOnce(show); };
+    return [show = std::move(show)] { return CallAsRoutine(show); };
 }
 
 template <class... Args>

@@ -131,7 +131,7 @@ public:
         const std::size_t count = SampleCount(whole_);
         if (out.size() < at + count) out.resize(at + count);
         for (std::size_t start = 0; start < count; start += Block) {
-            Glide(static_cast<float>(start) / Rate);
+            UpdatePitchAndFilter(static_cast<float>(start) / Rate);
             const std::size_t end = std::min(start + Block, count);
             for (std::size_t i = start; i < end; ++i) {
                 // A short fade at the end avoids a click.
@@ -144,7 +144,7 @@ public:
 private:
     static constexpr std::size_t Block = 16;  // number of samples between two updates of pitch and filters
 
-    void Glide(float time) {
+    void UpdatePitchAndFilter(float time) {
         const float glide = layer_.Glide > 0 ? layer_.Glide : whole_;
         float tone = note_ * layer_.Tone.At(std::min(1.f, time / glide));
         if (layer_.Wobble.From != 0) {
