@@ -61,7 +61,7 @@ void Routines::StopAll(Component& host) {
 void Routines::Advance(bool isAfterDrawing) {
     std::erase_if(running_, [](const Running& each) { return !each.Host; });
     isAfterDrawing_ = isAfterDrawing;
-    // Routines started from now on have already run up to their first wait.
+    // Leaves out routines that are started from now on, because they have already run up to their first wait.
     const std::size_t count = running_.size();
     const auto countEnded = [this] { return std::ranges::count(running_, nullptr, &Running::Host); };
     std::ptrdiff_t ended = 0;

@@ -318,7 +318,7 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
         const int lowestLevel = std::clamp(isAdvanced ? best * 3 / 4 : best / 2, 1, highestLevel);
         const int level = isBeginner ? 1 : random.Range(lowestLevel, highestLevel + 1);
         const SoldierGrade grade = GradeFor(level, std::min(promised, highest), call.Rules);
-        // Trainings distinguish advanced recruits even where cheap grades end at a low level.
+        // Advanced recruits are already trained, so that they are better even if their grade allows only a low level.
         const int trainings = isAdvanced ? call.Rules.GetMaxTrainingNumber(level) : 0;
         auto profile =
             MakeRandomProfile(*SelectRandom(classes, random), grade, level, trainings, random, call.Rules);

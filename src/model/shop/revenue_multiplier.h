@@ -5,8 +5,8 @@
 
 namespace kestrova::model {
 
-/// The multiplier for earned gold that the player has bought. Only needed to show future rewards: balances from the
-/// server already include it.
+/// The gold multiplier that the player has bought: he earns more gold with it. Only needed to show future rewards,
+/// because balances from the server already include it.
 class RevenueMultiplier {
 public:
     Event<> Updated;  // raised after the purchase of a higher multiplier
