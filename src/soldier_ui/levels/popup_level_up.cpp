@@ -60,7 +60,7 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
-    // A login replaces the army. It may bring a new level if the answer to the purchase was lost.
+    // A login may bring another player's army, or a new level if the answer to the purchase was lost.
     whileShown_ += PlayersArmy().Updated.Connect([this] {
         const bool isHere = PlayersArmy().GetSoldier(soldier_->Id()) == soldier_;
         if (isHere && HasNextLevel(soldier_->Data())) Setup(soldier_);
