@@ -997,8 +997,8 @@ TEST(LocalServerMissions, TheLastChestOfAVipCampaignCanStillBeOpenedAfterMidnigh
 
 TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruits) {
     Commander commander;
-    // The preset owns this soldier already.
-    commander.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/10/sell");
+    const int ravolt = commander.Player()->Army->Soldiers.back()->Id;  // the preset owns him already
+    commander.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", ravolt));
     const auto recruits = [&] {
         std::set<SoldierClass> all;
         const Ref<PlayerDTO> player = commander.Player();
