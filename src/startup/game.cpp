@@ -120,8 +120,8 @@ void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
-    // Resume sends requests again that failed before the login. The login's profile doesn't include their changes, so
-    // the army is loaded once more.
+    // The login's profile doesn't include the changes of the requests that are sent again now, so the army is loaded
+    // once more.
     links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
         if (services_.FailureHandler.SendStoredRequests()) player_.Army.Synchronize();
     });
