@@ -226,7 +226,8 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     constexpr int cardChance = 40;
     if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({PickCard(mission, random, rules)});
     if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for players who return after the first day
-        reward.VipSubscriptionId = "VipSubscription4";
+        for (const auto& each : rules.GetVipSubscriptionConfigs())
+            if (each.Duration == TimeSpan::Days(3)) reward.VipSubscriptionId = each.Id;
     return reward;
 }
 
