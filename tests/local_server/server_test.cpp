@@ -265,10 +265,12 @@ TEST(LocalServer, ProfilesOfOlderVersionsStillWork) {
     EXPECT_GT(FromJson<ResponseOk<RaidOpponentDTO>>(rival.Body).Content.PossibleReward.GameRating, 10);
 }
 
-TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsTheirBossAndTheirVip) {
+TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
+    server.LogIn("device");
     server.Ask("POST", "/api/chests/supply/DailyStarChest");
+    server.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
     const Ref<PlayerDTO> before = server.LogIn("device");
     const std::string boss = before->DailyBossProgress->ScheduledBosses.at(0)->Id;
     ASSERT_EQ(server.Ask("POST", Format("/api/battles/dailyBoss/{0}/stage/0/initiate", boss)).Status, 200);
@@ -279,6 +281,7 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsTheirBossAndT
                   [&](const auto& each) { return each.BossId == boss; });
     std::erase_if(server.Document->VipSubscriptionsConfig,
                   [&](const auto& each) { return each.Id == before->VipSubscription->Id; });
+    server.Document->ShopProductsPresentationConfig->SupplyPacksPresentationConfig.clear();
     auto& chests = server.Document->ChestProvidersConfig->UnlimitedPaidChestProviders;
     chests.front().Id = "ChestOfTomorrow";
     const Ref<PlayerDTO> after = server.LogIn("device");
@@ -292,6 +295,7 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsTheirBossAndT
     EXPECT_EQ(ToJson(after->ChestProgress->ChestProviders[0]),
               ToJson(before->ChestProgress->ChestProviders[0]));
     EXPECT_EQ(server.Ask("POST", "/api/chests/supply/ChestOfTomorrow").Status, 200);
+    EXPECT_THAT(after->SupplyPackProgress->SupplyPacks, SizeIs(1)) << "its gold is paid";
 }
 
 using Strength = Dictionary<BaseParameter, int>;
