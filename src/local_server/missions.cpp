@@ -168,11 +168,6 @@ void SetLevel(Mission& mission, int level, const GameConfigProvider& rules) {
     mission.Health *= std::pow(healthOfLevel, std::max(0, level - last));
 }
 
-/// The part of `amount` for enemy `place` of `count`. The parts add up to `amount`.
-int ShareAt(int amount, int place, int count) {
-    return amount * (place + 1) / count - amount * place / count;
-}
-
 }  // namespace
 
 std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
@@ -226,7 +221,8 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     constexpr int cardChance = 40;
     if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({PickCard(mission, random, rules)});
     if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for players who return after the first day
-        reward.VipSubscriptionId = "VipSubscription4";
+        for (const auto& each : rules.GetVipSubscriptionConfigs())
+            if (each.Duration == TimeSpan::Days(3)) reward.VipSubscriptionId = each.Id;
     return reward;
 }
 
@@ -273,13 +269,22 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
 SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
+    // If the last of two waves has a leader, it carries seven eighths of the reward. Otherwise players would earn most
+    // by fighting only first waves of bosses.
+    const int lastWeight = LeadersOf(mission).empty() ? 1 : 7;
+    const auto weightOf = [&](int firstEnemies) {
+        return firstEnemies + (lastWeight - 1) * std::max(0, firstEnemies - (all - count));
+    };
+    const auto share = [&](int amount) {  // for the enemy at `place`; all shares add up to `amount`
+        return amount * weightOf(place + 1) / weightOf(all) - amount * weightOf(place) / weightOf(all);
+    };
     const PlayerReward reward = RewardOf(mission, rules);
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : PickEnemies(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        enemy->MoneyBonus.Virtual = ShareAt(reward.Money.Virtual, place, all);
-        enemy->SkillPointsBonus = ShareAt(reward.SkillPoints, place, all);
-        enemy->SoldierXPBonus = ShareAt(reward.SoldierXP, place, all);
+        enemy->MoneyBonus.Virtual = share(reward.Money.Virtual);
+        enemy->SkillPointsBonus = share(reward.SkillPoints);
+        enemy->SoldierXPBonus = share(reward.SoldierXP);
         // Gold and cards only at the end: a player could leave earlier and repeat the mission
         if (++place == all) {
             enemy->MoneyBonus.Real = reward.Money.Real;

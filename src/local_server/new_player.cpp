@@ -34,22 +34,6 @@ Ref<CampaignProgressDTO> MakeCampaign(const GameConfigProvider& rules) {
     return progress;
 }
 
-Ref<ChestProgressDTO> MakeChestProviders(const configuration::ChestProvidersConfig& config) {
-    const Ref<ChestProgressDTO> progress = New<ChestProgressDTO>();
-    const auto add = [&]<class Provider>(Ref<Provider> provider, const std::string& id) {
-        provider->Id = id;
-        progress->ChestProviders.push_back(provider);
-    };
-    for (const auto& each : config.DailyLimitedFreeChestProviders)
-        add(New<DailyLimitedFreeChestProviderDTO>(), each.Id);
-    for (const auto& each : config.LimitedFreeChestProviders)
-        add(New<LimitedFreeChestProviderDTO>(), each.Id);
-    for (const auto& each : config.LimitedPaidChestProviders)
-        add(New<LimitedPaidChestProviderDTO>(), each.Id);
-    for (const auto& each : config.UnlimitedPaidChestProviders) add(New<ChestProviderDTO>(), each.Id);
-    return progress;
-}
-
 /// A player with all records that the client needs. Most of them are still empty.
 Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     const ClientConfig& document = *realm.Document;
@@ -82,7 +66,7 @@ Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     player->SocialConnections = New<SocialConnectionsDTO>();
     player->AdRewards = MakeAdRewards(*document.AdConfig);
     player->Inventory = New<InventoryDTO>();
-    player->ChestProgress = MakeChestProviders(*document.ChestProvidersConfig);
+    player->ChestProgress = New<ChestProgressDTO>();
     player->SupplyPackProgress = New<SupplyPackProgressDTO>();
     player->OfferProgress = New<OfferProgressDTO>();
     player->PromotedPacks = New<PromotedPacksStateDTO>();

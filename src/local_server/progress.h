@@ -51,6 +51,8 @@ void ThankForSoldier(Call& call);
 /// Calls ThankForSoldier at most once a day, and only if the player is connected to a network with friends.
 void ReceiveThanks(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
+/// Updates the player's chest providers to those of the configuration. Providers that remain keep their state.
+void RenewChestProviders(Call& call);
 /// Makes the offer that this purchase sells, with contents that suit the player's army.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
 void RenewSupplyPacks(Call& call);

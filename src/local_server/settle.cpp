@@ -1,6 +1,7 @@
 #include "local_server/settle.h"
 
 #include "configuration/document/client_config.h"
+#include "configuration/lookup.h"
 #include "local_server/army.h"
 #include "local_server/growth.h"
 #include "local_server/new_player.h"
@@ -48,9 +49,20 @@ void SettleTemporaryCards(Call& call, TimeSpan passed) {
     std::erase_if(cards, [](const TemporarySkillDTO& each) { return each.RemainingTime <= TimeSpan{}; });
 }
 
+/// Replaces a kind of VIP subscription that the configuration no longer has by its first kind.
+void UpdateKind(std::string& subscriptionId, const GameConfigProvider& rules) {
+    const auto& kinds = rules.GetVipSubscriptionConfigs();
+    if (!configuration::Find(kinds, &configuration::VipSubscriptionConfig::Id, subscriptionId))
+        subscriptionId = kinds.at(0).Id;
+}
+
 void SettleSubscription(Call& call) {
+    for (const Ref<VipCampaignDTO>& each : call.Player.VipCampaignProgress->VipCampaigns)
+        UpdateKind(each->BonusVipSubscriptionId, call.Rules);
     const auto& subscription = call.Player.VipSubscription;
-    if (!subscription || !subscription->Timer->IsCompleted(call.Now)) return;
+    if (!subscription) return;
+    UpdateKind(subscription->Id, call.Rules);
+    if (!subscription->Timer->IsCompleted(call.Now)) return;
     call.Profile.SubscriptionEndedAt = subscription->Timer->CompleteTime();
     call.Player.VipSubscription = nullptr;
 }
@@ -98,6 +110,7 @@ void Settle(Call& call) {
     if (!supplyRuns || supplyRuns->empty()) RenewFarm(call);
     RenewBosses(call);
     RenewDailyBosses(call);
+    RenewChestProviders(call);
     if (call.Player.LadderProgress->Missions->empty()) RenewLadders(call);
     RenewCampaign(call);
     RenewVipCampaign(call);

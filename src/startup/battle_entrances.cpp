@@ -4,6 +4,7 @@
 #include "battle/battle_location.h"
 #include "configuration/feature_configuration.h"
 #include "foundation/game/conversions.h"
+#include "foundation/known_value.h"
 #include "model/player/player.h"
 #include "startup/pending_battle.h"
 #include "startup/unauthorized_location.h"
@@ -43,12 +44,14 @@ void SetUpBattleEntrances(model::IGame& game, model::Player& player,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),
                             // Forced, because a battle can directly follow another battle
-                            ToScene(location), {.IsForced = true});
+                            ToScene(KnownOr(location, BattleLocationName::MultiwaveDesert)),
+                            {.IsForced = true});
     };
     player.Battles.Show = [=, &game](const std::shared_ptr<const model::BattleData>& data,
                                      model::BattlePlaybackType playbackType) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, data, playbackType),
-                            ToScene(data->BattleLocationName), {.IsForced = true});
+                            ToScene(KnownOr(data->BattleLocationName, BattleLocationName::London)),
+                            {.IsForced = true});
     };
 }
 

@@ -293,8 +293,11 @@ TEST_F(AuthoredDocument, EveryVideoAdHasAReward) {
                                     AdRewardName::GenerateRookies, AdRewardName::TrainSoldier})
         EXPECT_GT(Rules.GetTimeRewardIntervalMax(name), TimeSpan());
     for (const ResourceType type : EnumValues<ResourceType>()) {
-        const PlayerReward reward = Rules.GetResourceReward(type, 1'000'000, dayIncome);
-        EXPECT_GT(reward.Money.Real + reward.Money.Virtual + reward.SkillPoints + reward.SoldierXP, 0);
+        constexpr int wanted = 1'000'000;
+        const PlayerReward reward = Rules.GetResourceReward(type, wanted, dayIncome);
+        const int all = reward.Money.Real + reward.Money.Virtual + reward.SkillPoints + reward.SoldierXP;
+        EXPECT_GT(all, 0);
+        EXPECT_LT(all, wanted) << "it does not bring all that the player lacks";
     }
     EXPECT_GT(Rules.GetVipSubscriptionRewardTime(), TimeSpan());
     EXPECT_GT(Rules.GetBattleConsumableAdLimit(), 0);

@@ -636,7 +636,7 @@ TEST(LocalServerMissions, ADailyBossStageThatWasWonBeforePaysAFifth) {
     EXPECT_EQ(promised(*commander.Player()).Money.Real, whole.Money.Real) << "when the boss comes again";
 }
 
-TEST(LocalServerMissions, ABossThatIsLeftAfterItsFirstWavePaysNoGold) {
+TEST(LocalServerMissions, ABossThatIsLeftAfterItsFirstWavePaysLittleCashAndNoGold) {
     Commander commander;
     commander.BecomeInvincible();
     const Ref<PlayerDTO> before = commander.Player();
@@ -651,8 +651,29 @@ TEST(LocalServerMissions, ABossThatIsLeftAfterItsFirstWavePaysNoGold) {
         EXPECT_GT(wave.Reward.Money.Virtual, 0);
         commander.Ask("POST", "/api/battles/leave");
         EXPECT_EQ(commander.Player()->Money->Real, before->Money->Real);
-        EXPECT_GT(Fight(commander, kind, "/initiate/" + mission).TotalReward.Money.Real, 0);
+        const Money whole = Fight(commander, kind, "/initiate/" + mission).TotalReward.Money;
+        EXPECT_GT(whole.Real, 0);
+        EXPECT_LE(wave.Reward.Money.Virtual, whole.Virtual / 8);
         before->Money->Real = commander.Player()->Money->Real;
+    }
+}
+
+TEST(LocalServerMissions, ALostSupplyRunOrBossCanBeFoughtAgain) {
+    Commander commander;
+    const Ref<PlayerDTO> before = commander.Player();
+    for (const auto& [kind, mission] : {std::pair("farm", before->FarmProgress->Missions->front()->Id),
+                                        {"boss", before->BossProgress->Missions->front()->Mission->Id}}) {
+        commander.PayDoctors();
+        commander.Change([](PlayerDTO& player) {
+            auto& soldiers = player.Army->Soldiers;
+            soldiers = {soldiers.back()};
+            soldiers[0]->IsFighter = true;
+            soldiers[0]->Attack = soldiers[0]->Defense = soldiers[0]->HealthPoints = 0;
+        });
+        ASSERT_FALSE(IsWon(Fight(commander, kind, "/initiate/" + mission)));
+        commander.PayDoctors();
+        EXPECT_EQ(commander.Ask("POST", Format("/api/battles/{0}/initiate/{1}", kind, mission)).Status, 200);
+        commander.Ask("POST", "/api/battles/leave");
     }
 }
 

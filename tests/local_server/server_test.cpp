@@ -265,6 +265,39 @@ TEST(LocalServer, ProfilesOfOlderVersionsStillWork) {
     EXPECT_GT(FromJson<ResponseOk<RaidOpponentDTO>>(rival.Body).Content.PossibleReward.GameRating, 10);
 }
 
+TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    server.LogIn("device");
+    server.Ask("POST", "/api/chests/supply/DailyStarChest");
+    server.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    const std::string boss = before->DailyBossProgress->ScheduledBosses.at(0)->Id;
+    ASSERT_EQ(server.Ask("POST", Format("/api/battles/dailyBoss/{0}/stage/0/initiate", boss)).Status, 200);
+
+    server.Running.reset();
+    server.Document = configuration::ReadAuthoredDocument();
+    std::erase_if(server.Document->DailyBossMissionsConfig->OpponentsConfig,
+                  [&](const auto& each) { return each.BossId == boss; });
+    std::erase_if(server.Document->VipSubscriptionsConfig,
+                  [&](const auto& each) { return each.Id == before->VipSubscription->Id; });
+    server.Document->ShopProductsPresentationConfig->SupplyPacksPresentationConfig.clear();
+    auto& chests = server.Document->ChestProvidersConfig->UnlimitedPaidChestProviders;
+    chests.front().Id = "ChestOfTomorrow";
+    const Ref<PlayerDTO> after = server.LogIn("device");
+    ASSERT_TRUE(after);
+    for (const auto& each : after->DailyBossProgress->ScheduledBosses) EXPECT_NE(each->Id, boss);
+    EXPECT_EQ(after->VipSubscription->Timer->CompleteTime(), before->VipSubscription->Timer->CompleteTime());
+    EXPECT_NO_THROW(
+        GameConfigProvider(server.Document).GetVipSubscriptionConfigById(after->VipSubscription->Id));
+    EXPECT_EQ(server.Ask("POST", "/api/battles/dailyBoss/continue", "{}").Status, 200)
+        << "the battle goes on";
+    EXPECT_EQ(ToJson(after->ChestProgress->ChestProviders[0]),
+              ToJson(before->ChestProgress->ChestProviders[0]));
+    EXPECT_EQ(server.Ask("POST", "/api/chests/supply/ChestOfTomorrow").Status, 200);
+    EXPECT_THAT(after->SupplyPackProgress->SupplyPacks, SizeIs(1)) << "its gold is paid";
+}
+
 using Strength = Dictionary<BaseParameter, int>;
 
 Ref<ClientConfig> DocumentWith(SoldierClass soldierClass, const Strength& growth) {

@@ -289,6 +289,22 @@ TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
     EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "the tap on the answer does not delay the offer";
 }
 
+TEST_F(PromotionsEndToEnd, OfferVipAfterAVictoryOnceADay) {
+    model::ThePlayer().UpdateVipSubscription({});
+    const auto isOfferedAfterAVictory = [this] {
+        model::BattleLogReceivedEventArgs victory;
+        victory.BattleData = std::make_shared<model::BattleData>();
+        victory.Profile = std::make_shared<model::PlayerProfileData>();
+        model::ThePlayer().Arena.BattleLogReceived.Raise(victory);
+        ComeAgain();
+        return ui::PopupManager::IsPopupActive<PopupJoinVip>();
+    };
+    EXPECT_TRUE(isOfferedAfterAVictory());
+    EXPECT_FALSE(isOfferedAfterAVictory());
+    const ManualClock clock(UtcNow() + TimeSpan::Days(1));
+    EXPECT_TRUE(TheShop().VipOffers.IsNeedOfferVip()) << "on the next day";
+}
+
 TEST_F(PromotionsEndToEnd, OpenAfterTheCongratulationForAWonSubscription) {
     auto& player = model::ThePlayer();
     const auto lasting = [](int days) {

@@ -295,6 +295,24 @@ TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
     }
 }
 
+TEST_F(BalancesEndToEnd, AVideoBringsWhatItsButtonSaysAndNotTheWholeMissingAmount) {
+    for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
+        SCOPED_TRACE(EnumName(type));
+        ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::BattleRewardBonus); }));
+        constexpr int missing = 1'000'000;
+        const int before = ThePlayer().Resources.BalanceOf(type);
+        ui::RunIfAffordable({type, before + missing}, [] {});
+        auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
+        const std::string promised = question.VideoButton->Text->Text;
+        question.VideoButton->Click.Raise();
+        ASSERT_TRUE(RunsUntil([&] { return ThePlayer().Resources.BalanceOf(type) > before; }));
+        const int gained = ThePlayer().Resources.BalanceOf(type) - before;
+        EXPECT_EQ("+" + InGroupsOfThree(gained), promised);
+        EXPECT_LT(gained, missing);
+        question.Hide();
+    }
+}
+
 /// The session has expired and the game has not logged in again.
 TEST_F(BalancesEndToEnd, AnOrderAfterANightWithTheGameOpenIsStillCarriedOut) {
     const auto level = [] { return ThePlayer().Army.GetSoldier(idler)->Data().Level; };

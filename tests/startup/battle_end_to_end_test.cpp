@@ -80,6 +80,40 @@ TEST_F(BattleEndToEnd, AfterALongPauseABattleOnAPhoneWaitsForThePlayer) {
     EXPECT_EQ(GameClock().Scale, 1);
 }
 
+TEST_F(BattleEndToEnd, CanBePlayedWithWeaponsLooksPlacesAndTauntsOfANewerServer) {
+    BecomeInvincible();
+    Server.Handle(
+        {.Verb = "POST", .Path = "/api/battles/campaign/initiate", .Token = Services->Server.AuthToken});
+    std::size_t soldiers = 0;
+    EditProfile([&](networking::PlayerDTO& player) {
+        networking::BattlePreparingStateDTO& battle = *player.BattlePreparingState;
+        battle.WavesCount = 1;
+        battle.LocationBack = {.LocationName = BattleLocationName(99), .Segments = {99, 99}};
+        for (const Ref<SquadInfo>& squad : battle.BattleInfo->Squads) {
+            SoldierInfo& soldier = *squad->AllSoldiers.front();
+            soldier.StartWeapon = WeaponName(1999);
+            soldier.Grade = SoldierGrade(99);
+            soldier.Genome.FaceIdentity.Race = Race(99);
+            soldiers += squad->AllSoldiers.size();
+        }
+    });
+    Http->DamageAnswer = [](std::string& answer) {
+        const std::string none = R"("Taunt":null)";
+        if (const auto at = answer.find(none); at != answer.npos)
+            answer.replace(at, none.size(), R"("Taunt":99)");
+        return false;
+    };
+    GameContext::Get<model::IGame>().RefreshState();
+    Step(0.1);
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_EQ(BattleGrid::Instance()->AliveSoldiers().size(), soldiers);
+    Fight();
+    ASSERT_TRUE(ReachesScreen<TauntScreen>());
+    ASSERT_TRUE(ReachesScreen<BattleEndScreen>());
+    EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
+    for (const std::string& each : Log) EXPECT_EQ(each.find("There is no"), each.npos) << each;
+}
+
 TEST_F(BattleEndToEnd, EffectsAfterTheEndOfABattleCauseNoErrors) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

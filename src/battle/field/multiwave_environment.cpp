@@ -6,6 +6,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "foundation/assets.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
@@ -35,9 +36,13 @@ Template MultiwaveEnvironment::NextSegment() const {
     if (next_ > int(numbers_.size()))
         Logger::LogError("There is no enough segments in configured location. Creating empty segment stub",
                          DebugGroup::BATTLE);
-    const bool isNamed = next_ >= 0 && next_ < int(numbers_.size());
     const std::string family = Segment.Name.substr(0, Segment.Name.size() - 2);
-    return {Format("{0}{1:00}", family, isNamed ? numbers_[std::size_t(next_)] : 0)};
+    if (next_ >= 0 && next_ < int(numbers_.size())) {
+        const std::string name = Format("{0}{1:00}", family, numbers_[std::size_t(next_)]);
+        // Game servers newer than this client may name other segments.
+        if (Assets::Exists(Format("objects/places/{0}.json", name))) return {name};
+    }
+    return {family + "00"};
 }
 
 static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view name) {

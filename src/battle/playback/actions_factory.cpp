@@ -5,6 +5,7 @@
 #include "battle/playback/status_actions.h"
 #include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
+#include "foundation/known_value.h"
 #include "foundation/trace.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/text/loc.h"
@@ -96,7 +97,7 @@ Routine Reload(Soldier actor) {
 BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type) {
     const AttackParties parties = PartiesOf(grid_, log);
     const WeaponName weapon = WeaponOf(log);
-    if (weapon == WeaponName::None || EnumName(weapon).empty()) {
+    if (KnownOr(weapon, WeaponName::None) == WeaponName::None) {
         ReportUnknown(weapon);
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }

@@ -5,6 +5,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/soldiers/battle_marks.h"
 #include "engine/templates/register_component.h"
+#include "foundation/known_value.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -25,7 +26,7 @@ void TauntScreen::Show() {
 }
 
 static TauntName NameOf(const Battle& battle) {
-    return battle.Settings().Taunt.value_or(TauntName::Campfire);
+    return KnownOr(battle.Settings().Taunt.value_or(TauntName::Campfire), TauntName::Campfire);
 }
 
 Handle<Taunt> TauntScreen::BeginTaunt() {

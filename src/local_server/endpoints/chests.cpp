@@ -2,12 +2,33 @@
 #include "configuration/lookup.h"
 #include "foundation/collections.h"
 #include "local_server/endpoint.h"
+#include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
 
 using namespace networking;
 using namespace configuration;
+
+void RenewChestProviders(Call& call) {
+    const ChestProvidersConfig& config = *call.Visit.Realm.Document->ChestProvidersConfig;
+    auto& providers = call.Player.ChestProgress->ChestProviders;
+    const auto before = std::exchange(providers, {});
+    const auto add = [&](const Ref<ChestProviderDTO>& unused, const std::string& id) {
+        const auto known = std::ranges::find_if(before, [&](const Ref<ChestProviderDTO>& each) {
+            return each->Id == id && &each.Type() == &unused.Type();
+        });
+        unused->Id = id;
+        providers.push_back(known == before.end() ? unused : *known);
+    };
+    for (const auto& each : config.DailyLimitedFreeChestProviders)
+        add(New<DailyLimitedFreeChestProviderDTO>(), each.Id);
+    for (const auto& each : config.LimitedFreeChestProviders)
+        add(New<LimitedFreeChestProviderDTO>(), each.Id);
+    for (const auto& each : config.LimitedPaidChestProviders)
+        add(New<LimitedPaidChestProviderDTO>(), each.Id);
+    for (const auto& each : config.UnlimitedPaidChestProviders) add(New<ChestProviderDTO>(), each.Id);
+}
 
 namespace {
 

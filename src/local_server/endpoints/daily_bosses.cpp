@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "configuration/lookup.h"
 #include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
@@ -26,6 +27,22 @@ Ref<DailyBossOpponentDTO> Schedule(const DailyBossOpponentConfig& config, DateTi
     return boss;
 }
 
+/// Whether the configuration still has this boss, with the same stages.
+bool IsInConfiguration(const Call& call, const DailyBossOpponentDTO& boss) {
+    const auto* const config =
+        configuration::Find(call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig,
+                            &DailyBossOpponentConfig::BossId, boss.Id);
+    return config && std::ranges::equal(config->StagesConfig, boss.StageStates, {},
+                                        &configuration::DailyBossStageConfig::StageIndex,
+                                        &DailyBossOpponentStageStateDTO::StageIndex);
+}
+
+/// Removes the boss's id from a battle if the boss has left: the client would look for his stages in the configuration.
+void ReleaseBattle(const Call& call) {
+    const auto battle = call.Player.BattlePreparingState.As<DailyBossBattlePreparingStateDTO>();
+    if (battle && !FindBoss(call, battle->DailyBossId)) battle->DailyBossId.clear();
+}
+
 /// Sets the bosses that the map announces: the one who comes next, even if he is also here today, or several if they
 /// come at the same time.
 void AnnounceNext(Call& call) {
@@ -46,8 +63,9 @@ void AnnounceNext(Call& call) {
 void RenewDailyBosses(Call& call) {
     DailyBossProgressDTO& progress = *call.Player.DailyBossProgress;
     auto changes = std::erase_if(progress.ScheduledBosses, [&](const auto& each) {
-        return each->ActivityTimer->IsCompleted(call.Now);
+        return each->ActivityTimer->IsCompleted(call.Now) || !IsInConfiguration(call, *each);
     });
+    ReleaseBattle(call);
     if (!IsUnlocked(call, MissionType::DailyBoss)) return;
     AnnounceNext(call);
     for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {

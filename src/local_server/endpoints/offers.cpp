@@ -137,24 +137,22 @@ static std::string PurchaseKey(const SupplyPackDTO& pack) {
 }
 
 void RenewSupplyPacks(Call& call) {
-    auto& packs = call.Player.SupplyPackProgress->SupplyPacks;
-    for (const Ref<SupplyPackDTO>& pack : packs) {
-        const auto& config = call.Rules.GetSupplyPackPresentationConfig(pack->Id);
-        int& sent = call.Profile.SupplyPartsSent[PurchaseKey(*pack)];
-        while (sent < config.DaysCount && pack->ActivatedAt + TimeSpan::Days(sent) <= call.Now) {
+    const auto& configs =
+        call.Visit.Realm.Document->ShopProductsPresentationConfig->SupplyPacksPresentationConfig;
+    std::erase_if(call.Player.SupplyPackProgress->SupplyPacks, [&](const Ref<SupplyPackDTO>& pack) {
+        const auto* const config = Find(configs, &SupplyPackPresentationConfig::ProductId, pack->Id);
+        if (!config) return false;  // the pack waits until the configuration has it again
+        const std::string purchase = PurchaseKey(*pack);
+        int& sent = call.Profile.SupplyPartsSent[purchase];
+        while (sent < config->DaysCount && pack->ActivatedAt + TimeSpan::Days(sent) <= call.Now) {
             const Ref<SupplyPackPartNotificationDTO> part = New<SupplyPackPartNotificationDTO>();
             part->PackName = pack->Name;
-            part->PartsCount = config.DaysCount;
+            part->PartsCount = config->DaysCount;
             part->PartNumber = ++sent;
-            part->PartReward.Money.Real = config.GoldPerDayAmount;
+            part->PartReward.Money.Real = config->GoldPerDayAmount;
             call.AddToInbox(part);
         }
-    }
-    std::erase_if(packs, [&](const Ref<SupplyPackDTO>& pack) {
-        const std::string purchase = PurchaseKey(*pack);
-        return call.Profile.SupplyPartsSent[purchase] >=
-                   call.Rules.GetSupplyPackPresentationConfig(pack->Id).DaysCount &&
-               call.Profile.SupplyPartsSent.Remove(purchase);
+        return sent >= config->DaysCount && call.Profile.SupplyPartsSent.Remove(purchase);
     });
 }
 

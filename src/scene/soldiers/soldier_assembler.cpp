@@ -6,6 +6,8 @@
 #include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
+#include "foundation/known_value.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/soldiers/idle_variation_controller.h"
@@ -28,11 +30,11 @@ const T& Choose(const std::vector<T>& from, int number) {
 std::string FaceMaterialName(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
     if (!look.Faces.empty()) return look.Faces;
     const char* const sex = IsPlayerSoldierGirl(soldier.Class) ? "Girl" : "";
-    return "Faces" + EnumName(soldier.Genome.FaceIdentity.Race) + sex;
+    return "Faces" + EnumName(KnownOr(soldier.Genome.FaceIdentity.Race, Race::Caucasoid)) + sex;
 }
 
 std::string ClothMaterialName(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
-    if (look.Cloths.empty()) return "Cloth" + EnumName(soldier.Grade);
+    if (look.Cloths.empty()) return "Cloth" + EnumName(KnownOr(soldier.Grade, SoldierGrade::Legendary));
     return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset) + soldier.Id);
 }
 
@@ -107,7 +109,11 @@ static void AddBarrels(SceneObject& place, const std::vector<std::shared_ptr<Mat
 
 void ShowWeapon(MeshRenderer& shown, WeaponName weapon) {
     SceneObject& object = shown.Object();
-    shown.Shape = Assets::Load<Mesh>("Weapons/" + EnumName(weapon));
+    const WeaponName known = KnownOr(weapon, WeaponName::AssaultRifle1);
+    if (known != weapon)
+        Logger::LogError(
+            Format("Cannot find avatar with weapon {0}, load default avatar with assault rifle", weapon));
+    shown.Shape = Assets::Load<Mesh>("Weapons/" + EnumName(known));
     object.DestroyChildren();  // the muzzles of the previous weapon
     for (const Mesh::Point& point : shown.Shape->Points) {
         const Handle<SceneObject> place = CreateObject(point.Name, object);
