@@ -115,7 +115,7 @@ struct MissionsEndToEnd : startup::StartupTest {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
             if (Screens::IsCurrent<battle::BattleEndScreen>()) {
                 const auto& end = The<battle::BattleEndScreen>();
-                if (end.WornOut->IsActive()) Consolation = end.WornOutText->Text;
+                if (end.Consolation->IsActive()) Consolation = end.ConsolationText->Text;
                 Tap(*end.ContinueButton);
             }
             isToldAStory = tutorial::SkipStory() || isToldAStory;
@@ -151,7 +151,7 @@ struct MissionsEndToEnd : startup::StartupTest {
         }));
     }
 
-    std::string Consolation;  // text of the end screen saying that the enemies will be weaker
+    std::string Consolation;  // text of the end screen after a defeat
 };
 
 struct Kind {
@@ -205,8 +205,10 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const bool isCampaign = GetParam().Type == MissionType::Campaign;
-    EXPECT_EQ(Consolation, isCampaign ? ui::Loc::GetTranslation("Battle", "EnemiesWornOutTomorrow") : "");
+    const char* const consolation = GetParam().Type == MissionType::Campaign ? "EnemiesWornOutTomorrow"
+                                    : GetParam().Type == MissionType::Pvp    ? "RecoverAndRaiseLevels"
+                                                                             : "RecoverAndAimTogether";
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", consolation));
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {

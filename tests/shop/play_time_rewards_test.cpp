@@ -1,5 +1,7 @@
+#include "base/military_base_room_presenter.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "shop/chests/workbench_screen.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_ingame_time_rewards.h"
 #include "tests/base/base_scene_fixture.h"
@@ -37,6 +39,35 @@ TEST_F(CollectedCards, FlyOnceEach) {
     const std::size_t before = effects->Object().Children().size();
     ui::VisualizeCollect(reward, view->GetRewardCollectVisualizationSettings());
     EXPECT_EQ(effects->Object().Children().size() - before, 3u);
+}
+
+class CollectTargets : public base::BaseSceneTest {};
+
+/// The column of the arsenal's button has more or fewer buttons below it.
+TEST_F(CollectTargets, AreTheButtonsOfTheBase) {
+    Open(1);
+    const auto effects = CollectFXSystem::Instance();
+    const auto& menu = *Game.Find<base::MilitaryBaseRoomPresenter>();
+    menu.ArsenalButton->Object().SetActive(true);
+    menu.ChestsButton->Object().SetActive(true);
+    const auto expectAt = [this](const SceneObject& target, const SceneObject& button) {
+        Wait(0.1);
+        EXPECT_LT(glm::distance(target.World().Position, button.World().Position), 1) << button.Name;
+    };
+    for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(1024, 768), glm::vec2(1600, 720)}) {
+        Widgets.SetScreen(pixels);
+        for (const bool hasLostCards : {false, true}) {
+            menu.ReserveButton->Object().SetActive(hasLostCards);
+            expectAt(*effects->TargetForCards(), menu.ArsenalButton->Object());
+            if (hasLostCards) expectAt(*effects->ReserveTarget, menu.ReserveButton->Object());
+        }
+        expectAt(*effects->ChestTarget, menu.ChestsButton->Object());
+    }
+    const glm::vec3 place = menu.ArsenalButton->Object().World().Position;
+    ui::MenuScreensController::ShowScreen<WorkbenchScreen>();
+    Wait(0.1);
+    ASSERT_FALSE(menu.Object().IsActive());
+    EXPECT_EQ(effects->TargetForCards()->World().Position, place);
 }
 
 class PlayTimeRewardsTest : public base::BaseSceneTest {};

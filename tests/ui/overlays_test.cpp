@@ -150,6 +150,39 @@ TEST_F(Waits, AreSuspendedForAQuestionAndContinue) {
     EXPECT_FALSE(IsBlocked()) << "dropped: it never comes";
 }
 
+TEST_F(Waits, KeepTheirButtonPressed) {
+    Button& button = *Template{"button"}.Create<Button>(Root);
+    Button& other = *Template{"button"}.Create<Button>(Root);
+    other.Object().SetPosition({300, 0, 0});
+    button.Listen(button.Click, [this] {
+        networking::MakeOperation(Server, networking::RequestType::GET, "/")->Send();
+        BlockInputUntilAnswer();
+    });
+    const auto isPressed = [&] {
+        Run(0.3);
+        EXPECT_EQ(other.Target->Color, other.NormalColor);
+        return button.Target->Color == button.PressedColor;
+    };
+    const auto tap = [&] {
+        Run(1);
+        Hand.Tap(ToWindowPixels({0, 0}));
+    };
+    tap();
+    EXPECT_TRUE(isPressed());
+    Answer();
+    EXPECT_FALSE(isPressed());
+
+    tap();
+    EXPECT_TRUE(isPressed());
+    button.Object().SetActive(false);
+    Client.BeginLogin();  // drops the request
+    Step();
+    button.Object().SetActive(true);
+    EXPECT_FALSE(isPressed());
+    const Waiting anotherWait = BlockInput();
+    EXPECT_FALSE(isPressed());
+}
+
 /// While the message about a lost connection is open, a battle's countdown may end and start another wait.
 TEST_F(Waits, DoNotBlockMessages) {
     const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();

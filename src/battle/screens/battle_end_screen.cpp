@@ -123,6 +123,17 @@ void BattleEndScreen::FirstFrame() {
     dailyBossAttempts_ = boss->Stages()[std::size_t(mission.Stage)].Attempts + 1;
 }
 
+/// The key of the text after a defeat: the enemies of the campaign become weaker, at once or day by day. Elsewhere, the
+/// text says what helps the player to win next time.
+static std::string ConsolationAfter(const BattleSettings& battle) {
+    if (battle.BattleType == BattleType::CampaignMission)
+        return model::ThePlayer().Campaign.CurrentMissionIndex() < FirstDayMissions
+                   ? "EnemiesWornOut"
+                   : "EnemiesWornOutTomorrow";
+    return battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
+                                    : "RecoverAndRaiseLevels";  // raids have no orders
+}
+
 void BattleEndScreen::Show() {
     MenuScreen::Show();
     const BattleResultData& result = BattleVisualizer::Instance()->CurrentBattle()->Result;
@@ -138,11 +149,9 @@ void BattleEndScreen::Show() {
     VideoButton->Object().SetActive(false);
     const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     ShowDailyBoss(battle);
-    const bool isWornOut = result_ == BattleResult::Lost && !battle.Settings().IsReplay() &&
-                           battle.Settings().BattleType == BattleType::CampaignMission;
-    WornOut->SetActive(isWornOut);
-    if (isWornOut && model::ThePlayer().Campaign.CurrentMissionIndex() >= FirstDayMissions)
-        WornOutText->Text = Text("EnemiesWornOutTomorrow");
+    const bool isConsoled = result_ == BattleResult::Lost && !battle.Settings().IsReplay();
+    Consolation->SetActive(isConsoled);
+    if (isConsoled) ConsolationText->Text = Text(ConsolationAfter(battle.Settings()));
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
 }

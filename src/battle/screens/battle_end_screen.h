@@ -49,9 +49,8 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
     FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
-    /// Shown after a lost campaign mission: says that its enemies become weaker, at once or day by day.
-    FIELD(Handle<SceneObject>, WornOut)
-    FIELD(Handle<Label>, WornOutText)
+    FIELD(Handle<SceneObject>, Consolation)  // shown after a defeat
+    FIELD(Handle<Label>, ConsolationText)
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus
     FIELD(Handle<SceneObject>, SoldiersPart)
     FIELD(Handle<SceneObject>, Soldiers)

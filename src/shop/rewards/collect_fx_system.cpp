@@ -1,5 +1,6 @@
 #include "shop/rewards/collect_fx_system.h"
 
+#include "base/military_base_room_presenter.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/game/conversions.h"
@@ -70,13 +71,25 @@ void CollectFXSystem::FlyToTarget(SceneObject& item, const Flight& flight) const
                   }});
 }
 
+/// The button of the base that opens the arsenal. On other screens it is hidden, but keeps its place. Null if the
+/// button was not shown in this scene yet.
+static Handle<SceneObject> FindArsenalButton() {
+    const auto menu = Engine::Get().Find<base::MilitaryBaseRoomPresenter>(Inactive::Included);
+    if (!menu || !menu->ArsenalButton) return {};
+    SceneObject& button = menu->ArsenalButton->Object();
+    const bool isPlaced = button.IsActiveSelf() && button.Local().Position != glm::vec3(0);
+    return isPlaced ? Handle(button) : nullptr;
+}
+
 Handle<SceneObject> CollectFXSystem::TargetForCards() const {
-    const auto* const player = GameContext::Find<model::Player>();
-    if (!player) return SkillTarget;
-    const model::Army& army = player->Army;
-    const bool isFull = army.Arsenal.IsLocked() || !army.Arsenal.HasEmptySlots();
-    // The arsenal may be full because this card has taken the last slot. Then the temporary storage is empty.
-    return isFull && !army.SkillTemporaryStorage.Skills().empty() ? ReserveTarget : SkillTarget;
+    if (const auto* const player = GameContext::Find<model::Player>()) {
+        const model::Army& army = player->Army;
+        const bool isFull = army.Arsenal.IsLocked() || !army.Arsenal.HasEmptySlots();
+        // The arsenal may be full because this card has taken the last slot. Then the temporary storage is empty.
+        if (isFull && !army.SkillTemporaryStorage.Skills().empty()) return ReserveTarget;
+    }
+    const Handle<SceneObject> button = FindArsenalButton();
+    return button ? button : SkillTarget;
 }
 
 void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount, float duration) {

@@ -17,7 +17,7 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
     COMPONENT(CollectFXSystem, Component)
     FIELD(Template, Item, "collect_fx")
     FIELD(Handle<SceneObject>, ChestTarget)
-    FIELD(Handle<SceneObject>, SkillTarget)
+    FIELD(Handle<SceneObject>, SkillTarget)    // used until the arsenal's button has its place
     FIELD(Handle<SceneObject>, ReserveTarget)  // for skill cards that don't fit into the arsenal
     /// Sprites first move by this offset, towards the middle of the screen.
     FIELD(glm::vec2, Offset, 90.f, 70.f)

@@ -1,6 +1,7 @@
 #include "ui/controls/ui_event_button.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/overlays/progress_hud.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::ui {
@@ -46,13 +47,27 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
     Press.Raise(isDown);  // last: a handler may destroy the button
 }
 
+static bool IsInputBlocked() {
+    const auto progress = ProgressHUD::Instance();
+    return progress && progress->IsInputBlocked();
+}
+
+/// Keeps the button pressed while input is blocked, e.g. until the server answers the request that the click has sent.
+static Routine StayPressed(UIEventButton& button) {
+    Pointer pointer;
+    for (; IsInputBlocked(); co_await NextFrame()) button.Button::Pressed(pointer, true);
+    button.Button::Pressed(pointer, false);
+}
+
 void UIEventButton::Clicked(Pointer& pointer) {
     const double now = GameClock().SeenNow;
     if (!IsInteractable) return;
     if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
     clickTime_ = now;
     AudioController::PlayUISfx(OnClickSound);
+    const Handle<UIEventButton> self = this;  // a handler may destroy the button
     Button::Clicked(pointer);
+    if (self && IsInputBlocked()) StartRoutine(StayPressed(*this));
 }
 
 bool UITransparentEventButton::IsEnabled() const {
