@@ -31,11 +31,34 @@ std::string DistributionName() {
     return "Linux";
 }
 
-/// The user's locale, such as "de_AT.UTF-8", from the environment variables in their order of precedence.
-std::string LocaleName() {
-    for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+/// The first of these environment variables that has a value, or an empty text.
+std::string Setting(std::initializer_list<const char*> names) {
+    for (const char* const name : names)
         if (const char* const value = std::getenv(name); value && *value) return value;
     return "";
+}
+
+struct Locale {
+    std::string Language, Country;
+};
+
+/// Reads a name such as "de_AT.UTF-8" or "fil_PH". "C" and "POSIX" have neither language nor country.
+Locale ReadLocale(const std::string& name) {
+    char language[9] = {}, country[9] = {};
+    std::sscanf(name.c_str(), "%8[a-z]_%8[A-Z]", language, country);
+    return {language, country};
+}
+
+/// Returns false if the program ends with an error within `seconds`.
+bool Succeeds(pid_t program, double seconds) {
+    constexpr double pause = 0.01;
+    for (double waited = 0; waited < seconds; waited += pause) {
+        int result = 0;
+        if (waitpid(program, &result, WNOHANG) != 0) return result == 0;
+        std::this_thread::sleep_for(std::chrono::duration<double>(pause));
+    }
+    std::thread([program] { waitpid(program, nullptr, 0); }).detach();
+    return true;
 }
 
 }  // namespace
@@ -47,10 +70,13 @@ Device Device::ThisOne() {
     utsname kernel{};
     uname(&kernel);
     device.OperatingSystem = DistributionName() + ", " + kernel.sysname + " " + kernel.release;
-    const std::string locale = LocaleName();
-    const bool isNamed = locale.size() >= 2 && locale != "POSIX" && locale[0] != 'C';
-    device.Language = isNamed ? locale.substr(0, 2) : "en";
-    if (isNamed && locale.size() >= 5 && locale[2] == '_') device.Country = locale.substr(3, 2);
+    const std::string name = Setting({"LC_ALL", "LC_MESSAGES", "LANG"});
+    const Locale locale = ReadLocale(name);
+    // LANGUAGE lists the preferred languages. It doesn't count if the locale is "C".
+    const std::string languages = name == "C" ? "" : Setting({"LANGUAGE"});
+    const Locale preferred = languages.empty() ? locale : ReadLocale(languages);
+    device.Language = preferred.Language.empty() ? "en" : preferred.Language;
+    device.Country = locale.Country.empty() ? preferred.Country : locale.Country;
     device.Processors = int(std::thread::hardware_concurrency());
     device.MemoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
     return device;
@@ -69,8 +95,11 @@ bool OpenLink(const std::string& address) {
         EngineLog::Write(LogKind::Warning, "Nothing here opens links. The address: " + address);
         return false;
     }
-    std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
-    return true;
+    // Many desktops have no program for e-mails. xdg-open needs a moment to find out.
+    constexpr double longestSearch = 2;
+    if (Succeeds(opener, address.starts_with("mailto:") ? longestSearch : 0)) return true;
+    EngineLog::Write(LogKind::Warning, "No program here opens this address: " + address);
+    return false;
 }
 
 }  // namespace kestrova::platform
