@@ -1,6 +1,8 @@
 #include "platform/device.h"
 
+#include "engine/engine.h"
 #include "foundation/engine_log.h"
+#include "platform/links.h"
 
 #include <spawn.h>
 #include <sys/utsname.h>
@@ -49,19 +51,22 @@ Locale ReadLocale(const std::string& name) {
     return {language, country};
 }
 
-/// Returns false if the program ends with an error within `seconds`.
-bool Succeeds(pid_t program, double seconds) {
-    constexpr double pause = 0.01;
-    for (double waited = 0; waited < seconds; waited += pause) {
+/// Raises Links::Failed if xdg-open ends with an error.
+void WatchOpener(pid_t opener, const std::string& address) {
+    constexpr double longestSearch = 20;  // seconds; afterwards the error is one of the opened program
+    const double end = GameClock().RealNow + longestSearch;
+    const auto watch = std::make_shared<Connection>();
+    *watch = Engine::Get().Input.Connect([=] {
         int result = 0;
-        if (waitpid(program, &result, WNOHANG) != 0) return result == 0;
-        std::this_thread::sleep_for(std::chrono::duration<double>(pause));
-    }
-    std::thread([program] { waitpid(program, nullptr, 0); }).detach();
-    return true;
+        if (waitpid(opener, &result, WNOHANG) == 0) return;
+        watch->Disconnect();
+        if (result != 0 && GameClock().RealNow < end) Links::Failed.Raise(address);
+    });
 }
 
 }  // namespace
+
+Event<const std::string&> Links::Failed;
 
 Device Device::ThisOne() {
     Device device;
@@ -95,11 +100,8 @@ bool OpenLink(const std::string& address) {
         EngineLog::Write(LogKind::Warning, "Nothing here opens links. The address: " + address);
         return false;
     }
-    // Many desktops have no program for e-mails. xdg-open needs a moment to find out.
-    constexpr double longestSearch = 2;
-    if (Succeeds(opener, address.starts_with("mailto:") ? longestSearch : 0)) return true;
-    EngineLog::Write(LogKind::Warning, "No program here opens this address: " + address);
-    return false;
+    WatchOpener(opener, address);
+    return true;
 }
 
 }  // namespace kestrova::platform

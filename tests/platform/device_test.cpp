@@ -1,7 +1,11 @@
 #include "platform/device.h"
 
+#include "platform/links.h"
+#include "tests/engine/core_fixture.h"
 #include "tests/environment.h"
 #include "tests/temp_folder.h"
+
+#include <thread>
 
 namespace kestrova::platform {
 namespace {
@@ -32,13 +36,22 @@ TEST(Device, LanguageAndCountryComeFromTheUsersSettings) {
     }
 }
 
-TEST(Device, AnEmailWithoutAMailProgramIsReported) {
+class OpenLinkTest : public CoreTest {};
+
+TEST_F(OpenLinkTest, ALinkThatNoProgramOpensIsReported) {
     const TempFolder folder;
-    folder.Write("xdg-open", "#!/bin/sh\nsleep 0.1\ncase $1 in *lost*) exit 3;; esac\n");
+    folder.Write("xdg-open", "#!/bin/sh\ncase $1 in *lost*) exit 3;; esac\n");
     std::filesystem::permissions(folder.Path / "xdg-open", std::filesystem::perms::owner_all);
     const Environment programs({{"PATH", folder.Path.string() + ":/usr/bin:/bin"}});
-    EXPECT_FALSE(OpenLink("mailto:lost@example.org"));
+    std::string failed;
+    const Connection failure = Links::Failed.Connect([&](const std::string& address) { failed += address; });
     EXPECT_TRUE(OpenLink("mailto:found@example.org"));
+    EXPECT_TRUE(OpenLink("mailto:lost@example.org"));
+    for (int i = 0; i < 10'000 && failed.empty(); ++i) {
+        Game.RunFrame(0.001);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(failed, "mailto:lost@example.org");
 }
 
 }  // namespace
