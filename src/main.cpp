@@ -183,6 +183,8 @@ void Play(Window& window) {
     constexpr std::chrono::milliseconds longestHaste(12);  // longest fast forward without drawing a frame
     constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
+    // Some drivers report vsync, but don't wait. This limit is shorter than any frame with vsync.
+    constexpr std::chrono::microseconds shortest(1'000'000 / 120);
     constexpr std::chrono::milliseconds unseen(100);  // time between frames while the window is minimised
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
@@ -204,10 +206,9 @@ void Play(Window& window) {
         const bool isSeen = window.IsSeen();
         step(isSeen);
         if (isSeen) window.PresentFrame();
-        // With vsync, window.Show limits the frame rate. Without it, the loop has to wait here.
-        const bool isPaced = isSeen && window.HasVsync();
-        if (!isPaced && !FastForward::IsActive())
-            std::this_thread::sleep_until(now + (isSeen ? smooth : unseen));
+        // With vsync, PresentFrame limits the frame rate. Without it, the loop has to wait here.
+        if (!FastForward::IsActive())
+            std::this_thread::sleep_until(now + (!isSeen ? unseen : window.HasVsync() ? shortest : smooth));
     }
 }
 

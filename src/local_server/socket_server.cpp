@@ -35,6 +35,12 @@ private:
     int running_ = 0;
 };
 
+class HttpServer : public httplib::Server {
+public:
+    /// Raises the library's limit of five waiting connections. A refused connection tries again only after a second.
+    void LetConnectionsWait() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 Question ReadQuestion(const httplib::Request& request, const std::string& body = {}) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
@@ -100,8 +106,7 @@ void ReadAndServe(Server& server, const httplib::Request& request, httplib::Resp
 
 }  // namespace
 
-SocketServer::SocketServer(Server& server, int port)
-    : sockets_(std::make_unique<httplib::Server>()), port_(port) {
+SocketServer::SocketServer(Server& server, int port) : sockets_(std::make_unique<HttpServer>()), port_(port) {
     constexpr const char* onlyThisMachine = "127.0.0.1";
     if (!server.ChecksSignatures())
         std::fputs("server: There is no public key: signatures are not checked.\n", stderr);
@@ -141,6 +146,7 @@ SocketServer::SocketServer(Server& server, int port)
     if (port_ < 0)
         throw InputOutputError(port ? Format("Port {0} is not free.", port)
                                     : "The local server finds no free port.");
+    static_cast<HttpServer&>(*sockets_).LetConnectionsWait();
     thread_ = std::thread([this] { sockets_->listen_after_bind(); });
     while (!sockets_->is_running()) std::this_thread::yield();
 }

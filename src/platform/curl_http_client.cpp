@@ -12,6 +12,19 @@ namespace {
 
 bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
 
+/// The hosts that requests reach without the player's proxy: this machine, and the player's own exceptions. A proxy
+/// would look for the local server on its own machine.
+std::string HostsWithoutProxy() {
+    std::string hosts = "localhost,127.0.0.0/8,::1";
+    for (const char* const name : {"no_proxy", "NO_PROXY"}) {
+        const char* const exceptions = std::getenv(name);
+        if (!exceptions || !*exceptions) continue;
+        constexpr std::string_view all = "*";  // has this meaning only if it stands alone
+        return exceptions == all ? exceptions : hosts + "," + exceptions;
+    }
+    return hosts;
+}
+
 /// A running request. It owns all data that libcurl needs until the request ends.
 class Transfer {
 public:
@@ -63,6 +76,12 @@ private:
             throw ArgumentError(url + " is no address of a server.", "url");
         Set(CURLOPT_URL, url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
+        constexpr long mostRedirects = 10;
+        Set(CURLOPT_FOLLOWLOCATION, request_.FollowsRedirects ? 1L : 0L);
+        Set(CURLOPT_MAXREDIRS, mostRedirects);
+        // An encrypted request stays encrypted
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https://") ? "https" : "http,https");
         // libcurl repeats a request if a reused connection turns out to be dead. A purchase could be made twice, so
         // only GET requests reuse connections.
         const bool isHarmless = request_.Verb == "GET";

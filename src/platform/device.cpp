@@ -1,6 +1,8 @@
 #include "platform/device.h"
 
+#include "engine/engine.h"
 #include "foundation/engine_log.h"
+#include "platform/links.h"
 
 #include <spawn.h>
 #include <sys/utsname.h>
@@ -31,14 +33,40 @@ std::string DistributionName() {
     return "Linux";
 }
 
-/// The user's locale, such as "de_AT.UTF-8", from the environment variables in their order of precedence.
-std::string LocaleName() {
-    for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+/// The first of these environment variables that has a value, or an empty text.
+std::string Setting(std::initializer_list<const char*> names) {
+    for (const char* const name : names)
         if (const char* const value = std::getenv(name); value && *value) return value;
     return "";
 }
 
+struct Locale {
+    std::string Language, Country;
+};
+
+/// Reads a name such as "de_AT.UTF-8" or "fil_PH". "C" and "POSIX" have neither language nor country.
+Locale ReadLocale(const std::string& name) {
+    char language[9] = {}, country[9] = {};
+    std::sscanf(name.c_str(), "%8[a-z]_%8[A-Z]", language, country);
+    return {language, country};
+}
+
+/// Raises Links::Failed if xdg-open ends with an error.
+void WatchOpener(pid_t opener, const std::string& address) {
+    constexpr double longestSearch = 20;  // seconds; afterwards the error is one of the opened program
+    const double end = GameClock().RealNow + longestSearch;
+    const auto watch = std::make_shared<Connection>();
+    *watch = Engine::Get().Input.Connect([=] {
+        int result = 0;
+        if (waitpid(opener, &result, WNOHANG) == 0) return;
+        watch->Disconnect();
+        if (result != 0 && GameClock().RealNow < end) Links::Failed.Raise(address);
+    });
+}
+
 }  // namespace
+
+Event<const std::string&> Links::Failed;
 
 Device Device::ThisOne() {
     Device device;
@@ -47,10 +75,13 @@ Device Device::ThisOne() {
     utsname kernel{};
     uname(&kernel);
     device.OperatingSystem = DistributionName() + ", " + kernel.sysname + " " + kernel.release;
-    const std::string locale = LocaleName();
-    const bool isNamed = locale.size() >= 2 && locale != "POSIX" && locale[0] != 'C';
-    device.Language = isNamed ? locale.substr(0, 2) : "en";
-    if (isNamed && locale.size() >= 5 && locale[2] == '_') device.Country = locale.substr(3, 2);
+    const std::string name = Setting({"LC_ALL", "LC_MESSAGES", "LANG"});
+    const Locale locale = ReadLocale(name);
+    // LANGUAGE lists the preferred languages. It doesn't count if the locale is "C".
+    const std::string languages = name == "C" ? "" : Setting({"LANGUAGE"});
+    const Locale preferred = languages.empty() ? locale : ReadLocale(languages);
+    device.Language = preferred.Language.empty() ? "en" : preferred.Language;
+    device.Country = locale.Country.empty() ? preferred.Country : locale.Country;
     device.Processors = int(std::thread::hardware_concurrency());
     device.MemoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
     return device;
@@ -69,7 +100,7 @@ bool OpenLink(const std::string& address) {
         EngineLog::Write(LogKind::Warning, "Nothing here opens links. The address: " + address);
         return false;
     }
-    std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
+    WatchOpener(opener, address);
     return true;
 }
 

@@ -18,6 +18,7 @@ struct HttpRequest {
     std::string Body;
     double ConnectSeconds = 20;
     double TotalSeconds = 20;
+    bool FollowsRedirects = false;
 };
 
 /// How a request ended. Only Finished has a status and a body.

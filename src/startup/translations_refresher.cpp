@@ -37,7 +37,8 @@ void TranslationsRefresher::LoadIfNewer() {
     loading_ = version;
     Platform::Get().Http->Send({.Url = Format("{0}?key={1}&name={2}", source.LocalizationServiceUrl,
                                               UrlEncode(source.LocalizationSpreadsheetKey),
-                                              UrlEncode(source.LocalizationSpreadsheetName))},
+                                              UrlEncode(source.LocalizationSpreadsheetName)),
+                                .FollowsRedirects = true},
                                [self = std::weak_ptr(self_), version](const platform::HttpAnswer& answer) {
                                    if (const auto there = self.lock())
                                        (*there)->ReceiveTexts(version, answer);

@@ -16,7 +16,8 @@ constexpr int smoothSamples = 4;
 
 glm::ivec2 WindowSizeFor(glm::ivec2 room) {
     constexpr glm::ivec2 usual(1280, 720);
-    return glm::all(glm::greaterThan(room, 2 * usual)) ? 2 * usual : usual;
+    if (glm::all(glm::greaterThan(room, 2 * usual))) return 2 * usual;
+    return room == glm::ivec2(0) ? usual : glm::min(room, usual);
 }
 
 int SwapInterval(int refreshRate) {
@@ -24,10 +25,23 @@ int SwapInterval(int refreshRate) {
     return std::max(1, (refreshRate + 1) / smooth);  // 119.88 Hz may be reported as 119
 }
 
+/// Lets the player type into a field, which a phone's keyboard must not cover. `field` is in pixels from the lower left
+/// corner.
+static void StartTextInput(const Box& field) {
+    glm::ivec2 size{1};
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &size.x, &size.y);
+    const glm::vec2 scale = glm::vec2(size) / Input::Screen;  // the window's units may be larger than pixels
+    const glm::ivec2 corner = glm::vec2(field.Min.x, Input::Screen.y - field.Max.y) * scale;
+    const glm::ivec2 extent = field.Size() * scale;
+    const SDL_Rect place{corner.x, corner.y, extent.x, extent.y};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
 Window::Window() {
     PrepareSdlInput();
-    TextInput::ExpectText = [](bool isEditing) {
-        if (isEditing) SDL_StartTextInput();
+    TextInput::ExpectText = [](const Box* place) {
+        if (place) StartTextInput(*place);
         // Desktops need text input for shortcuts, too
         else if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
     };
@@ -59,6 +73,9 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
     }
     SetIcon();
     SetVsync();
+    // On a small screen the desktop has to fit the window between its bars, with the title in reach.
+    constexpr glm::ivec2 frame(2, 40);
+    if (glm::any(glm::greaterThan(size + frame, FreeScreenSize()))) SDL_MaximizeWindow(window_);
     SDL_ShowWindow(window_);
     // Otherwise the desktop is visible through the window until the first frame
     glClear(GL_COLOR_BUFFER_BIT);

@@ -8,7 +8,8 @@ struct SDL_Window;
 
 namespace kestrova::startup {
 
-/// Size of a new window on a screen with this much free space: 1280x720, or twice as large if there is enough space.
+/// Size of a new window on a screen with this much free space: 1280x720, twice as large if there is enough space, or as
+/// large as fits. No free space means that the screen's size is unknown.
 glm::ivec2 WindowSizeFor(glm::ivec2 room);
 
 /// Number of screen refreshes for each frame, for about 60 frames per second. More frames would only cost battery.
@@ -28,7 +29,8 @@ public:
 
     /// True if there is no graphics card, and the CPU draws everything.
     bool IsSoftware() const { return isSoftware_; }
-    /// True if Show waits for the screen's next refresh (vsync). Otherwise the caller has to limit the frame rate.
+    /// True if the driver promises that PresentFrame waits for the screen's next refresh (vsync). Otherwise the caller
+    /// has to limit the frame rate.
     bool HasVsync() const { return keepsPace_; }
     bool IsSeen() const;  // false while the window is minimised
 

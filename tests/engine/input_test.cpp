@@ -173,6 +173,37 @@ TEST_F(InputTest, KeysReportModifiersAndRepeatsEvenAfterAHandlerFailed) {
     EXPECT_EQ(heard, "ctrl V again other Ünal");
 }
 
+TEST_F(InputTest, ReleasedKeysAreNoLongerHeld) {
+    const auto send = [&](SDL_EventType type, int modifiers) {
+        QueueSdlEvent({.key = {.type = type, .keysym = {.sym = SDLK_LCTRL, .mod = Uint16(modifiers)}}});
+        engine.RunFrame(0.02);
+    };
+    send(SDL_KEYDOWN, KMOD_LCTRL | KMOD_LSHIFT);
+    EXPECT_TRUE(Input::Modifiers().Control && Input::Modifiers().Shift);
+    send(SDL_KEYUP, KMOD_LSHIFT);
+    EXPECT_TRUE(!Input::Modifiers().Control && Input::Modifiers().Shift);
+    send(SDL_KEYUP, 0);
+    EXPECT_FALSE(Input::Modifiers().Shift);
+}
+
+TEST_F(InputTest, ShortcutsHaveTheUsualPlaceOnKeyboardsWithoutLatinLetters) {
+    Key heard = Key::Other;
+    connections += Input::KeyPressed.Connect([&](Key key) { heard = key; });
+    constexpr SDL_Keycode russianEf = 0x444, greekChi = 0x3C7, turkishOe = 0xF6;
+    const struct {
+        SDL_Keycode Code;
+        SDL_Scancode Place;
+        Key Meaning;
+    } cases[] = {{russianEf, SDL_SCANCODE_A, Key::A},     {greekChi, SDL_SCANCODE_X, Key::X},
+                 {turkishOe, SDL_SCANCODE_X, Key::Other}, {SDLK_q, SDL_SCANCODE_A, Key::Other},  // French
+                 {SDLK_a, SDL_SCANCODE_Q, Key::A},        {SDLK_LEFT, SDL_SCANCODE_LEFT, Key::Left}};
+    for (const auto& each : cases) {
+        QueueSdlEvent({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = each.Place, .sym = each.Code}}});
+        engine.RunFrame(0.02);
+        EXPECT_EQ(heard, each.Meaning) << each.Code;
+    }
+}
+
 TEST(SwipeDirection, ADiagonalSwipeIsVertical) {
     EXPECT_EQ(DirectionOf({10, 10}), SwipeDirection::Up);
     EXPECT_EQ(DirectionOf({-10, 10}), SwipeDirection::Up);

@@ -175,7 +175,10 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     const Connection connection =
         Field->Submitted.Connect([&](const std::string& text) { submitted = text; });
     std::string keyboard;
-    TextInput::ExpectText = [&](bool isEditing) { keyboard += isEditing ? "on " : "off "; };
+    TextInput::ExpectText = [&](const Box* place) {
+        keyboard += place ? "on " : "off ";
+        if (place) EXPECT_EQ(*place, (Box{ToWindowPixels({-90, -15}), ToWindowPixels({90, 15})}));
+    };
     Type("x");
     EXPECT_EQ(Field->Line->Text, "Name");
     Hand.Tap(ToWindowPixels({0, 0}));
@@ -187,7 +190,7 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     EXPECT_EQ(submitted, "5 Wölfe");
     EXPECT_FALSE(Field->IsSelected());
     EXPECT_EQ(keyboard, "on off ");
-    TextInput::ExpectText = [](bool) {};
+    TextInput::ExpectText = [](const Box*) {};
 }
 
 TEST_F(TextInputTest, CopiesCutsAndPastes) {

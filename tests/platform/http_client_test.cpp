@@ -5,6 +5,7 @@
 #include "foundation/json/json.h"
 #include "platform/log/datadog_log_writer.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/environment.h"
 #include "tests/temp_folder.h"
 
 #include <httplib.h>
@@ -97,6 +98,42 @@ TEST_F(HttpClientTest, AnAnswerThatUnpacksToAHugeSizeIsAnError) {
     const HttpAnswer answer = Ask({.Url = "/huge"});
     EXPECT_EQ(answer.End, HttpEnd::Error);
     EXPECT_TRUE(answer.Body.empty());
+}
+
+TEST_F(HttpClientTest, OnlyOtherMachinesAreReachedThroughTheProxy) {
+    Server.Get(".*", [](const httplib::Request& request, httplib::Response& answer) {
+        answer.set_content(request.target, "text/plain");
+    });
+    const Environment proxy({{"http_proxy", Address()}, {"no_proxy", "elsewhere.example"}});
+    EXPECT_EQ(Ask({.Url = "/here"}).Body, "/here");
+    const std::string port = Address().substr(Address().rfind(':'));
+    EXPECT_EQ(Ask({.Url = "http://localhost" + port + "/here"}).Body, "/here");
+    EXPECT_EQ(Ask({.Url = "http://game.example/there"}).Body, "http://game.example/there");
+    for (const char* const exceptions : {"game.example,0.0.0.0", "*"}) {
+        const Environment own({{"no_proxy", exceptions}});
+        EXPECT_EQ(Ask({.Url = "http://0.0.0.0" + port + "/own"}).Body, "/own") << exceptions;
+    }
+}
+
+TEST_F(HttpClientTest, RedirectsAreFollowedOnlyOnRequestAndOnlyToWebServers) {
+    const std::string other = "http://localhost" + Address().substr(Address().rfind(':'));  // another name
+    const std::map<std::string, std::string> ways{{"/moved", other + "/new"},
+                                                  {"/file", "file:///etc/hostname"},
+                                                  {"/ftp", "ftp://127.0.0.1:1/"},
+                                                  {"/circle", "/circle"}};
+    for (const auto& [from, to] : ways)
+        Server.Get(from,
+                   [to](const httplib::Request&, httplib::Response& answer) { answer.set_redirect(to); });
+    Server.Get("/new", [](const httplib::Request& request, httplib::Response& answer) {
+        answer.set_content("new " + request.get_header_value("Authorization"), "text/plain");
+    });
+    const auto follow = [&](const std::string& url) {
+        return Ask({.Url = url, .Headers = {{"Authorization", "secret"}}, .FollowsRedirects = true});
+    };
+    EXPECT_EQ(Ask({.Url = "/moved"}).Status, 302);
+    EXPECT_EQ(follow("/moved").Body, "new ") << "another server must not see the login";
+    for (const char* const wrong : {"/file", "/ftp", "/circle"})
+        EXPECT_EQ(follow(wrong).End, HttpEnd::Error) << wrong;
 }
 
 TEST_F(HttpClientTest, TheLogWriterSendsItsBatches) {

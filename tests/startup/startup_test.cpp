@@ -20,8 +20,10 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::StartsWith;
 
-TEST(Window, ItIsTwiceAsLargeOnScreensWithEnoughRoom) {
+TEST(Window, ItsSizeSuitsTheScreen) {
     for (const auto& [room, size] : {std::pair(glm::ivec2(0, 0), glm::ivec2(1280, 720)),
+                                     {{1024, 600}, {1024, 600}},
+                                     {{1366, 700}, {1280, 700}},
                                      {{1920, 1080}, {1280, 720}},
                                      {{2560, 1440}, {1280, 720}},
                                      {{5120, 1440}, {1280, 720}},

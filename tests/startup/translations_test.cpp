@@ -89,6 +89,7 @@ protected:
 TEST_F(Translations, DownloadedTextsAreKeptForTheNextStart) {
     const std::string before = Hint();
     Announce("7");
+    EXPECT_TRUE(Http->Requests.back().FollowsRedirects);
     Http->Answer(200, R"({"de": {"Hints": {"Hint3": "Alle Plätze^nbesetzt"}}})");
     EXPECT_EQ(Hint(), "Alle Plätze\nbesetzt");
     Start();

@@ -40,6 +40,7 @@ TEST_F(Avatars, AreASilhouetteUntilTheyArrive) {
     View->Initialize("http://social/dancing.gif");
     EXPECT_FALSE(ShowsSilhouette());
     EXPECT_EQ(Http->Requests.size(), 1u);
+    EXPECT_TRUE(Http->Requests[0].FollowsRedirects);
 }
 
 TEST_F(Avatars, ALatePictureOfAnotherPlayerIsNotShown) {
@@ -60,10 +61,17 @@ TEST_F(Avatars, AFailedPictureIsRequestedAgainWhenTheListOpensAgain) {
     Http->Answer(200, "no picture");
     EXPECT_TRUE(ShowsSilhouette());
     EXPECT_EQ(Http->Requests.size(), 2u);
-    View->Object().SetActive(false);
-    View->Object().SetActive(true);
-    Http->Answer(200, PictureOf(5000));  // a small file, but too large as a texture
-    EXPECT_TRUE(ShowsSilhouette());
+}
+
+TEST_F(Avatars, PicturesThatTakeLongToDecodeAreNotShown) {
+    const std::string largeFile = Portrait + std::string(256 << 10, ' ');
+    for (const std::string& picture : {PictureOf(1025), largeFile, PictureOf(1024)}) {
+        EXPECT_TRUE(ShowsSilhouette());
+        View->Clear();
+        View->Initialize("http://social/mara.png");
+        Http->Answer(200, picture);
+    }
+    EXPECT_FALSE(ShowsSilhouette());
 }
 
 }  // namespace

@@ -78,6 +78,7 @@ void Input::Process(const Waiting& waiting) {
             manner_ = event.Modifiers;
             KeyPressed.Raise(event.Key);
             break;
+        case Kind::KeyUp: manner_ = event.Modifiers; break;
         case Kind::Type: Typed.Raise(event.Text); break;
         case Kind::Back: Back.Raise(); break;
     }

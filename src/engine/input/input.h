@@ -48,7 +48,7 @@ struct Touch {
 
 /// An event from the window or a test.
 struct InputEvent {
-    enum class Kind : std::uint8_t { Down, Move, Up, Wheel, Press, Type, Back } What = Kind::Move;
+    enum class Kind : std::uint8_t { Down, Move, Up, Wheel, Press, KeyUp, Type, Back } What = Kind::Move;
     int Finger = 0;
     glm::vec2 Position{0};
     float Amount = 0;  // pressure, or notches of the wheel
@@ -73,7 +73,7 @@ public:
     static Event<const std::string&> Typed;   // UTF-8, as composed by the system
     static Event<glm::vec2, float> Scrolled;  // place, notches of the wheel
 
-    /// How the key of the last KeyPressed was pressed.
+    /// How the key of the last KeyPressed was pressed. Released keys no longer count.
     static const KeyModifiers& Modifiers() { return manner_; }
 
     /// The system's clipboard. Without a window the text is only kept in clipboard_.

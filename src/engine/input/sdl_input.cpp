@@ -87,13 +87,22 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
+/// The key's code. Keyboards without Latin letters, such as Russian ones, have the shortcuts in the usual places.
+SDL_Keycode CodeOf(const SDL_Keysym& key) {
+    constexpr SDL_Keycode lastLatin = 0x24F;
+    const bool isForeign = key.sym > lastLatin && !(key.sym & SDLK_SCANCODE_MASK);
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return isForeign && isLetter ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 bool ReadKey(const SDL_KeyboardEvent& event, InputEvent& put) {
-    const SDL_Keycode code = event.keysym.sym;
-    if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) {
+    const bool isDown = event.type == SDL_KEYDOWN;
+    const SDL_Keycode code = CodeOf(event.keysym);
+    if (isDown && (code == SDLK_ESCAPE || code == SDLK_AC_BACK)) {
         put.What = Kind::Back;
         return event.repeat == 0;
     }
-    put.What = Kind::Press;
+    put.What = isDown ? Kind::Press : Kind::KeyUp;
     put.Key = KeyOf(code);
     put.Modifiers = {.Shift = (event.keysym.mod & KMOD_SHIFT) != 0,
                      .Control = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
@@ -118,7 +127,8 @@ bool Read(const SDL_Event& event, InputEvent& put) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: return ReadFinger(event.tfinger, put);
-        case SDL_KEYDOWN: return ReadKey(event.key, put);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return ReadKey(event.key, put);
         case SDL_TEXTINPUT:
             put.What = Kind::Type;
             put.Text = event.text.text;

@@ -84,7 +84,10 @@ std::shared_ptr<Texture> Texture::MakeTarget(int width, int height) {
 }
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view pngOrJpeg) {
-    constexpr int largest = 4096;  // pixels; a tiny file with a huge size could use up all memory
+    // A small file may have a huge size in pixels, and a large one takes long to decode
+    constexpr int largest = 1024;  // pixels
+    constexpr std::size_t largestFile = 256 << 10;
+    if (pngOrJpeg.size() > largestFile) return nullptr;
     int width = 0, height = 0;
     const auto* const bytes = reinterpret_cast<const std::uint8_t*>(pngOrJpeg.data());
     const int size = int(pngOrJpeg.size());

@@ -34,10 +34,10 @@ void TextInput::Select(bool isSelected) {
     if (isSelected) {
         selected_ = this;
         caretSince_ = GameClock().RealNow;
-        ExpectText(true);
+        reportedPlace_ = {};  // shows a phone's keyboard again if the player has closed it
     } else if (IsSelected()) {
         selected_ = {};
-        ExpectText(false);
+        ExpectText(nullptr);
         ReadFields();
         editor_.MoveTo(editor_.Text().size(), Selecting::No);
     }
@@ -144,9 +144,16 @@ void TextInput::ScrollToCaret() {
     }
 }
 
+void TextInput::ReportPlace() {
+    const Affine toScreen(Line->Object().World());
+    const Box box = Line->LocalBox();
+    const Box place{Ui::Get().ToPixels(toScreen(box.Min)), Ui::Get().ToPixels(toScreen(box.Max))};
+    if (std::exchange(reportedPlace_, place) != place) ExpectText(&place);
+}
+
 void TextInput::LateFrame() {
     ReadFields();
-    if (IsSelected()) ScrollToCaret();
+    if (IsSelected()) ScrollToCaret(), ReportPlace();
     else firstShown_ = 0;
     std::size_t end = editor_.Text().size();
     while (end > firstShown_ && WidthBefore(end) > Line->Width + 0.5f) --end;

@@ -17,9 +17,10 @@ class TextInput : public Component, public PointerEvents {
     /// Returns the character to insert at `index` of the text `before` when `added` is typed, or 0 to refuse it.
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate;
     Event<const std::string&> Submitted;
-    /// Set by the window. Called with true when the player begins to edit a field: the system must then send typed
-    /// text, and a phone must show its keyboard.
-    static inline std::function<void(bool isEditing)> ExpectText = [](bool) {};
+    /// Set by the window. Called with the line's place on the screen, in pixels, when the player begins to edit a field
+    /// and when the field moves: the system must then send typed text, and a phone must show its keyboard without
+    /// covering the field. Called with null when the player has finished.
+    static inline std::function<void(const Box* place)> ExpectText = [](const Box*) {};
 
     void Select(bool isSelected);
     bool IsSelected() const { return selected_.Get() == this; }
@@ -39,6 +40,7 @@ private:
     float WidthBefore(std::size_t place) const;  // width in units from the first visible character to `place`
     std::size_t PlaceAt(const Pointer& pointer) const;
     void ShowCaretAndSelection();
+    void ReportPlace();
 
     static inline Handle<TextInput> selected_;
 
@@ -46,6 +48,7 @@ private:
     std::size_t firstShown_ = 0;
     double caretSince_ = 0;
     double pressedAt_ = -1;
+    Box reportedPlace_;
     Handle<Sprite> caret_;
     Handle<Sprite> selection_;
 };

@@ -39,9 +39,10 @@ void AvatarView::Download() {
     if (const std::shared_ptr<Texture> known = Known()[url_].lock()) return Show(url_, known);
     const Handle<AvatarView> self = *this;
     try {
-        Platform::Get().Http->Send({.Url = url_}, [self, url = url_](const platform::HttpAnswer& answer) {
-            if (self) self->Receive(url, answer.Status == 200 ? answer.Body : "", answer.Problem);
-        });
+        Platform::Get().Http->Send(
+            {.Url = url_, .FollowsRedirects = true}, [self, url = url_](const platform::HttpAnswer& answer) {
+                if (self) self->Receive(url, answer.Status == 200 ? answer.Body : "", answer.Problem);
+            });
     } catch (const ArgumentError& error) {  // the social network has sent an invalid URL
         Logger::LogWarning(error.what(), DebugGroup::SOCIAL);
     }
