@@ -29,7 +29,6 @@ AuthorizationController::AuthorizationController(networking::ServerAccess& serve
 void AuthorizationController::Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network) {
     links_ += network->LoginSucceeded.Connect(this, &AuthorizationController::TellLoginSucceeded);
     links_ += network->LoginFailed.Connect(this, &AuthorizationController::TellLoginFailed);
-    links_ += network->ErrorOccurred.Connect([this] { SocialNetworkErrorOccurred.Raise(); });
     links_ += network->AccountSwitch.Connect([this, name = network->Network] { LogoutOthers(name); });
     networks_.push_back(std::move(network));
 }

@@ -15,7 +15,6 @@ public:
     AuthorizationController(networking::ServerAccess& server, networking::LoginStorages storages,
                             Describe describe);
 
-    Event<> SocialNetworkErrorOccurred;
     Random Random;
 
     /// Logs in with a random one of the social networks to which the player is connected. Without any, logs in with the
