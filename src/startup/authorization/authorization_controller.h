@@ -35,6 +35,7 @@ private:
     void Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network);
     void LogoutOthers(SocialNetworkName network);
 
+    networking::RestClient& restClient_;
     networking::AuthorizationComponent device_;
     Describe describe_;
     bool isInProgress_ = false;
