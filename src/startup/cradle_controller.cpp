@@ -71,9 +71,12 @@ void CradleController::CheckGooglePlay() {
 
 bool CradleController::MustLogInAgain() const {
     const bool wasAway = timeApplicationWentToCradle_ != DateTime();
-    return GameContext::Find<Game>() && wasAway && IsReloginAfterCradle() &&
-           ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause &&
-           scene::SceneLoadingController::Instance()->LoadedScene() != SceneName::Start &&
+    if (!GameContext::Find<Game>() || !wasAway || !IsReloginAfterCradle()) return false;
+    const SceneName here = scene::SceneLoadingController::Instance()->LoadedScene();
+    // The game's opening takes place before the registration. A login would fail and begin the opening anew.
+    const bool isInOpening = !model::ThePlayer().IsLoggedIn() && here != SceneName::Registration;
+    return ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause && here != SceneName::Start &&
+           !isInOpening &&
            !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
 }
 
