@@ -165,8 +165,8 @@ private:
         RunGuarded([&] { transfer.Receive(transfer.Finish(result)); }, [] { return "HTTP answer"; });
     }
 
-    /// Called after the device was asleep. The servers have closed their connections meanwhile, but libcurl would use
-    /// them and wait for its timeout, because its clock stood still.
+    /// Ends all requests and closes all connections after the device was asleep. The servers have given the connections
+    /// up, but libcurl would still use them and wait for its timeout, because its clock stood still during the sleep.
     void DropConnections() {
         const auto lost = std::exchange(running_, {});
         for (const auto& [handle, transfer] : lost) curl_multi_remove_handle(all_, handle);

@@ -49,8 +49,8 @@ void CradleController::Engine_FocusChanged(bool hasFocus) {
 /// Laptops don't report a lost focus when they fall asleep: the game only sees a very long frame.
 void CradleController::Engine_Input() {
     if (GameClock().RealDelta <= LongestPause.TotalSeconds()) return;
-    timeApplicationWentToCradle_ =
-        ServerTime::UtcNow();  // no second login when the player unlocks the screen
+    // Otherwise the game would log in a second time when the player unlocks the screen
+    timeApplicationWentToCradle_ = ServerTime::UtcNow();
     LogInAgain();
 }
 
