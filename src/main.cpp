@@ -10,6 +10,7 @@
 #include "engine/tween/tween.h"
 #include "foundation/assets.h"
 #include "foundation/damaged_file.h"
+#include "foundation/uptime_clock.h"
 #include "local_server/socket_server.h"
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
@@ -178,7 +179,7 @@ void TakeScreenshot(const Options& options) {
 }
 
 void Play(Window& window) {
-    using Time = std::chrono::steady_clock;
+    using Time = UptimeClock;  // so that a frame in which the device was asleep counts the whole time
     constexpr std::chrono::seconds reloadEvery(1);
     constexpr std::chrono::milliseconds longestHaste(12);  // longest fast forward without drawing a frame
     constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward

@@ -1,5 +1,7 @@
 #include "foundation/device_clock.h"
 
+#include "foundation/uptime_clock.h"
+
 #include <chrono>
 #include <ctime>
 
@@ -9,12 +11,14 @@ static TimeProvider deviceClock;
 
 using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
 
-/// Time since the device was switched on, including sleep. Unlike the wall clock, the player can't change it.
-static TimeSpan Uptime() {
+UptimeClock::time_point UptimeClock::now() {
     timespec passed{};
     clock_gettime(CLOCK_BOOTTIME, &passed);
-    const auto all = std::chrono::seconds(passed.tv_sec) + std::chrono::nanoseconds(passed.tv_nsec);
-    return {std::chrono::duration_cast<Ticks>(all).count()};
+    return time_point(std::chrono::seconds(passed.tv_sec) + std::chrono::nanoseconds(passed.tv_nsec));
+}
+
+static TimeSpan Uptime() {
+    return {std::chrono::duration_cast<Ticks>(UptimeClock::now().time_since_epoch()).count()};
 }
 
 DateTime UtcNow() {

@@ -45,8 +45,13 @@ void RestClient::SendFirst(const std::function<void()>& send) {
     requestsQueue_.insert(requestsQueue_.end(), later.begin(), later.end());
 }
 
+void RestClient::SendLogin(const std::function<void()>& send) {
+    isLoginAwaited_ = false;
+    SendFirst(send);
+}
+
 bool RestClient::CanProcessNextRequest() const {
-    return !requestsQueue_.empty() && !isPaused_ &&
+    return !requestsQueue_.empty() && !isPaused_ && !isLoginAwaited_ &&
            (!lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled());
 }
 
@@ -152,7 +157,7 @@ bool RestClient::IsWaiting() const {
     const auto awaits = [](const std::shared_ptr<Operation>& sent) {
         return sent && !sent->IsResponseHandled();
     };
-    return !isPaused_ &&
+    return !isPaused_ && !isLoginAwaited_ &&
            (!requestsQueue_.empty() || awaits(lastOperationFromQueue_) || awaits(forcedOperation_));
 }
 
@@ -163,7 +168,7 @@ bool RestClient::AreDoneUpTo(std::uint64_t request) const {
     const auto isAwaited = [&](const std::shared_ptr<Operation>& sent) {
         return isAsked(sent) && !sent->IsResponseHandled();
     };
-    return !isAwaited(lastOperationFromQueue_) && !isAwaited(forcedOperation_) &&
+    return !isLoginAwaited_ && !isAwaited(lastOperationFromQueue_) && !isAwaited(forcedOperation_) &&
            std::ranges::none_of(requestsQueue_, isAsked) &&
            std::ranges::none_of(late_, isAsked, &DelayedRequest::Operation);
 }
@@ -178,6 +183,7 @@ void RestClient::ClearOperationsQueue() {
 
 void RestClient::BeginLogin() {
     ++login_;
+    isLoginAwaited_ = false;
     ClearOperationsQueue();
 }
 

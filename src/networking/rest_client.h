@@ -39,6 +39,11 @@ public:
     bool AreDoneUpTo(std::uint64_t request) const;
     /// Drops all earlier requests and ignores their answers, because the login may be for another account.
     void BeginLogin();
+    /// Sends no requests until SendLogin, because they would have no valid session. Used while the game asks a social
+    /// network for the data of the login. Meanwhile all requests count as pending.
+    void AwaitLogin() { isLoginAwaited_ = true; }
+    /// Calls `send`, whose request is sent before all others, and ends AwaitLogin.
+    void SendLogin(const std::function<void()>& send);
     /// Sets a header in all queued requests. Used after a login, so that they contain the token of the new session.
     void ReplaceHeader(const std::string& name, const std::string& value);
     bool IsFromCurrentLogin(const Operation& operation) const { return operation.login_ == login_; }
@@ -59,7 +64,7 @@ private:
     std::deque<std::shared_ptr<Operation>> requestsQueue_;
     std::vector<DelayedRequest> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
-    bool isPaused_ = false;
+    bool isPaused_ = false, isLoginAwaited_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
     /// Callbacks check this, because answers may arrive after the destructor
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);

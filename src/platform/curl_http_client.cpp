@@ -162,7 +162,12 @@ public:
 
 private:
     void Advance() {
-        if (running_.empty()) return;
+        if (!running_.empty()) ReceiveAnswers();
+        constexpr float longestWait = 20;  // seconds
+        if (GameClock().RealDelta > longestWait) DropConnections();
+    }
+
+    void ReceiveAnswers() {
         int count = 0;
         curl_multi_perform(all_, &count);
         while (const CURLMsg* const message = curl_multi_info_read(all_, &count)) {
@@ -171,8 +176,21 @@ private:
             const CURLcode result = message->data.result;
             curl_multi_remove_handle(all_, handle);
             const std::unique_ptr<Transfer> transfer = std::move(running_.extract(handle).mapped());
-            RunGuarded([&] { transfer->Receive(transfer->Finish(result)); }, [] { return "HTTP answer"; });
+            End(*transfer, result);
         }
+    }
+
+    static void End(Transfer& transfer, CURLcode result) {
+        RunGuarded([&] { transfer.Receive(transfer.Finish(result)); }, [] { return "HTTP answer"; });
+    }
+
+    /// Ends all requests and closes all connections after the device was asleep. The servers have given the connections
+    /// up, but libcurl would still use them and wait for its timeout, because its clock stood still during the sleep.
+    void DropConnections() {
+        const auto lost = std::exchange(running_, {});
+        for (const auto& [handle, transfer] : lost) curl_multi_remove_handle(all_, handle);
+        curl_multi_cleanup(std::exchange(all_, curl_multi_init()));
+        for (const auto& [handle, transfer] : lost) End(*transfer, CURLE_OPERATION_TIMEDOUT);
     }
 
     CURLM* all_;

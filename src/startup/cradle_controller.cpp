@@ -29,6 +29,7 @@ static bool IsInGooglePlay() {
 
 void CradleController::Created() {
     Listen(Engine::Get().FocusChanged, &CradleController::Engine_FocusChanged);
+    Listen(Engine::Get().Input, &CradleController::Engine_Input);
 }
 
 void CradleController::Engine_FocusChanged(bool hasFocus) {
@@ -40,8 +41,17 @@ void CradleController::Engine_FocusChanged(bool hasFocus) {
         return;
     }
     ReturnToBattle();
-    if (MustLogInAgain()) GameContext::Get<Game>().RefreshState();
+    const bool wasAway = timeApplicationWentToCradle_ != DateTime();
+    if (wasAway && ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause) LogInAgain();
     if (isGooglePlayGamesAuthenticated_) CheckGooglePlay();
+}
+
+/// Laptops don't report a lost focus when they fall asleep: the game only sees a very long frame.
+void CradleController::Engine_Input() {
+    if (GameClock().RealDelta <= LongestPause.TotalSeconds()) return;
+    // Otherwise the game would log in a second time when the player unlocks the screen
+    timeApplicationWentToCradle_ = ServerTime::UtcNow();
+    LogInAgain();
 }
 
 /// Continues a running battle at the speed that the player has chosen. On Android, a popup first waits until he is
@@ -69,12 +79,14 @@ void CradleController::CheckGooglePlay() {
     });
 }
 
-bool CradleController::MustLogInAgain() const {
-    const bool wasAway = timeApplicationWentToCradle_ != DateTime();
-    return GameContext::Find<Game>() && wasAway && IsReloginAfterCradle() &&
-           ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause &&
-           scene::SceneLoadingController::Instance()->LoadedScene() != SceneName::Start &&
-           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+void CradleController::LogInAgain() {
+    if (!GameContext::Find<Game>() || !IsReloginAfterCradle()) return;
+    const SceneName here = scene::SceneLoadingController::Instance()->LoadedScene();
+    // The game's opening takes place before the registration. A login would fail and begin the opening anew.
+    const bool isInOpening = !model::ThePlayer().IsLoggedIn() && here != SceneName::Registration;
+    if (here != SceneName::Start && !isInOpening &&
+        !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress())
+        GameContext::Get<Game>().RefreshState();
 }
 
 }  // namespace kestrova::startup

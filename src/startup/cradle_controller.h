@@ -6,7 +6,8 @@
 
 namespace kestrova::startup {
 
-/// Handles the player's return to the game: continues a running battle, and logs in again after a long pause.
+/// Handles the player's return to the game: continues a running battle, and logs in again after a long pause. Also logs
+/// in again after the device was asleep.
 class CradleController : public PersistentSingleton<CradleController> {
     COMPONENT(CradleController, Component)
     static constexpr TimeSpan LongestPause = TimeSpan::Seconds(int(Constants::Common::SESSION_TIMEOUT));
@@ -15,7 +16,8 @@ class CradleController : public PersistentSingleton<CradleController> {
 
 private:
     void Engine_FocusChanged(bool hasFocus);
-    bool MustLogInAgain() const;
+    void Engine_Input();
+    static void LogInAgain();
     void CheckGooglePlay();
     void ReturnToBattle();
 

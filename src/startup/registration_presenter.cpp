@@ -7,8 +7,6 @@
 #include "startup/unauthorized_location.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
-#include "ui/show/dialogs.h"
-#include "ui/text/loc.h"
 
 namespace kestrova::startup {
 
@@ -21,8 +19,6 @@ void RegistrationPresenter::FirstFrame() {
     // If a login succeeds meanwhile, the player already has an account.
     Listen(authorization.LoginSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     Listen(authorization.LoginFailed, &RegistrationPresenter::RegisterPlayer);
-    Listen(authorization.SocialNetworkErrorOccurred,
-           &RegistrationPresenter::Authorization_SocialNetworkError);
     isInGDPRRegion_ = IsInGDPRRegion();
     if (!isInGDPRRegion_) return RegisterPlayer();
     AnalyticLogger::LogTutorialStep("GDPR", 0);
@@ -45,13 +41,6 @@ void RegistrationPresenter::RegisterPlayer() {
 
 void RegistrationPresenter::EnterMilitaryBase() {
     dynamic_cast<UnauthorizedLocation&>(*GameContext::Get<Game>().CurrentLocation()).EnterMilitaryBase();
-}
-
-void RegistrationPresenter::Authorization_SocialNetworkError() {
-    ui::ProgressHUD::Instance()->Hide();
-    ui::ShowMessage(ui::Loc::GetTranslation("Social", "AuthTitle"),
-                    ui::Loc::GetTranslation("Social", "NotSpecifiedAuthError"), "AccountSign",
-                    [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
 }
 
 void RegistrationPresenter::Authorization_RegistrationSucceeded() {

@@ -20,7 +20,6 @@ class RegistrationPresenter : public Component {
 private:
     void RegisterPlayer();
     void Authorization_RegistrationSucceeded();
-    static void Authorization_SocialNetworkError();
     static void EnterMilitaryBase();
     void Authorization_RegistrationFailed(const model::AuthorizationFailedEventArgs& failure);
 

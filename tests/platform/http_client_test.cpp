@@ -90,6 +90,23 @@ TEST_F(HttpClientTest, ReportsTimeoutsAndRefusedConnections) {
     EXPECT_FALSE(refused.Problem.empty());
 }
 
+/// The next frame then lasts as long as the sleep.
+TEST_F(HttpClientTest, WhileTheDeviceSleepsAllConnectionsAreLost) {
+    std::promise<void> end;
+    Server.Get("/never", [over = end.get_future().share()](const auto&, auto&) { over.wait(); });
+    Server.Get("/port", [](const httplib::Request& request, httplib::Response& answer) {
+        answer.set_content(std::to_string(request.remote_port), "text/plain");
+    });
+    const std::string port = Ask({.Url = "/port"}).Body;
+    EXPECT_EQ(Ask({.Url = "/port"}).Body, port) << "the connection is used again";
+    HttpAnswer lost;
+    Client->Send({.Url = Address() + "/never"}, [&](const HttpAnswer& answer) { lost = answer; });
+    Step(3600);
+    EXPECT_NE(lost.End, HttpEnd::Finished);
+    EXPECT_NE(Ask({.Url = "/port"}).Body, port);
+    end.set_value();
+}
+
 TEST_F(HttpClientTest, AnAnswerThatUnpacksToAHugeSizeIsAnError) {
     Server.Get("/huge", [](const httplib::Request&, httplib::Response& answer) {
         answer.set_header("Content-Encoding", "gzip");

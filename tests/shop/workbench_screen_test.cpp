@@ -116,6 +116,23 @@ TEST_F(WorkbenchScreenTest, AnOpenedChestIsPutAsideOnceAndWithOneThud) {
     }
 }
 
+TEST_F(WorkbenchScreenTest, ALoginLeavesTheRewardsOpenAndAddsThemOnce) {
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    const auto popup = ui::PopupManager::GetPopup<PopupChestReward>();
+    ASSERT_TRUE(RunsUntil([&] {
+        SingleFingerGestures::Tap.Raise({});
+        return popup->IsActive();
+    }));
+    ASSERT_TRUE(LogsInAgain());
+    ASSERT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->Cards->ChildCount(), Contents);
+    Tap(*popup->CollectButton);
+    ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive(); }));
+    const auto shown = Owned();
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(Owned(), shown);
+}
+
 TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();

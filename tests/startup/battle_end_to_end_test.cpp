@@ -1034,15 +1034,29 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
 TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
     ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(IsPrepared());
-    Http->RequestLog.clear();
-    Http->Delay = 2;  // the countdown ends before the login is answered
-    Game.FocusChanged.Raise(false);
-    clock.Now = clock.Now + TimeSpan::Minutes(10);
-    Game.FocusChanged.Raise(true);
-    Step(8);
-    ASSERT_TRUE(IsPrepared());
+    const auto pause = [&](bool isAsleep) {
+        constexpr int seconds = 2400;  // longer than the game remembers a social network's answers
+        ASSERT_TRUE(IsPrepared());
+        Http->RequestLog.clear();
+        Http->Delay = 2;  // the countdown ends before the login is answered
+        if (!isAsleep) Game.FocusChanged.Raise(false);
+        clock.Now = clock.Now + TimeSpan::Seconds(seconds);
+        if (isAsleep) Step(seconds);
+        else Game.FocusChanged.Raise(true);
+        Step(8);
+        ASSERT_TRUE(IsPrepared());
+        Http->Delay = 0;
+    };
+    pause(false);
     EXPECT_EQ(Http->RequestLog, std::vector<std::string>{Login}) << "a fight would have been refused";
+    pause(true);
+    EXPECT_EQ(RequestCount(Login), 1);
+    EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0);
+    auto& facebook = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
+    facebook.Connect();
+    ASSERT_TRUE(RunsUntil([&] { return !facebook.IsAuthorizationInProgress(); }));
+    pause(false);  // the login first asks the social network
+    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{"POST /api/account/facebook/login"});
     Fight();
     EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }

@@ -157,6 +157,22 @@ TEST_F(SocialAccountEndToEnd, AnAndroidPhoneConnectsGooglePlayAtTheRegistration)
     EXPECT_EQ(RequestCount("POST /api/account/google/connect"), 1);
 }
 
+TEST_F(SocialAccountEndToEnd, ANewPlayerWhoseGoogleLoginFailsReadsOneMessage) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Open();
+    auto& google = ThisPlatform.SocialNetwork("GooglePlay");
+    ASSERT_TRUE(RunsUntil([&] { return google.IsLoggedIn(); }));
+    google.LogOut();  // makes its next answer an error
+    const auto isAsked = [] {
+        return PopupManager::Instance() && PopupManager::IsPopupActive<ui::PopupConfirm>();
+    };
+    ASSERT_TRUE(RunsUntil(isAsked));
+    Tap(*PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
+    EXPECT_FALSE(RunsUntil(isAsked));
+    EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+    EXPECT_EQ(RequestCount(Discovery), 2) << "the game restarts once";
+}
+
 /// Whatever happens to the Google account, a newly registered player must reach the base.
 struct GoogleTroubleEndToEnd : SocialAccountEndToEnd, testing::WithParamInterface<local_server::Fault> {
     static void CloseWhatIsAsked() {

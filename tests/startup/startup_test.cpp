@@ -442,6 +442,28 @@ TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
     EXPECT_EQ(pause(151), 1);
 }
 
+/// Laptops fall asleep without an event. The next frame then lasts as long as the sleep.
+TEST_F(StartupEndToEnd, OnlyALongSleepLogsInAgain) {
+    ManualClock clock(UtcNow());
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto sleep = [&](int seconds) {
+        Http->RequestLog.clear();
+        clock.Now = clock.Now + TimeSpan::Seconds(seconds);
+        Step(seconds);
+        RunsUntil(IsInputFree);
+        return RequestCount(Login);
+    };
+    EXPECT_EQ(sleep(150), 0);
+    EXPECT_EQ(sleep(151), 1);
+
+    Game.FocusChanged.Raise(false);  // the screen is locked
+    EXPECT_EQ(sleep(1000), 1);
+    Game.FocusChanged.Raise(true);
+    RunsUntil(IsInputFree);
+    EXPECT_EQ(RequestCount(Login), 1) << "no second login when it is unlocked";
+}
+
 struct BusyPlayerEndToEnd : StartupTest {
     BusyPlayerEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
 };

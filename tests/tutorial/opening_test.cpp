@@ -41,6 +41,17 @@ TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeTheRegistration) {
     EXPECT_THAT(Http->RequestLog, testing::ElementsAre(Discovery, Login, Registration));
 }
 
+TEST_F(OpeningEndToEnd, ALongPauseDoesNotBeginItAnew) {
+    ManualClock clock(UtcNow());
+    Open();
+    ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
+    Game.FocusChanged.Raise(false);
+    clock.Now = clock.Now + TimeSpan::Minutes(10);
+    Game.FocusChanged.Raise(true);
+    ASSERT_TRUE(PlaysTo(SceneName::MilitaryBase));
+    EXPECT_THAT(Http->RequestLog, testing::ElementsAre(Discovery, Login, Registration));
+}
+
 TEST_F(OpeningEndToEnd, FightingBeforeTheTutorialSaysSoDoesNotLeaveThePlayerInTheBattle) {
     Open();
     ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));

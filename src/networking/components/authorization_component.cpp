@@ -100,7 +100,10 @@ public:
           convert_(std::move(convert)) {
         DropHeader("Authorization");  // it would contain the token of an earlier session
     }
-    bool Send() override { return SendToClient(); }
+    bool Send() override {
+        access_.Client.SendLogin([this] { SendToClient(); });
+        return true;
+    }
     std::string Name() const override { return IsLogin ? "LoginOperation" : "RegistrationOperation"; }
 
 protected:

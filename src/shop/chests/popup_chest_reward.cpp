@@ -34,7 +34,7 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
     quality_ = quality;
     ShowOffer();
-    login_ = model::ThePlayer().Authorization.LoginSucceeded.Connect([this] { Hide(); });
+    products_ = TheShop().ProductsListUpdated.Connect([this] { ShowOffer(); });
 }
 
 void PopupChestReward::Show() {
@@ -147,7 +147,7 @@ void PopupChestReward::ShowCollecting(std::size_t card) const {
 
 void PopupChestReward::Hide() {
     if (!IsActive()) return;
-    login_.Disconnect();
+    products_.Disconnect();
     dealing_.Stop();
     while (collected_ < rewards_.size()) ShowCollecting(collected_++);
     ApplyRewards();

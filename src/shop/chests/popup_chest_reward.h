@@ -40,7 +40,7 @@ private:
     std::function<void(bool)> onClosed_;
     bool isCollected_ = false;   // whether the player has tapped CollectButton
     std::size_t collected_ = 0;  // number of cards whose rewards have started to fly to the counters
-    Connection login_;
+    Connection products_;
     RoutineHandle dealing_;
 };
 

@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "foundation/assert_utils.h"
 #include "foundation/logger.h"
+#include "networking/rest_client.h"
 #include "platform/platform.h"
 
 namespace kestrova::startup {
@@ -19,7 +20,7 @@ static void LogFailure(std::string_view what, const AuthorizationFailedEventArgs
 
 AuthorizationController::AuthorizationController(networking::ServerAccess& server,
                                                  networking::LoginStorages storages, Describe describe)
-    : device_(server, storages), describe_(std::move(describe)) {
+    : restClient_(server.Client), device_(server, storages), describe_(std::move(describe)) {
     using enum SocialNetworkName;
     for (const SocialNetworkName network : {VK, Facebook, GameCenter, GooglePlay, AppleSignIn})
         Add(std::make_unique<social::SocialNetworkAuthorizationController>(network, server, storages,
@@ -29,7 +30,6 @@ AuthorizationController::AuthorizationController(networking::ServerAccess& serve
 void AuthorizationController::Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network) {
     links_ += network->LoginSucceeded.Connect(this, &AuthorizationController::TellLoginSucceeded);
     links_ += network->LoginFailed.Connect(this, &AuthorizationController::TellLoginFailed);
-    links_ += network->ErrorOccurred.Connect([this] { SocialNetworkErrorOccurred.Raise(); });
     links_ += network->AccountSwitch.Connect([this, name = network->Network] { LogoutOthers(name); });
     networks_.push_back(std::move(network));
 }
@@ -57,6 +57,7 @@ void AuthorizationController::ReLogin() {
         each->ForgetRequests();
         if (each->IsLoggedInSocialNetwork()) loggedIn.push_back(each.get());
     }
+    restClient_.AwaitLogin();
     if (loggedIn.empty()) LoginWithDevice();
     else loggedIn[std::size_t(Random.Range(0, int(loggedIn.size())))]->Login();
 }

@@ -15,7 +15,6 @@ public:
     AuthorizationController(networking::ServerAccess& server, networking::LoginStorages storages,
                             Describe describe);
 
-    Event<> SocialNetworkErrorOccurred;
     Random Random;
 
     /// Logs in with a random one of the social networks to which the player is connected. Without any, logs in with the
@@ -36,6 +35,7 @@ private:
     void Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network);
     void LogoutOthers(SocialNetworkName network);
 
+    networking::RestClient& restClient_;
     networking::AuthorizationComponent device_;
     Describe describe_;
     bool isInProgress_ = false;
