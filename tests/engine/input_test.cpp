@@ -123,6 +123,16 @@ TEST_F(InputTest, SecondFingerTurnsADragIntoAPinchAndBack) {
     EXPECT_EQ(heard, "drag 1 68 drop up ") << "no swipe: the finger was not alone";
 }
 
+TEST_F(InputTest, AQuickPinchWithinOneSlowFrameIsRecognised) {
+    ListenToAllFingers();
+    Do(Kind::Down, 100), Do(Kind::Down, 300, 1);
+    for (const Kind what : {Kind::Move, Kind::Up})
+        for (const int finger : {0, 1})
+            Input::QueueEvent({.What = what, .Finger = finger, .Position = {100.f + 60 * finger, 100}});
+    engine.RunFrame(0.3);
+    EXPECT_EQ(heard, "down down pinch -140 open up up ");
+}
+
 TEST_F(InputTest, APinchIsNeitherSwipeNorTapOfItsFirstFinger) {
     ListenToOneFinger();
     for (const float travel : {-20.f, -90.f}) {

@@ -170,7 +170,8 @@ TEST_F(BaseCameras, ASwipeDoesNothingIfAllRoomsAreLocked) {
 /// A slow pinch goes on after the camera has arrived, and its fingers tremble.
 TEST_F(BaseCameras, OnePinchMovesTheCameraAgainOnlyAfterTheFingersMovedOn) {
     Finger other{Game, 1};
-    const auto spread = [&, at = 200.f](float apart) mutable {
+    float at = 200;
+    const auto spread = [&](float apart) {
         for (const float from = at; at != apart;) {
             at = apart > from ? std::min(at + 5, apart) : std::max(at - 5, apart);
             other.Move({400 + at, 360});

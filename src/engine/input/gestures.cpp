@@ -54,14 +54,17 @@ void Gestures::SetEnabled(bool enabled) {
 
 // Event handlers may call SetEnabled(false), which clears fingers_. So no pointer into it is used after an event.
 void Gestures::Step() {
-    for (const Touch& touch : std::vector(Input::Touches())) {
+    const std::vector<Touch> touches = Input::Touches();
+    for (const Touch& touch : touches)
+        if (touch.Now != Touch::Phase::Began) Move(touch);
+    // Before a finger is lifted: in slow frames, a whole pinch may come together with its end.
+    if (fingers_.size() == 2) StepPinch();
+    for (const Touch& touch : touches) {
         if (!isEnabled_) return;
         if (touch.Now == Touch::Phase::Began) Press(touch);
-        else Move(touch);
         if (touch.Now == Touch::Phase::Ended) Lift(touch);
     }
-    if (fingers_.size() == 2) StepPinch();
-    else if (isEnabled_ && fingers_.size() < 2) StepWheel();
+    if (isEnabled_ && fingers_.size() < 2) StepWheel();
 }
 
 void Gestures::Press(const Touch& touch) {
