@@ -56,8 +56,7 @@ bool ReadFinger(const SDL_TouchFingerEvent& event, InputEvent& put) {
     if (put.Finger < 0) return false;
     if (put.What == Kind::Up) fingerNumbers.Free(put.Finger);
     put.Position = glm::vec2(event.x, 1 - event.y) * Input::Screen;
-    put.Amount =
-        LightPress;  // screens that don't measure the pressure report the strongest one for each touch
+    put.Amount = LightPress;  // most screens report the full pressure for each touch
     return true;
 }
 
