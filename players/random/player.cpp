@@ -375,12 +375,11 @@ void Player::Pinch(const std::string& names) {
 /// One finger holds a widget while another one taps. The tap may remove the held widget.
 void Player::TapWhileHolding(const std::string& names) {
     TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
-        using enum InputEvent::Kind;
-        Input::QueueEvent({.What = Down, .Finger = 0, .Position = first});
+        Hand.Press(first);
         Pass(0.3);
-        Finger{.Engine = Game, .Number = 1}.Tap(second);
+        Finger{.Engine = Game, .Id = 1}.Tap(second);
         Pass(0.8);
-        Input::QueueEvent({.What = Up, .Finger = 0, .Position = first});
+        Hand.Lift(first);
     });
 }
 

@@ -17,7 +17,8 @@ namespace {
 
 constexpr const char* help =
     "local-server [options]: the game server as a program of its own\n"
-    "Players never meet: rivals, leagues and friends are invented. But all players have the same account in each\n"
+    "Players never meet: rivals, leagues and friends are invented. But all players have the same account in "
+    "each\n"
     "social network: a player who connects to it may get another player's army.\n"
     "  --port NUMBER   the port on which it listens (8080)\n"
     "  --store FILE    the database with all players; without it they are lost when the server ends\n"

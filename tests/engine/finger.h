@@ -1,22 +1,34 @@
 #pragma once
 
 #include "engine/input/input.h"
+#include "engine/input/sdl_input.h"
 
-/// A player's finger on the screen. Each movement takes several frames, as in the game.
+#include <SDL_events.h>
+#include <SDL_timer.h>
+
+/// A player's finger on the screen. SDL's events report it, with full pressure as most screens do. Each movement takes
+/// several frames, as in the game.
 struct Finger {
     kestrova::Engine& Engine;
-    int Number = 0;
+    int Id = 0;
     double FrameTime = 0.02;
 
+    void Press(glm::vec2 at) { Touch(SDL_FINGERDOWN, at); }
+    void Move(glm::vec2 to) { Touch(SDL_FINGERMOTION, to); }
+    void Lift(glm::vec2 at) { Touch(SDL_FINGERUP, at); }
+
     void Tap(glm::vec2 at) { Hold(at, 0.06); }
+    void TapSlowly(glm::vec2 at) { Hold(at, 0.45); }
     void Hold(glm::vec2 at, double seconds) { Drag(at, at, seconds); }
     void Drag(glm::vec2 from, glm::vec2 to, double seconds) {
         const int steps = std::max(1, static_cast<int>(seconds / FrameTime) - 1);
-        Do(Kind::Down, from);
+        Press(from);
         for (int i = 1; i <= steps; ++i)
-            Do(Kind::Move, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
-        Do(Kind::Up, to);
+            Move(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+        Lift(to);
     }
+
+    // The mouse
     void PressHard(glm::vec2 at) {
         Do(Kind::Down, at, 1);
         Do(Kind::Up, at);
@@ -25,8 +37,18 @@ struct Finger {
 
 private:
     using Kind = kestrova::InputEvent::Kind;
-    void Do(Kind what, glm::vec2 at, float amount = 0.3f) {
-        kestrova::Input::QueueEvent({.What = what, .Finger = Number, .Position = at, .Amount = amount});
+    void Touch(std::uint32_t type, glm::vec2 at) {
+        const glm::vec2 share = at / kestrova::Input::Screen;
+        kestrova::QueueSdlEvent({.tfinger = {.type = type,
+                                             .timestamp = SDL_GetTicks(),
+                                             .fingerId = Id,
+                                             .x = share.x,
+                                             .y = 1 - share.y,
+                                             .pressure = 1}});
+        Engine.RunFrame(FrameTime);
+    }
+    void Do(Kind what, glm::vec2 at, float amount = 0) {
+        kestrova::Input::QueueEvent({.What = what, .Position = at, .Amount = amount});
         Engine.RunFrame(FrameTime);
     }
 };

@@ -42,10 +42,11 @@ protected:
         engine.RunFrame(0.02);
     }
     /// The gestures recognised when a finger moves by `travel` pixels within `held` seconds.
-    std::string Stroke(float travel, double held) {
+    std::string Stroke(float travel, double held, double frame = 0.01) {
         heard.clear();
         Input::QueueEvent({.What = Kind::Down, .Position = {100, 100}});
         engine.RunFrame(0);
+        for (; held > frame; held -= frame) engine.RunFrame(frame);
         Input::QueueEvent({.What = Kind::Up, .Position = {100 + travel, 100}});
         engine.RunFrame(held);
         return heard;
@@ -66,11 +67,16 @@ TEST_F(InputTest, TapsAndSwipesHaveLimitsThatGrowWithTheScreen) {
         double Held;
         const char* Heard;
     } cases[] = {
-        {1024, 39, 0.2, "press release tap "}, {1024, 40, 0.2, "press release "},
-        {1024, 39, 0.21, "press release "},    {1024, 50, 0.4, "press release swipe "},
-        {1024, 50, 0.41, "press release "},    {2048, 79, 0.2, "press release tap "},
-        {2048, 99, 0.2, "press release "},     {2048, 100, 0.2, "press release swipe "},
-        {1024, 2000, 0.1, "press "},  // released outside the screen
+        {1024, 39, 0.5, "press release tap "},
+        {1024, 40, 0.2, "press release "},
+        {1024, 39, 0.52, "press release "},
+        {1024, 50, 0.4, "press release swipe "},
+        {1024, 50, 0.41, "press release "},
+        {2048, 79, 0.2, "press release tap "},
+        {2048, 99, 0.2, "press release "},
+        {2048, 100, 0.2, "press release swipe "},
+        {1024, 924, 0.2, "press release swipe "},  // up to the screen's edge
+        {1024, 2000, 0.1, "press "},               // released outside the screen
     };
     for (const auto& each : cases) {
         Input::Screen.x = each.Screen;
@@ -82,7 +88,14 @@ TEST_F(InputTest, TapsAndSwipesHaveLimitsThatGrowWithTheScreen) {
 TEST_F(InputTest, SlowMotionGivesMoreTimeToTap) {
     ListenToOneFinger();
     engine.Clock.Scale = 0.5f;
-    EXPECT_EQ(Stroke(0, 0.35), "press release tap ");
+    EXPECT_EQ(Stroke(0, 0.9), "press release tap ");
+}
+
+/// On desktops, events get the time of the frame that reads them.
+TEST_F(InputTest, SlowFramesDoNotMakeATapTooLong) {
+    ListenToOneFinger();
+    EXPECT_EQ(Stroke(0, 0.6, 0.2), "press release tap ");
+    EXPECT_EQ(Stroke(0, 0.8, 0.2), "press release ");
 }
 
 TEST_F(InputTest, QuickGesturesWithinOneSlowFrameAreRecognised) {
@@ -108,6 +121,16 @@ TEST_F(InputTest, SecondFingerTurnsADragIntoAPinchAndBack) {
     heard.clear();
     Do(Kind::Move, 120), Do(Kind::Move, 131), Do(Kind::Move, 132), Do(Kind::Up, 200);
     EXPECT_EQ(heard, "drag 1 68 drop up ") << "no swipe: the finger was not alone";
+}
+
+TEST_F(InputTest, AQuickPinchWithinOneSlowFrameIsRecognised) {
+    ListenToAllFingers();
+    Do(Kind::Down, 100), Do(Kind::Down, 300, 1);
+    for (const Kind what : {Kind::Move, Kind::Up})
+        for (const int finger : {0, 1})
+            Input::QueueEvent({.What = what, .Finger = finger, .Position = {100.f + 60 * finger, 100}});
+    engine.RunFrame(0.3);
+    EXPECT_EQ(heard, "down down pinch -140 open up up ");
 }
 
 TEST_F(InputTest, APinchIsNeitherSwipeNorTapOfItsFirstFinger) {
@@ -148,6 +171,21 @@ TEST_F(InputTest, TheWheelScrollsAtTheMousesLatestPosition) {
         engine.RunFrame(0.02);
     }
     EXPECT_EQ(places, std::vector(2, Input::Screen));
+}
+
+TEST_F(InputTest, TheMousesArrowIsHiddenWhileFingersAreUsed) {
+    const auto isVisible = [] { return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE; };
+    const SDL_Event mouse{.motion = {.type = SDL_MOUSEMOTION, .x = 1}};
+    Finger finger{engine};
+    finger.Press({500, 300});
+    QueueSdlEvent(mouse);  // the system reports it when the finger leaves the window
+    engine.RunFrame(0.02);
+    EXPECT_FALSE(isVisible());
+    EXPECT_EQ(Input::Pointer(), glm::vec2(500, 300));
+    finger.Lift({500, 300});
+    EXPECT_FALSE(isVisible());
+    QueueSdlEvent(mouse);
+    EXPECT_TRUE(isVisible());
 }
 
 TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {

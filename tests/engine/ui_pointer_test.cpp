@@ -63,6 +63,15 @@ TEST_F(UiPointerTest, SwipesAndPinchesDoNotClick) {
     EXPECT_EQ(spy.Take(), "down down drag up up ");
 }
 
+TEST_F(UiPointerTest, AFingerThatSlidesOffTheScreenClicksNothing) {
+    Spy& spy = MakeSpy({200, 200});
+    spy.Object().SetLocalPosition({600, 0, 0});
+    Hand.Drag(ToWindowPixels({610, 0}), ToWindowPixels({640, 0}), 0.8);
+    EXPECT_EQ(spy.Take(), "down drag up ");
+    Hand.Drag(ToWindowPixels({635, 0}), ToWindowPixels({640, 0}), 0.2);
+    EXPECT_EQ(spy.Take(), "down up click ") << "a tap at the edge";
+}
+
 TEST_F(UiPointerTest, HitsTheTopmostVisibleWidget) {
     Spy &below = MakeSpy({100, 100}), &above = MakeSpy({100, 100});
     const auto tap = [this] {

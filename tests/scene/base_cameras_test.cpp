@@ -167,20 +167,51 @@ TEST_F(BaseCameras, ASwipeDoesNothingIfAllRoomsAreLocked) {
     EXPECT_EQ(TakeJournal(), Lines{});
 }
 
-TEST_F(BaseCameras, GesturesRestDuringTheTutorialAndOnWidgets) {
+/// A slow pinch goes on after the camera has arrived, and its fingers tremble.
+TEST_F(BaseCameras, OnePinchMovesTheCameraAgainOnlyAfterTheFingersMovedOn) {
+    Finger other{Game, 1};
+    float at = 200;
+    const auto spread = [&](float apart) {
+        for (const float from = at; at != apart;) {
+            at = apart > from ? std::min(at + 5, apart) : std::max(at - 5, apart);
+            other.Move({400 + at, 360});
+        }
+        Wait();
+        return TakeJournal();
+    };
+    Hand.Press({400, 360});
+    other.Press({600, 360});
+    EXPECT_EQ(spread(100), (Lines{"to HeadquartersOverview", "at HeadquartersOverview"}));
+    EXPECT_EQ(spread(130), Lines{});
+    EXPECT_EQ(spread(90), Lines{});
+    EXPECT_EQ(spread(170), (Lines{"to CommandCenter", "at CommandCenter"}));
+    other.Lift({570, 360});
+    Hand.Lift({400, 360});
+}
+
+TEST_F(BaseCameras, GesturesRestDuringTheTutorial) {
     IsMainTutorialCompleted = [] { return false; };
     Swipe(-200);
     Hand.Roll({640, 360}, -1);
     Wait();
     IsMainTutorialCompleted = [] { return true; };
-    const Handle<SceneObject> wall = CreateObject("Wall", Root);
-    wall->Add<Widget>([](Widget& widget) { widget.Width = widget.Height = 900; });
-    wall->Add<Hitbox>();
+    EXPECT_EQ(TakeJournal(), Lines{});
+}
+
+TEST_F(BaseCameras, AWidgetOnlyStopsSwipesThatBeginOnIt) {
+    const Handle<SceneObject> sign = CreateObject("Sign", Root);
+    sign->Add<Widget>([](Widget& widget) { widget.Width = widget.Height = 100; });
+    sign->Add<Hitbox>();
     Step();
     Swipe(-200);
-    Hand.Roll({640, 360}, -1);
     Wait();
     EXPECT_EQ(TakeJournal(), Lines{});
+    Hand.Drag({640, 560}, {640, 360}, 0.2);
+    Wait();
+    EXPECT_EQ(TakeJournal(), (Lines{"to Hospital", "at Hospital"}));
+    Hand.Roll({640, 360}, -1);
+    Wait();
+    EXPECT_EQ(TakeJournal(), (Lines{"to HeadquartersOverview", "at HeadquartersOverview"}));
 }
 
 TEST_F(BaseCameras, ATapOnANeighbouringRoomLeadsThere) {

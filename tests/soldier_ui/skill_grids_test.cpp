@@ -116,11 +116,11 @@ TEST_F(SkillGrids, EqualCardsMergeAndGlowWhileOneIsHeld) {
     const auto isShining = [](int slot) {
         return File().Grids->FindSlot(slot)->Card->Highlight->IsActiveSelf();
     };
-    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
-    Wait(0.3);
+    Hand.Press(PlaceOf(0));
+    Wait(0.5);
     EXPECT_TRUE(isShining(200));
     EXPECT_FALSE(isShining(1));
-    Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Hand.Lift(PlaceOf(0));
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5") << "held for a moment, then let go";
     Carry(0, 200);
@@ -164,10 +164,10 @@ TEST_F(SkillGrids, TheBackKeyDoesNothingWhileACardIsDragged) {
         Wait(0.4);
         return !File().IsActive();
     };
-    Input::QueueEvent({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
-    Wait(0.3);
+    Hand.Press(PlaceOf(0));
+    Wait(0.5);
     EXPECT_FALSE(goBack());
-    Input::QueueEvent({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Hand.Lift(PlaceOf(0));
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     EXPECT_TRUE(goBack());
@@ -182,7 +182,7 @@ TEST_F(SkillGrids, TheBackKeyClosesTheArsenalOnlyWhenNoCardIsDragged) {
     const auto card = Ui::Get().ToPixels(glm::vec2(arsenal->Grids->FindSlot(200)->Object().World().Position));
     const auto put = [&](InputEvent::Kind what) {
         Input::QueueEvent({.What = what, .Position = card});
-        Wait(0.4);
+        Wait(0.6);
     };
     put(InputEvent::Kind::Down);
     put(InputEvent::Kind::Back);

@@ -772,6 +772,32 @@ TEST_F(BattleEndToEnd, ATapOnASoldierBeforeTheBattleSelectsHim) {
     }
 }
 
+TEST_F(BattleEndToEnd, WithTwoThumbsTheTouchedSoldierGetsTheOrder) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto squad = TheBattle().PlayerSquad().AliveSoldiers();
+    const auto enemies = TheBattle().OpponentSquad().AliveSoldiers();
+    const auto placeOf = [](const auto& soldier) {
+        const glm::vec3 chest = BattleGrid::Instance()->GetAliveSoldier(soldier->Identity)->Chest();
+        return glm::vec2(Camera::Main()->WorldToScreen(chest));
+    };
+    Finger other{Game, 1};
+    Hand.Press(placeOf(squad[3]));
+    other.Tap(placeOf(enemies[0]));
+    Hand.Lift(placeOf(squad[3]));
+    EXPECT_EQ(squad[3]->TargetVictim, enemies[0]->Identity);
+
+    Hand.Tap(placeOf(squad[4]));
+    other.Press(placeOf(enemies[1]));
+    Hand.Press(placeOf(squad[5]));
+    other.Lift(placeOf(enemies[1]));
+    EXPECT_EQ(squad[4]->TargetVictim, enemies[1]->Identity) << "the next soldier was touched early";
+    other.Tap(placeOf(enemies[0]));
+    Hand.Lift(placeOf(squad[5]));
+    EXPECT_EQ(squad[5]->TargetVictim, enemies[0]->Identity);
+    EXPECT_EQ(TheBattle().Preparation()->AttackerVictimPairs().size(), 3u);
+}
+
 TEST_F(BattleEndToEnd, ADraggedCameraTurnsBackAfterAWhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -128,8 +128,10 @@ protected:
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
         if (screen.IsInputBlocked()) Hand.Tap(ToWindowPixels({0, 0}));
         else if (!shown) ActAlone();
-        else if (shown->From == shown->To) Hand.Tap(ToWindowPixels(shown->To));
-        else Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6);
+        else if (shown->From != shown->To)
+            Hand.Drag(ToWindowPixels(shown->From), ToWindowPixels(shown->To), 0.6);
+        else if (++shownTaps_ % 2 == 0) Hand.TapSlowly(ToWindowPixels(shown->To));
+        else Hand.Tap(ToWindowPixels(shown->To));
     }
     /// Acts without help. After a while time passes, because the soldiers may be in hospital; later the player taps a
     /// button. On the way to a battle the clock must stand still, or the preparation would be over.
@@ -182,6 +184,7 @@ protected:
     ManualClock Clock{UtcNow()};
     int attempts_ = 0;
     int idleSteps_ = 0;  // steps in which the hand has shown nothing
+    int shownTaps_ = 0;  // taps where the hand has pointed
 };
 
 TEST_F(LessonsEndToEnd, ABeginnerCompletesTheTutorialByTapsEvenWithARestartAfterEachPart) {

@@ -33,15 +33,19 @@ const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& p
 void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
     battle_ = battle;
     BattleGrid& grid = *BattleGrid::Instance();
-    taps_ = grid.SoldierAdded.Connect([this, &grid](SoldierIdentity id) {
-        taps_ += grid.GetAliveSoldier(id)->Tapped.Connect(this, &PreparationModes::SoldierTapped);
-    });
+    taps_ =
+        grid.SoldierAdded.Connect([this, &grid](SoldierIdentity id) { ListenTo(*grid.GetAliveSoldier(id)); });
     for (const auto& each : grid.AliveSoldiers()) {
         each->IsIngameInteractionEnabled = false;  // a tap chooses the soldier instead of showing his health
-        taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
+        ListenTo(*each);
     }
     ShowHealth();
     SwitchTo(AttackSettings);
+}
+
+void PreparationModes::ListenTo(BattleSoldierView& soldier) {
+    taps_ += soldier.Touched.Connect(this, &PreparationModes::SoldierTouched);
+    taps_ += soldier.Tapped.Connect(this, &PreparationModes::SoldierTapped);
 }
 
 void PreparationModes::End() {
@@ -62,6 +66,7 @@ void PreparationModes::SwitchTo(BattlePreparationMode mode) {
     if (!IsActive() || !IsModeAvailable(mode)) return;
     mode_ = mode;
     attacker_.reset();
+    aiming_.reset();
     const bool isReady = mode == AttackSettings && !SelectNextAttacker();
     Show();
     ModeSwitched.Raise(mode);
@@ -151,7 +156,7 @@ void PreparationModes::ShowOrders() {
         const glm::vec3 size(isChosen ? chosenWidth : otherWidth, 1, glm::length(way) - startGap - endGap);
         marks_.push_back((isChosen ? Arrow : OtherArrow)
                              .CreateAt({start + ahead * startGap, LookAlong(way), size}, Object()));
-        Mark(EnemyMarker, to->CurrentPosition, [this, id = to->Identity] { GiveOrder(id); });
+        Mark(EnemyMarker, to->CurrentPosition, [this, id = to->Identity] { GiveOrder(attacker_, id); });
         if (isChosen || !chosen || !chosen->TargetVictim || *chosen->TargetVictim != victim)
             OfferToCancel(start + ahead * buttonGap, [this, id = attacker] { CancelOrder(id); });
     }
@@ -182,8 +187,21 @@ bool PreparationModes::SelectNextAttacker() {
     return idle != soldiers.end();
 }
 
+/// Own soldiers are selected when the finger comes down, because the other thumb may tap the enemy before it is lifted.
+void PreparationModes::SoldierTouched(SoldierIdentity id) {
+    if (mode_ != AttackSettings) return;
+    if (id.Camp != battle_->PlayerSquad().Camp) {
+        aiming_ = attacker_;
+        return;
+    }
+    attacker_ = id;
+    ui::AudioController::PlayUISfx(UISfx::TacticSelectTrooper);
+    Show();
+}
+
 void PreparationModes::SoldierTapped(SoldierIdentity id) {
-    if (mode_ == AttackSettings) GiveOrder(id);
+    if (mode_ == AttackSettings && id.Camp != battle_->PlayerSquad().Camp)
+        GiveOrder(aiming_ ? aiming_ : attacker_, id);
     if (mode_ == Healing) Heal(id);
     if (mode_ == AirStrike) ChooseStrike(id);
     if (mode_ == Reanimation && battle_->Preparation()->CanReanimate() &&
@@ -191,16 +209,14 @@ void PreparationModes::SoldierTapped(SoldierIdentity id) {
         ui::ShowHint("Hint21");
 }
 
-void PreparationModes::GiveOrder(SoldierIdentity id) {
-    bool isReady = false;
-    if (id.Camp == battle_->PlayerSquad().Camp) {
-        attacker_ = id;
-        ui::AudioController::PlayUISfx(UISfx::TacticSelectTrooper);
-    } else if (attacker_) {
-        battle_->Preparation()->SetTarget(*attacker_, id);
-        isReady = !SelectNextAttacker();
-        ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
-    }
+void PreparationModes::GiveOrder(std::optional<SoldierIdentity> attacker, SoldierIdentity victim) {
+    aiming_.reset();
+    if (!attacker) return;
+    battle_->Preparation()->SetTarget(*attacker, victim);
+    const std::optional<SoldierIdentity> selected = attacker_;
+    const bool isReady = !SelectNextAttacker();
+    if (selected != attacker) attacker_ = selected;  // another finger has already selected the next soldier
+    ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
     Show();
     if (isReady) Completed.Raise(AttackSettings);
 }

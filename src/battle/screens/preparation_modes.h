@@ -61,8 +61,10 @@ private:
     void Mark(const Template& marker, Position cell, std::function<void()> tapped = {});
     void OfferToCancel(glm::vec3 place, std::function<void()> cancel);
     void ShowHealth();
+    void ListenTo(BattleSoldierView& soldier);
+    void SoldierTouched(SoldierIdentity id);
     void SoldierTapped(SoldierIdentity id);
-    void GiveOrder(SoldierIdentity id);
+    void GiveOrder(std::optional<SoldierIdentity> attacker, SoldierIdentity victim);
     void CancelOrder(SoldierIdentity attacker);
     void Heal(SoldierIdentity id);
     void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
@@ -73,7 +75,10 @@ private:
     std::shared_ptr<Battle> battle_;  // null if no wave is being prepared
     BattlePreparationMode mode_ = BattlePreparationMode::None;
     std::set<BattlePreparationMode> forbidden_;
-    std::optional<SoldierIdentity> attacker_;
+    std::optional<SoldierIdentity> attacker_;  // the selected soldier
+    /// The soldier who was selected when a finger came down on an enemy. He gets the order even if another finger
+    /// selects the next soldier before the first one is lifted.
+    std::optional<SoldierIdentity> aiming_;
     std::vector<Handle<SceneObject>> marks_;
     Connection taps_;
 };

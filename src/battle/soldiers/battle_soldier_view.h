@@ -12,6 +12,7 @@ namespace kestrova::battle {
 class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     COMPONENT(BattleSoldierView, AnimatedSoldier)
     SoldierEffects Effects{*this};
+    Event<SoldierIdentity> Touched;  // a finger has come down on the soldier
     Event<SoldierIdentity> Tapped;
     bool IsIngameInteractionEnabled = false;  // a tap on the soldier shows his health bar
 
@@ -60,6 +61,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     }
     void ReleaseSoul();  // stops listening to the BattleSoldier, who may be reanimated with a new view
 
+    void Pressed(Pointer& pointer, bool isDown) override;
     void Clicked(Pointer& pointer) override;
 
 protected:
@@ -70,7 +72,7 @@ private:
     void TurnInTheAir(glm::vec3 landing);
     void Fall(std::string_view manner, float delay, float seconds);
     void ShowHealthChange(int delta);
-    void RaiseTapped();
+    BattleSoldierView& FindNearestTo(const Pointer& pointer);
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;

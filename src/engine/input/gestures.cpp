@@ -32,6 +32,12 @@ bool Gestures::IsSwipe(glm::vec2 travel, double seconds) {
     return glm::length(travel) >= ToPixels(SwipeTravel) && seconds <= SwipeTime + Rounding;
 }
 
+bool Gestures::HasSlidOff(glm::vec2 from, glm::vec2 to) {
+    constexpr float edge = 5;  // the last report of a moving finger may come from this far inside
+    const glm::vec2 inside = glm::min(to, Input::Screen - to);
+    return std::min(inside.x, inside.y) <= ToPixels(edge) && glm::distance(from, to) >= ToPixels(DragStart);
+}
+
 bool Gestures::HasPinched(int finger) {
     const Finger* const found = Find(finger);
     return found && found->HasPinched;
@@ -48,14 +54,17 @@ void Gestures::SetEnabled(bool enabled) {
 
 // Event handlers may call SetEnabled(false), which clears fingers_. So no pointer into it is used after an event.
 void Gestures::Step() {
-    for (const Touch& touch : std::vector(Input::Touches())) {
+    const std::vector<Touch> touches = Input::Touches();
+    for (const Touch& touch : touches)
+        if (touch.Now != Touch::Phase::Began) Move(touch);
+    // Before a finger is lifted: in slow frames, a whole pinch may come together with its end.
+    if (fingers_.size() == 2) StepPinch();
+    for (const Touch& touch : touches) {
         if (!isEnabled_) return;
         if (touch.Now == Touch::Phase::Began) Press(touch);
-        else Move(touch);
         if (touch.Now == Touch::Phase::Ended) Lift(touch);
     }
-    if (fingers_.size() == 2) StepPinch();
-    else if (isEnabled_ && fingers_.size() < 2) StepWheel();
+    if (isEnabled_ && fingers_.size() < 2) StepWheel();
 }
 
 void Gestures::Press(const Touch& touch) {
@@ -148,7 +157,7 @@ void SingleFingerGestures::Step() {
     const Touch touch = Input::Touches()[0];
     const glm::vec2 at = touch.Position;
     hasPinched_ = touch.Now != Touch::Phase::Began && (hasPinched_ || Gestures::HasPinched(touch.Finger));
-    const bool isOutside = at.x < 0 || at.y < 0 || at.x >= Input::Screen.x || at.y >= Input::Screen.y;
+    const bool isOutside = at.x < 0 || at.y < 0 || at.x > Input::Screen.x || at.y > Input::Screen.y;
     if (touch.Now == Touch::Phase::Began) {
         isFollowing_ = true;
         if (isOutside) return;
@@ -163,8 +172,11 @@ void SingleFingerGestures::Step() {
 void SingleFingerGestures::Lift(const Touch& touch) {
     const Swipe swipe{touch.Position, touch.Position - start_};
     const double held = touch.Time - since_;
-    const bool isTap =
-        glm::length(swipe.Travel) < Gestures::ToPixels(TapTravel) && held <= TapTime + Rounding;
+    // On desktops, an event gets the time of the frame that reads it. So the finger may have been lifted right after the
+    // last frame, and the press is a tap unless it was too long by then.
+    const double surelyHeld = std::min(held, GameClock().Now - GameClock().Delta - since_);
+    const bool isTap = glm::length(swipe.Travel) < Gestures::ToPixels(TapTravel) &&
+                       surelyHeld < TapTime - Rounding && !Gestures::HasSlidOff(start_, swipe.End);
     Released.Raise(swipe.End);
     if (hasPinched_) return;
     if (isTap) Tap.Raise(swipe.End);

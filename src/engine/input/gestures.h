@@ -34,6 +34,8 @@ public:
     static float ToPixels(float length);
     /// Whether a finger that moved by `travel` pixels within `seconds` has swiped. A swipe must not click a button.
     static bool IsSwipe(glm::vec2 travel, double seconds);
+    /// Whether the finger has slid to the screen's edge, where it leaves the glass. It must not click a button there.
+    static bool HasSlidOff(glm::vec2 from, glm::vec2 to);
     /// Whether the finger has pinched since it was pressed; false once Gestures has processed its release.
     static bool HasPinched(int finger);
 
@@ -76,7 +78,7 @@ private:
 /// Recognises taps and swipes of finger 0, which most of the game uses. After a pinch the finger raises neither.
 class SingleFingerGestures {
 public:
-    static constexpr float TapTime = 0.2f;
+    static constexpr float TapTime = 0.5f;  // soldiers and cards that are held for longer are lifted
     static constexpr float TapTravel = 40;
     struct Swipe {
         glm::vec2 End;  // where the finger was lifted

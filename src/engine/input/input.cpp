@@ -17,6 +17,7 @@ std::string Input::clipboard_;
 Input::Input() : input_(Engine::Get().Input.Connect(&Input::Step)) {
     touches_.clear();
     waiting_.clear();
+    IsMouseUsed = true;
 }
 
 bool Input::IsPressed() {

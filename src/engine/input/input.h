@@ -42,7 +42,7 @@ struct Touch {
     Phase Now = Phase::Began;
     glm::vec2 Position{0};
     glm::vec2 Step{0};   // movement since the last frame
-    float Pressure = 0;  // 0..1; the right mouse button presses with 1
+    float Pressure = 0;  // 0..1; only the right mouse button presses with 1
     double Time = 0;     // game time of the press or release, which may be earlier than its frame
 };
 
@@ -62,6 +62,7 @@ struct InputEvent {
 class Input {
 public:
     static inline glm::vec2 Screen{1280, 720};  // size in pixels
+    static inline bool IsMouseUsed = true;      // false from a finger's touch until the mouse moves
 
     static const std::vector<Touch>& Touches() { return touches_; }  // sorted by Finger
     static bool IsPressed();                                         // whether finger 0 is down

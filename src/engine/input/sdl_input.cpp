@@ -35,19 +35,28 @@ public:
         return found == ids_.end() ? -1 : static_cast<int>(found - ids_.begin());
     }
     void Free(int number) { ids_[number].reset(); }
+    bool AreFree() const { return std::ranges::none_of(ids_, &std::optional<SDL_FingerID>::has_value); }
 
 private:
     std::vector<std::optional<SDL_FingerID>> ids_;
 };
 
+FingerNumbers fingerNumbers;
+
+/// Hides the arrow while the player uses fingers: the system moves it to each touched place.
+void SetMouseUsed(bool isUsed) {
+    Input::IsMouseUsed = isUsed;
+    SDL_ShowCursor(isUsed ? SDL_ENABLE : SDL_DISABLE);
+}
+
 bool ReadFinger(const SDL_TouchFingerEvent& event, InputEvent& put) {
-    static FingerNumbers numbers;
     put.What = event.type == SDL_FINGERDOWN ? Kind::Down : event.type == SDL_FINGERUP ? Kind::Up : Kind::Move;
-    put.Finger = put.What == Kind::Down ? numbers.Take(event.fingerId) : numbers.Find(event.fingerId);
+    put.Finger =
+        put.What == Kind::Down ? fingerNumbers.Take(event.fingerId) : fingerNumbers.Find(event.fingerId);
     if (put.Finger < 0) return false;
-    if (put.What == Kind::Up) numbers.Free(put.Finger);
+    if (put.What == Kind::Up) fingerNumbers.Free(put.Finger);
     put.Position = glm::vec2(event.x, 1 - event.y) * Input::Screen;
-    put.Amount = event.pressure;
+    put.Amount = LightPress;  // most screens report the full pressure for each touch
     return true;
 }
 
@@ -111,6 +120,11 @@ bool ReadKey(const SDL_KeyboardEvent& event, InputEvent& put) {
 }
 
 bool Read(const SDL_Event& event, InputEvent& put) {
+    // A finger that leaves the window moves the mouse, too
+    if (event.type == SDL_MOUSEMOTION && !fingerNumbers.AreFree()) return false;
+    const bool isMouse = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL;
+    const bool isFinger = event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION;
+    if (isMouse || isFinger) SetMouseUsed(isMouse);
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: return ReadButton(event.button, put);

@@ -19,10 +19,10 @@ void Button::Created() {
 void Button::ShowState(bool atOnce) {
     if (!Target) return;
     const bool canBePressed = IsInteractable && Ui::Get().IsUnlocked(Object());
-    const Color& wanted = !canBePressed ? DisabledColor
-                          : isDown_     ? PressedColor
-                          : isOver_     ? HoverColor
-                                        : NormalColor;
+    const Color& wanted = !canBePressed                   ? DisabledColor
+                          : isDown_                       ? PressedColor
+                          : isOver_ && Input::IsMouseUsed ? HoverColor
+                                                          : NormalColor;
     const bool isDone = atOnce || FadeTime <= 0;
     const float share = isDone ? 1 : std::min(1.f, GameClock().RealDelta / FadeTime);
     Target->Color = glm::mix(glm::vec4(Target->Color), glm::vec4(wanted), share);

@@ -25,15 +25,18 @@ Handle<MilitaryBaseCameraManager> FindIdleCameraManager() {
 }  // namespace
 
 void PinchNavigationController::Enabled() {
-    ListenWhileEnabled(Gestures::PinchMoved, &PinchNavigationController::Pinch);
+    ListenWhileEnabled(Gestures::PinchBegan, [this] { hasTravelled_ = false; });
+    ListenWhileEnabled(Gestures::PinchMoved, [this](glm::vec2, glm::vec2, float delta) { Pinch(delta); });
 }
 
-void PinchNavigationController::Pinch(glm::vec2 one, glm::vec2 other, float delta) {
-    // A pinch on a widget, such as a list, doesn't move the camera.
-    if (IsWidgetAt((one + other) * 0.5f)) return;
+void PinchNavigationController::Pinch(float delta) {
+    constexpr float again = 50;  // fingers that come to rest tremble by less
     const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
     const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
+    travel_ = target ? travel_ + std::abs(delta) : 0;
     if (!target || !IsMainTutorialCompleted()) return;
+    if (hasTravelled_ && travel_ < Gestures::ToPixels(again)) return;
+    hasTravelled_ = true;
     if (target->Id == MilitaryBaseCameraAnchorId::HeadquartersOverview) TopPanelPresenter::Hide();
     cameras->TravelTo(target->Id);
 }
@@ -56,8 +59,7 @@ void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
     const SwipeDirection direction = DirectionOf(swipe.Travel);
     const bool isUpright = direction == SwipeDirection::Up || direction == SwipeDirection::Down;
     const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
-    if (!cameras || !isUpright || !IsMainTutorialCompleted() || beganOnWidget_ || IsWidgetAt(swipe.End))
-        return;
+    if (!cameras || !isUpright || !IsMainTutorialCompleted() || beganOnWidget_) return;
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
     if (!target) return;
     target->ArriveNear(cameras->CurrentCameraPivot());

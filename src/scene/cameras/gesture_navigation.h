@@ -12,7 +12,8 @@ class MilitaryBaseCameraManager;
 /// pinches and swipes don't move the camera, so that the player stays where the lessons are.
 inline std::function<bool()> IsMainTutorialCompleted = [] { return true; };
 
-/// Moves the camera into a room when two fingers move apart, and back to the overview when they move together.
+/// Moves the camera into a room when two fingers move apart, and back to the overview when they move together. During
+/// one pinch, the fingers must move on for a while before the camera moves again.
 class PinchNavigationController : public Component {
     COMPONENT(PinchNavigationController, Component)
     FIELD(Handle<AnchorsConnectionGraph>, NavigationGraph)
@@ -20,8 +21,11 @@ class PinchNavigationController : public Component {
     void Enabled() override;
 
 private:
-    void Pinch(glm::vec2 first, glm::vec2 second, float delta);
+    void Pinch(float delta);
     Handle<CameraAnchor> FindTarget(const MilitaryBaseCameraManager& cameras, float delta) const;
+
+    bool hasTravelled_ = false;  // whether this pinch has moved the camera
+    float travel_ = 0;           // pixels by which the fingers have moved since, in a direction that leads on
 };
 
 /// Moves the camera to the next room above or below after a vertical swipe. Skips locked rooms.

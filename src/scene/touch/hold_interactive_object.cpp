@@ -1,6 +1,5 @@
 #include "scene/touch/hold_interactive_object.h"
 
-#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "ui/popups/open_popups.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/gestures.h"
 #include "scene/touch/interactive_object.h"
 
 namespace kestrova::scene {
@@ -7,7 +8,7 @@ namespace kestrova::scene {
 /// Raises events when the player holds a finger on the object.
 class HoldInteractiveObject : public InteractiveObject {
     COMPONENT(HoldInteractiveObject, InteractiveObject)
-    FIELD(float, HoldDelay, 0.3f)  // seconds until HoldStarted
+    FIELD(float, HoldDelay, SingleFingerGestures::TapTime)  // seconds until HoldStarted
     /// Pixels per frame; a finger that moves further doesn't start a hold.
     FIELD(float, FingerErrorDistance, 0.1f)
 

@@ -11,7 +11,7 @@ struct ObjectInteractionEventArgs {
     glm::vec3 InteractionPoint;  // the touched point of the collider, in world space
 };
 
-/// Raises events for taps, and for strong presses on touchscreens that measure pressure. Not while a popup is open.
+/// Raises events for taps, and for strong presses by the right mouse button. Not while a popup is open.
 class TapInteractiveObject : public InteractiveObject {
     COMPONENT(TapInteractiveObject, InteractiveObject)
 

@@ -1,6 +1,7 @@
 #include "ui/skills/skill_view.h"
 
 #include "configuration/game_config_provider.h"
+#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
@@ -12,7 +13,7 @@ REGISTER_COMPONENT(SkillMovementPanel)
 REGISTER_COMPONENT(SkillHoverHandler)
 REGISTER_COMPONENT(SkillView)
 
-constexpr float holdTime = 0.2f, glideTime = 0.2f, liftedScale = 1.12f, liftTime = 0.08f;
+constexpr float glideTime = 0.2f, liftedScale = 1.12f, liftTime = 0.08f;
 constexpr float unavailableAlpha = 0.4f;
 
 void SkillView::UpdateView() {
@@ -54,7 +55,7 @@ void SkillView::Pressed(Pointer& pointer, bool isDown) {
         if (!IsDraggable) return;
         pointer.Capture();
         hold_.Stop();  // another finger may already have started this timer
-        hold_ = CallAfter(holdTime, [this] { PickUp(); });
+        hold_ = CallAfter(SingleFingerGestures::TapTime, [this] { PickUp(); });
     } else if (!isDown && std::exchange(isHeld_, false)) {
         hold_.Stop();
         if (!isLifted_) return;
