@@ -37,7 +37,8 @@ public:
     /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool AreDoneUpTo(std::uint64_t request) const;
-    /// Drops all earlier requests and ignores their answers, because the login may be for another account.
+    /// Drops all earlier requests and ignores their answers, because the login may be for another account. Calls
+    /// HandleDropped for those that have no answer yet.
     void BeginLogin();
     /// Sets a header in all queued requests. Used after a login, so that they contain the token of the new session.
     void ReplaceHeader(const std::string& name, const std::string& value);
@@ -54,6 +55,7 @@ private:
     void SendToServer(const std::shared_ptr<Operation>& operation);
     void CompressIfLarge(platform::HttpRequest& request, const Operation& operation) const;
     void HandleAnswer(const std::shared_ptr<Operation>& operation, const platform::HttpAnswer& answer);
+    static void TellDropped(const std::deque<std::shared_ptr<Operation>>& dropped);
 
     platform::IHttpClient& http_;
     std::deque<std::shared_ptr<Operation>> requestsQueue_;

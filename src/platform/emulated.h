@@ -17,8 +17,15 @@ namespace kestrova::platform {
 /// A store without real payments. It charges `paymentSeconds` after the order. Unconfirmed and pending purchases are
 /// saved and delivered again at the next start.
 std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds = 0);
-/// Always has a short video to show.
-std::unique_ptr<IAdverts> MakeEmulatedAdverts();
+enum class VideoEvent { Watched, Closed };
+struct VideoReport {
+    double Seconds;  // since the beginning of the video
+    VideoEvent Event;
+};
+/// Always has a short video to show. `reports`: what the service reports about each video. Real services report late,
+/// twice or in another order.
+std::unique_ptr<IAdverts> MakeEmulatedAdverts(std::vector<VideoReport> reports = {{3, VideoEvent::Watched},
+                                                                                  {3, VideoEvent::Closed}});
 /// A social network with an invented player and invented friends, different for each `name`. The URLs of their pictures
 /// begin with `facesUrl`; if this is empty, they have no pictures. Logins take `loginSeconds`. Logins and groups are
 /// stored for the next start.
