@@ -4,8 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Fits the height of a popup's window to its message. The height in the template is the minimum. If the window would be
-/// higher than the screen, the letters become smaller.
+/// Fits a popup's window to its message. The size in the template is the minimum.
 class PopupResizer : public Component {
     COMPONENT(PopupResizer, Component)
     FIELD(Handle<Label>, Message)
@@ -17,8 +16,9 @@ class PopupResizer : public Component {
 private:
     void FitMessage();
 
-    float lowest_ = 0, size_ = 0;  // the window's height and the font size in the template
-    std::string text_;             // the message and its room for which the font size was last calculated
+    // From the template: the window's size, the space beside the message, and the font size
+    float lowest_ = 0, narrowest_ = 0, margins_ = 0, size_ = 0;
+    std::string text_;  // the message and its room for which the font size was last calculated
     float room_ = 0;
 };
 
