@@ -42,16 +42,17 @@ void GameOperation::AddRequestId() {
 }
 
 void GameOperation::HandleExpiredSession() {
-    if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
-        FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
+    if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true)) SendAfterLogin();
     // This request would have changed something and is not repeated. An empty function tells the handler to inform the
     // player.
     else if (RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
 }
 
 void GameOperation::SendAfterLogin() {
-    AddHeader("Authorization", "Bearer " + server_.AuthToken);
-    SendToClient();
+    FailureHandler().SendAfterLogin([self = shared_from_this(), this] {
+        AddHeader("Authorization", "Bearer " + server_.AuthToken);
+        SendToClient();
+    });
 }
 
 void GameOperation::LogAnswer(const std::type_info& type, const Facts& facts) const {

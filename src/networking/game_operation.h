@@ -77,10 +77,10 @@ protected:
     void AddRequestId();
     /// Whether the request is sent again after the next login if the server refuses it because the session has expired.
     virtual bool IsSentAfterLogin() const { return true; }
-
-private:
+    /// Arranges that the request is sent again after the next login, with the same Request-Id.
     void SendAfterLogin();
 
+private:
     ServerAccess& server_;
     const RequestTexts* const texts_;
     std::string body_, name_;

@@ -69,6 +69,9 @@ public:
     /// Called if the request failed because the session has expired. Requests that are still needed must arrange here
     /// that they are sent again after the next login.
     virtual void HandleExpiredSession() {}
+    /// Called if a login drops the request before its answer. Requests that must not get lost arrange here that they are
+    /// sent again after the login.
+    virtual void HandleDropped() {}
 
 protected:
     /// Called on another thread to parse the body of the answer. The returned function is then called on the main

@@ -97,10 +97,10 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
             // A weak pointer, so that a login can drop the running request: it is then destroyed immediately, with all
             // its handlers.
             http_.Send(std::move(request),
-                       [this, sent = std::weak_ptr(operation),
+                       [this, sent = std::weak_ptr(operation), login = login_,
                         isAlive = std::weak_ptr(isAlive_)](const platform::HttpAnswer& answer) {
                            const auto operation = isAlive.expired() ? nullptr : sent.lock();
-                           if (operation) HandleAnswer(operation, answer);
+                           if (operation && login == login_) HandleAnswer(operation, answer);
                        });
         },
         [&] { return operation->Name(); });
@@ -122,7 +122,6 @@ void RestClient::CompressIfLarge(platform::HttpRequest& request, const Operation
 
 void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                               const platform::HttpAnswer& answer) {
-    if (!IsFromCurrentLogin(*operation)) return;
     if (answer.End != platform::HttpEnd::Finished) {
         Logger::LogWarning(
             Format("A request for operation {0} has been lost. Request Uri {1}. Notify the player about "
@@ -149,8 +148,9 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     if (response.StatusCode == HttpStatusCode::Unauthorized)
         for (const auto& each : waiting) each->HandleExpiredSession();
     // If the refusal did not lead to a new login, send the queued requests after all.
-    if (response.StatusCode == HttpStatusCode::Conflict && IsFromCurrentLogin(*operation))
+    else if (response.StatusCode == HttpStatusCode::Conflict && IsFromCurrentLogin(*operation))
         requestsQueue_.insert(requestsQueue_.begin(), waiting.begin(), waiting.end());
+    else TellDropped(waiting);
 }
 
 bool RestClient::IsWaiting() const {
@@ -181,10 +181,19 @@ void RestClient::ClearOperationsQueue() {
     late_.clear();
 }
 
+void RestClient::TellDropped(const std::deque<std::shared_ptr<Operation>>& dropped) {
+    for (const auto& each : dropped) each->HandleDropped();
+}
+
 void RestClient::BeginLogin() {
     ++login_;
     isLoginAwaited_ = false;
+    auto dropped = std::exchange(requestsQueue_, {});
+    // While the queue is paused, the last request waits until it is sent again
+    if (lastOperationFromQueue_ && (isPaused_ || !lastOperationFromQueue_->IsResponseHandled()))
+        dropped.push_front(lastOperationFromQueue_);
     ClearOperationsQueue();
+    TellDropped(dropped);
 }
 
 void RestClient::ReplaceHeader(const std::string& name, const std::string& value) {

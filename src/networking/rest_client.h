@@ -37,7 +37,8 @@ public:
     /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool AreDoneUpTo(std::uint64_t request) const;
-    /// Drops all earlier requests and ignores their answers, because the login may be for another account.
+    /// Drops all earlier requests and ignores their answers, because the login may be for another account. Calls
+    /// HandleDropped for those that have no answer yet.
     void BeginLogin();
     /// Sends no requests until SendLogin, because they would have no valid session. Used while the game asks a social
     /// network for the data of the login. Meanwhile all requests count as pending.
@@ -59,6 +60,7 @@ private:
     void SendToServer(const std::shared_ptr<Operation>& operation);
     void CompressIfLarge(platform::HttpRequest& request, const Operation& operation) const;
     void HandleAnswer(const std::shared_ptr<Operation>& operation, const platform::HttpAnswer& answer);
+    static void TellDropped(const std::deque<std::shared_ptr<Operation>>& dropped);
 
     platform::IHttpClient& http_;
     std::deque<std::shared_ptr<Operation>> requestsQueue_;

@@ -6,7 +6,8 @@
 
 namespace kestrova::platform {
 
-/// Video ads. Load one in advance, show it, then load the next.
+/// Video ads. Load one in advance, show it, then load the next. After Show, events may arrive in any order, twice or
+/// not at all.
 class IAdverts {
 public:
     struct Settings {
@@ -27,7 +28,7 @@ public:
     Event<const std::string&> NotShown;
     Event<> Displayed;
     Event<> Clicked;  // the player opened the advertised product
-    Event<> Watched;  // the player watched the whole video; raised before Closed
+    Event<> Watched;  // the player watched the whole video; raised before or soon after Closed
     Event<> Closed;
 };
 

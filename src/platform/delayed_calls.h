@@ -7,14 +7,16 @@
 
 namespace kestrova::platform {
 
-/// Calls functions after a delay in real seconds. They run in the input step, like answers to requests.
+/// Calls functions after a delay in real seconds. A long frame counts as Clock::LongestFrame, so that nothing is overdue
+/// when the player returns to a phone's game after a pause. The functions run in the input step, like answers to
+/// requests.
 class DelayedCalls {
 public:
     DelayedCalls() {
         frame_ = Engine::Get().Input.Connect([this] { Advance(); });
     }
     void Call(double seconds, std::function<void()> action) {
-        waiting_.push_back({GameClock().RealNow + seconds, std::move(action)});
+        waiting_.push_back({GameClock().SeenNow + seconds, std::move(action)});
     }
 
 private:
@@ -23,7 +25,7 @@ private:
         std::function<void()> Action;
     };
     void Advance() {
-        const double now = GameClock().RealNow;
+        const double now = GameClock().SeenNow;
         for (std::size_t i = 0; i < waiting_.size();) {
             if (waiting_[i].At > now) {
                 ++i;

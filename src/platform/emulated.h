@@ -17,13 +17,22 @@ namespace kestrova::platform {
 /// A store without real payments. It charges `paymentSeconds` after the order. Unconfirmed and pending purchases are
 /// saved and delivered again at the next start.
 std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds = 0);
-/// Always has a short video to show.
-std::unique_ptr<IAdverts> MakeEmulatedAdverts();
+enum class VideoEvent { Watched, Closed };
+struct VideoReport {
+    double Seconds;  // since the beginning of the video
+    VideoEvent Event;
+};
+/// Always has a short video to show. `reports`: what the service reports about each video. Real services report late,
+/// twice or in another order.
+std::unique_ptr<IAdverts> MakeEmulatedAdverts(std::vector<VideoReport> reports = {{3, VideoEvent::Watched},
+                                                                                  {3, VideoEvent::Closed}});
 /// A social network with an invented player and invented friends, different for each `name`. The URLs of their pictures
-/// begin with `facesUrl`; if this is empty, they have no pictures. Logins and groups are stored for the next start.
+/// begin with `facesUrl`; if this is empty, they have no pictures. Logins take `loginSeconds`. Logins and groups are
+/// stored for the next start.
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
-                                                             const std::string& facesUrl);
+                                                             const std::string& facesUrl,
+                                                             double loginSeconds = 0.5);
 /// Logs a line instead of showing leaderboards and achievements.
 std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl);
 /// Writes the events of this run to the file analytics-NAME.log.

@@ -8,11 +8,12 @@ namespace kestrova::platform {
 
 namespace {
 
-constexpr double videoSeconds = 3;
 constexpr double answerSeconds = 0.5;
 
 class EmulatedAdverts : public IAdverts {
 public:
+    explicit EmulatedAdverts(std::vector<VideoReport> reports) : reports_(std::move(reports)) {}
+
     void Initialize(const Settings&) override {
         later_.Call(answerSeconds, [this] { Initialized.Raise(); });
     }
@@ -26,13 +27,14 @@ public:
     void Show(const std::string&, const std::string&, const std::string&) override {
         if (!std::exchange(isReady_, false)) return NotShown.Raise("No video is loaded.");
         Displayed.Raise();
-        later_.Call(videoSeconds, [this] {
-            Watched.Raise();
-            Closed.Raise();
-        });
+        for (const VideoReport& each : reports_)
+            later_.Call(each.Seconds, [this, event = each.Event] {
+                (event == VideoEvent::Watched ? Watched : Closed).Raise();
+            });
     }
 
 private:
+    const std::vector<VideoReport> reports_;
     bool isReady_ = false;
     DelayedCalls later_;
 };
@@ -58,7 +60,9 @@ private:
 
 }  // namespace
 
-std::unique_ptr<IAdverts> MakeEmulatedAdverts() { return std::make_unique<EmulatedAdverts>(); }
+std::unique_ptr<IAdverts> MakeEmulatedAdverts(std::vector<VideoReport> reports) {
+    return std::make_unique<EmulatedAdverts>(std::move(reports));
+}
 std::unique_ptr<INotifications> MakeEmulatedNotifications() {
     return std::make_unique<EmulatedNotifications>();
 }

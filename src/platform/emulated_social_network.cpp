@@ -29,9 +29,11 @@ public:
     using Done = ISocialNetworkKit::Done;
     using Users = ISocialNetworkKit::Users;
 
-    EmulatedSocialNetwork(std::string name, Preferences& preferences, std::string facesUrl)
+    EmulatedSocialNetwork(std::string name, Preferences& preferences, std::string facesUrl,
+                          double loginSeconds = answerSeconds)
         : name_(std::move(name)),
           facesUrl_(std::move(facesUrl)),
+          loginSeconds_(loginSeconds),
           preferences_(preferences),
           account_(preferences.GetObject<Account>(Key())) {}
 
@@ -47,7 +49,7 @@ public:
         return {.ApplicationId = name_ + "-application", .ExpiresAt = UtcNow() + month};
     }
     void LogIn(Done done) override {
-        later_.Call(answerSeconds, [this, done] {
+        later_.Call(loginSeconds_, [this, done] {
             SetLoggedIn(true);
             done("");
         });
@@ -128,6 +130,7 @@ private:
     }
 
     std::string name_, facesUrl_;
+    double loginSeconds_;
     Preferences& preferences_;
     Account account_;
     DelayedCalls later_;
@@ -178,8 +181,10 @@ private:
 
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
-                                                             const std::string& facesUrl) {
-    return std::make_unique<EmulatedSocialNetwork<ISocialNetworkKit>>(name, preferences, facesUrl);
+                                                             const std::string& facesUrl,
+                                                             double loginSeconds) {
+    return std::make_unique<EmulatedSocialNetwork<ISocialNetworkKit>>(name, preferences, facesUrl,
+                                                                      loginSeconds);
 }
 std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences,
                                                        const std::string& facesUrl) {

@@ -44,7 +44,8 @@ struct StoreTransaction {
 class IStore {
 public:
     virtual ~IStore() = default;
-    /// Raises Initialized or NotInitialized at the end. The game calls it again after each login, also within a run.
+    /// Raises Initialized or NotInitialized at the end. The game calls it again at the next login after a failure, and
+    /// when it restarts within a run.
     virtual void Initialize(const std::vector<StoreOrder>& orders) = 0;
     virtual const std::vector<StoreProduct>& Products() const = 0;
     virtual void Buy(const std::string& productId) = 0;

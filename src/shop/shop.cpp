@@ -65,7 +65,7 @@ static ShopProducts MakeChests(const model::ChestProgress& chests) {
 Shop::Shop(ShopSurroundings surroundings)
     : PurchaseDelivery(surroundings.Player, surroundings.Components.Get<networking::ShopComponent>()),
       PurchaseNews(PurchaseDelivery),
-      Purchases(PurchaseDelivery),
+      Purchases(PurchaseDelivery, surroundings.Player.Authorization),
       Videos(surroundings.Player, surroundings.ServerName),
       VipOffers(surroundings.Player,
                 {&surroundings.Player.Arena, surroundings.Player.FindLauncher(BattleType::Revenge)}),

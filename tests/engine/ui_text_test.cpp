@@ -46,6 +46,16 @@ TEST_F(UiTextTest, BeginsNoLineWithAQuestionMark) {
     EXPECT_LT(label.PrintedSize().x, room);  // the text breaks into "Et" and "toi ?", not "Et toi" and "?"
 }
 
+TEST_F(UiTextTest, BreaksAWordThatIsWiderThanTheBox) {
+    Label& label = Make<Label>([](Label& l) {
+        l.Text = "See " + std::string(300, 'w') + " now";
+        l.Fit = TextFit::GrowDown;
+        l.Resize({200, 30});
+    });
+    EXPECT_LE(label.PrintedSize().x, 200.5f);
+    EXPECT_GT(label.PrintedSize().x, 150);
+}
+
 TEST_F(UiTextTest, FindsLinksAndDrawsUnknownBracketsAsText) {
     Label& label = Make<Label>([](Label& l) { l.Text = "[url=help]?[/url]"; });
     Step();

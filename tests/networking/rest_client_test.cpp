@@ -36,6 +36,7 @@ struct Failures : IKestrovaOperationsFailureHandler {
         Client->BeginLogin();
     }
     void HandleUnauthorizedError() override { Story += "unauthorized "; }
+    void SendAfterLogin(std::function<void()> send) override { Waiting.push_back(std::move(send)); }
     void HandleUnkownApiError() override {
         Story += "unknown ";
         Client->BeginLogin();
@@ -43,6 +44,7 @@ struct Failures : IKestrovaOperationsFailureHandler {
     RestClient* Client = nullptr;
     std::string Story;
     std::shared_ptr<Operation> Unavailable;
+    std::vector<std::function<void()>> Waiting;  // for the next login
 };
 
 class RestClientTest : public CoreTest {
@@ -219,6 +221,26 @@ TEST_F(RestClientTest, AnswersToAnEarlierLoginAreDropped) {
     Http.Answer(200, Ok(3));
     Settle();
     EXPECT_THAT(Results, ElementsAre(6));
+}
+
+/// By the id the server recognises the repetition. The first answer may still arrive.
+TEST_F(RestClientTest, TheClaimForAVideoIsRepeatedAfterALoginWithItsOldId) {
+    AdWatchingRewardComponent(Server).ReceiveVipSubscriptionReward(0)->Send();
+    Ask("/other")->Send();
+    Step();
+    Client.BeginLogin();
+    ASSERT_EQ(Handler.Waiting.size(), 1u);
+    Handler.Waiting[0]();
+    Step();
+    ASSERT_EQ(Http.Requests.size(), 2u);
+    const auto idOf = [](const platform::HttpRequest& request) {
+        return std::ranges::find(request.Headers, "Request-Id", &Header::Name)->Value;
+    };
+    EXPECT_EQ(idOf(Http.Requests[0]), idOf(Http.Requests[1]));
+    Http.Answer(409, R"({"Code":70})");
+    EXPECT_EQ(Handler.Story, "");
+    Http.Answer(409, R"({"Code":70})");
+    EXPECT_EQ(Handler.Story, "unknown ");
 }
 
 TEST_F(RestClientTest, LargeBodiesAreCompressed) {

@@ -6,6 +6,7 @@
 #include "shop/information/popup_shop_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/shop.h"
+#include "tests/analytics/analytics_listener.h"
 #include "tests/shop/scripted_store.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/open_popups.h"
@@ -392,6 +393,118 @@ INSTANTIATE_TEST_SUITE_P(
                     Mishap{"Busy", {.Match = claim, .Kind = FaultKind::Status, .Value = 503}},
                     Mishap{"LostAnswer", {.Match = claim, .Kind = FaultKind::Drop}}),
     [](const auto& each) { return each.param.Name; });
+
+class VideosEndToEnd : public PaymentsEndToEnd {
+protected:
+    using enum platform::VideoEvent;
+
+    bool IsVideoReady() {
+        return RunsUntil([] { return IsInputFree() && ui::CanShowVideoAd(AdPlacement::CashInShop); });
+    }
+    void ShowVideo() {
+        before_ = Cash();
+        Ends.clear();
+        ui::ShowRewardVideo(AdPlacement::CashInShop, {int(ResourceType::Cash), 150},
+                            [this](bool isRewarded) { Ends.push_back(isRewarded); });
+    }
+    /// Waits for the end of the video, and checks that game and server have given the reward once or not at all.
+    void ExpectReward(bool isRewarded) {
+        ASSERT_TRUE(End(Ends));
+        Step(1);
+        EXPECT_EQ(Ends, std::vector{isRewarded});
+        const int expected = before_ + (isRewarded ? 150 : 0);
+        EXPECT_EQ(Cash(), expected);
+        ASSERT_TRUE(LogsInAgain());
+        EXPECT_EQ(Cash(), expected);
+    }
+    std::vector<bool> Ends;
+
+private:
+    static int Cash() { return model::ThePlayer().Resources.Money().Virtual; }
+    int before_ = 0;
+};
+
+TEST_F(VideosEndToEnd, AWatchedVideoIsRewardedOnceHoweverTheServiceReportsIt) {
+    const struct {
+        const char* Name;
+        std::vector<platform::VideoReport> Reports;
+        bool IsRewarded;
+    } cases[] = {
+        {"closed first", {{3, Closed}, {4.5, Watched}}, true},
+        {"everything twice", {{3, Watched}, {3, Closed}, {3.5, Closed}, {4, Watched}}, true},
+        {"closed early", {{1, Closed}}, false},
+        {"never closed", {{3, Watched}}, true},
+        {"nothing", {}, false},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Name);
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts(each.Reports);
+        Open();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(IsVideoReady());
+        ShowVideo();
+        Game.FocusChanged.Raise(false);
+        Game.FocusChanged.Raise(true);
+        if (each.Reports.empty()) Step(60);
+        ExpectReward(each.IsRewarded);
+    }
+}
+
+/// The game logs in again on the return. The video is reported before, and its reward is requested or already on its
+/// way, or it is reported afterwards.
+TEST_F(VideosEndToEnd, TheRewardOfALongVideoSurvivesTheLoginOnTheReturn) {
+    ManualClock clock(UtcNow());
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto comeBack = [&] {
+        clock.Now = clock.Now + TimeSpan::Seconds(151);
+        Game.FocusChanged.Raise(true);
+    };
+    for (const char* const moment : {"reported afterwards", "requested", "on its way"}) {
+        SCOPED_TRACE(moment);
+        ASSERT_TRUE(IsVideoReady());
+        Http->RequestLog.clear();
+        ShowVideo();
+        Game.FocusChanged.Raise(false);
+        Connection link;
+        if (moment == std::string("reported afterwards")) comeBack();
+        if (moment == std::string("requested")) link = ThisPlatform.Adverts->Watched.Connect(comeBack);
+        if (moment == std::string("on its way")) {
+            Http->Delay = 8;
+            for (int i = 0;
+                 i < 100 && !std::ranges::count_if(
+                                Http->RequestLog, [](const auto& each) { return each.starts_with(claim); });
+                 ++i)
+                Step(0.05);
+            Step(0.05);  // the server executes the request
+            Http->Delay = 0;
+            comeBack();
+        }
+        ExpectReward(true);
+    }
+}
+
+TEST_F(VideosEndToEnd, AnalyticsHearHowLongAShortenedWoundWouldHaveLasted) {
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto& army = model::ThePlayer().Army.Soldiers();
+    const auto wounded = std::ranges::find(army, SoldierState::Healing, &model::Soldier::State);
+    ASSERT_NE(wounded, army.end());
+    const int seconds = int((*wounded)->Data().Wound->Duration().TotalSeconds());
+    ASSERT_GT(seconds, 60);
+    std::vector<std::string> told;
+    const AnalyticsListener analytics([&](const std::string& name, const auto& parameters) {
+        if (name == "trooper_healing") told.push_back(ToJson(parameters));
+    });
+    ASSERT_TRUE(IsVideoReady());
+    ui::ShowRewardVideo(AdPlacement::HealingSpeedUp, {(*wounded)->Id()},
+                        [this](bool isRewarded) { Ends.push_back(isRewarded); });
+    ASSERT_TRUE(End(Ends));
+    ASSERT_FALSE(told.empty());
+    EXPECT_NE(told[0].find(std::to_string(seconds)), std::string::npos) << told[0];
+}
 
 }  // namespace
 }  // namespace kestrova::shop

@@ -44,6 +44,27 @@ TEST_F(PurchaseTest, TheStoreGetsAConfirmationAfterTheServerHasDelivered) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
+/// For example because the game was started without a network.
+TEST_F(PurchaseTest, AStoreThatHasFailedIsAskedAgainAfterEachLogin) {
+    using enum platform::StoreProblem;
+    for (const auto problem : {Unavailable, NoProducts, UnknownApplication}) {
+        OpenShop(problem);
+        EXPECT_FALSE(TheShop->Purchases.ArePurchasesSupported());
+        Store().TimesAsked = 0;
+        LogIn();
+        EXPECT_EQ(Store().TimesAsked, 1);
+        LogIn();
+        EXPECT_EQ(Store().TimesAsked, 1) << "it has not answered yet";
+        Store().NotInitialized.Raise(problem);
+        EXPECT_EQ(Store().TimesAsked, 2);
+        Store().Initialized.Raise();
+        EXPECT_TRUE(TheShop->Purchases.ArePurchasesSupported());
+        EXPECT_TRUE(Find(ShopProductType::Resource, ".somecoins"));
+        LogIn();
+        EXPECT_EQ(Store().TimesAsked, 2);
+    }
+}
+
 TEST_F(PurchaseTest, APaymentThatTheServerDeliveredBeforeIsOnlyConfirmed) {
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");

@@ -7,6 +7,7 @@ namespace kestrova::platform {
 /// A store controlled by the test.
 struct ScriptedStore : IStore {
     void Initialize(const std::vector<StoreOrder>& orders) override {
+        ++TimesAsked;
         for (const StoreOrder& each : orders)
             Sold.push_back({.Id = each.ProductId,
                             .StoreId = each.ProductId,
@@ -26,6 +27,7 @@ struct ScriptedStore : IStore {
 
     std::vector<StoreProduct> Sold;
     std::vector<std::string> Wanted, Confirmed;
+    int TimesAsked = 0;  // how often the game has requested the products
 };
 
 }  // namespace kestrova::platform

@@ -16,12 +16,13 @@ protected:
     }
     platform::ScriptedStore& Store() { return dynamic_cast<platform::ScriptedStore&>(*Platform.Store); }
 
-    /// Creates the shop as each start of the game does.
-    void OpenShop() {
+    /// Creates the shop as each start of the game does. `problem`: what the store answers.
+    void OpenShop(std::optional<platform::StoreProblem> problem = {}) {
         TheShop.reset();
         TheShop.emplace(ShopSurroundings{
             .Player = *Player, .Components = Components, .IsProduction = [this] { return IsProduction; }});
-        Store().Initialized.Raise();
+        if (problem) Store().NotInitialized.Raise(*problem);
+        else Store().Initialized.Raise();
     }
 
     /// Logs the player in with this profile.

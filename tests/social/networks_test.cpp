@@ -71,6 +71,24 @@ TEST_F(GooglePlayTest, ADamagedKeyOnlyLosesTheOldSecrets) {
     EXPECT_EQ(secrets.Get("token"), "new");
 }
 
+/// The phone counts the whole time outside the game in the first frame after the return.
+TEST_F(GooglePlayTest, ALoginOutsideTheGameMayTakeLongButNotForEver) {
+    GameClock().LongestFrame = 0.1f;
+    for (const double answersAfter : {5, 1000}) {
+        platform::SocialNetworkManager network(
+            platform::MakeEmulatedSocialNetwork("Facebook", Preferences, "", answersAfter));
+        std::vector<std::string> problems;
+        network.LogIn([&](const std::string& problem) { problems.push_back(problem); });
+        Game.FocusChanged.Raise(false);
+        Game.FocusChanged.Raise(true);
+        Step(60);
+        EXPECT_TRUE(problems.empty());
+        for (int i = 0; i < 110; ++i) Step(0.1);
+        ASSERT_EQ(problems.size(), 1u);
+        EXPECT_EQ(problems[0].empty(), answersAfter < 10);
+    }
+}
+
 struct GroupsTest : StartupTest {
     GroupsTest() : StartupTest(local_server::StartPreset::Late) {
         ThisPlatform.OpenLink = [](const std::string&) { return true; };

@@ -28,6 +28,15 @@ void TapAidKits() {
     for (const auto& each : Engine::Get().FindAll<BattleSetupButton>())
         if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
 }
+/// Uses all aid kits, also those for gold. Only videos bring more.
+void UseAidKits() {
+    constexpr auto kits = BattleConsumableName::Healing;
+    BattleSquad& squad = BattleEndToEnd::TheBattle().PlayerSquad();
+    while (squad.Consumable(kits).CanConsume() || squad.Consumable(kits).CanRefill()) {
+        if (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
+        else squad.Refill(kits);
+    }
+}
 
 TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     ThePlayer().Campaign.InitiateBattle();
@@ -591,13 +600,9 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     constexpr auto kits = BattleConsumableName::Healing;
-    BattleSquad& squad = TheBattle().PlayerSquad();
-    while (squad.Consumable(kits).CanConsume() || squad.Consumable(kits).CanRefill()) {
-        if (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
-        else squad.Refill(kits);
-    }
+    UseAidKits();
     ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
-    squad.AliveSoldiers().front()->SetHealth(1);
+    TheBattle().PlayerSquad().AliveSoldiers().front()->SetHealth(1);
     TapAidKits();
     Step(1);
     clock.Now = clock.Now + TimeSpan::Minutes(2);
@@ -607,6 +612,21 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
     };
     EXPECT_LT(when(Format("POST /api/ads/reward/battleconsumable/{0}/0", int(kits))),
               when("POST /api/battles/campaign/continue"));
+}
+
+TEST_F(BattleEndToEnd, SuppliesAreOfferedForAVideoAsSoonAsTheNextOneHasLoaded) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
+    TheBattle().PlayerSquad().AliveSoldiers().front()->SetHealth(1);
+    ThisPlatform.Adverts->Show("", "", "");  // no video is ready now
+    UseAidKits();
+    const auto buttons = Game.FindAll<BattleSetupButton>();
+    const auto button = std::ranges::find(buttons, BattlePreparationMode::Healing,
+                                          [](const auto& each) { return each->Mode; });
+    const Sprite& ground = *(*button)->Object().Get<Sprite>();
+    EXPECT_TRUE(ground.IsGrey);
+    EXPECT_TRUE(RunsUntil([&] { return !ground.IsGrey && (*button)->Video->IsActive(); }));
 }
 
 TEST_F(BattleEndToEnd, ThePreparationsTimeStartsWhenThePlaceHasLoaded) {

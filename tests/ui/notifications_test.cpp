@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/device_clock.h"
 #include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
 #include "tests/base/wire_rooms.h"
 #include "tests/model/player_fixture.h"
 #include "tests/time_zone.h"
@@ -156,6 +157,24 @@ TEST_F(NotificationsTest, ADailyBossIsOnlyAnnouncedIfHeComesAlone) {
         const auto names = Names(GetStaticNotifications(Player.get(), UtcNow()));
         EXPECT_EQ(std::ranges::count(names, "Boss"), dto->DailyBossProgress->NextBosses.size() == 1);
     }
+}
+
+/// The player leaves while the game loads.
+TEST_F(NotificationsTest, BeforeTheLoginTheChoiceOfTheLastPlayerCounts) {
+    CreateObject("Notifications")->Add<NotificationsController>();
+    const auto leave = [&](const char* player) {
+        model::AuthorizedPlayerPrefs::SetPlayer(player);
+        Game.FocusChanged.Raise(false);
+        return ThePhone().Waiting.size();
+    };
+    model::AuthorizedPlayerPrefs::SetPlayer("anna");
+    NotificationsController::SetNotificationsEnabled(false);
+    EXPECT_EQ(leave(""), 0u);
+    EXPECT_EQ(leave("boris"), 4u);
+    EXPECT_EQ(leave(""), 4u);
+    EXPECT_EQ(leave("anna"), 0u);
+    EXPECT_EQ(leave(""), 0u);
+    model::AuthorizedPlayerPrefs::SetPlayer("");
 }
 
 TEST_F(NotificationsTest, DisabledNotificationsAreNotScheduled) {

@@ -354,6 +354,23 @@ TEST_F(CommonPopups, AWindowIsAsHighAsItsText) {
     EXPECT_EQ(heightFor(2), 352);
 }
 
+TEST_F(CommonPopups, AWindowWithALongTextFitsOnEveryScreen) {
+    std::string message;
+    for (int i = 0; i < 250; ++i) message += "Soldier, ";  // 2250 letters
+    for (const glm::vec2 screen : {glm::vec2(1280, 720), {1024, 768}, {1600, 720}}) {
+        Screen.SetScreen(screen);
+        Common->ShowNotice({.Title = "T", .Message = message, .ButtonText = "B"});
+        Step();
+        const auto window = Common->Notification->View->FindChild("Window")->Get<Widget>();
+        EXPECT_LE(window->Height, Screen.SafeArea().Size().y);
+        EXPECT_GE(Common->Notification->Message->Size, 14);
+        Common->Notification->Hide();
+    }
+    Common->ShowNotice({.Title = "T", .Message = "short", .ButtonText = "B"});
+    Step();
+    EXPECT_EQ(Common->Notification->Message->Size, 24);
+}
+
 TEST_F(CommonPopups, TheMessageAboutANewVersionCannotBeClosed) {
     int opened = 0;
     Common->ShowNotice({.Title = "T", .OnClose = [&] { ++opened; }, .StaysOpen = true});

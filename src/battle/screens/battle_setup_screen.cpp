@@ -65,6 +65,9 @@ void BattleSetupScreen::Created() {
     });
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included))
         Listen(each->Tapped, &BattleSetupScreen::Choose);
+    CallEvery(1, [this] {  // the next video may have been loaded
+        if (IsActive() && Modes().IsActive()) ShowState();
+    });
 }
 
 void BattleSetupScreen::Show() {

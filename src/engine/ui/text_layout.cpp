@@ -75,7 +75,8 @@ void TextLayout::ReadMarkup(std::string_view text, int font, int boldFont, const
     }
 }
 
-/// Breaks too wide lines at spaces, and sets the horizontal position of each letter in its line.
+/// Breaks too wide lines at spaces, and sets the horizontal position of each letter in its line. With GrowDown, a word
+/// that is wider than the box is broken, too: it may be a web address.
 void TextLayout::BreakLines(float size, const TextShape& shape) {
     const bool isBounded = shape.Fit != TextFit::Grow && shape.MaxLines != 1;
     fontSize_ = size;
@@ -100,10 +101,11 @@ void TextLayout::BreakLines(float size, const TextShape& shape) {
         }
         letter.Pen.x = pen;
         pen += letter.Width * size + shape.LetterSpacing;
-        if (isBounded && pen > shape.Room.x + 0.01f && afterSpace > start) {
-            endLine(afterSpace, widthAtSpace);
-            i = start - 1;  // continues with the first letter of the new line
-        }
+        if (!isBounded || pen <= shape.Room.x + 0.01f) continue;
+        if (afterSpace > start) endLine(afterSpace, widthAtSpace);
+        else if (shape.Fit == TextFit::GrowDown && i > start) endLine(i, letter.Pen.x);
+        else continue;
+        i = start - 1;  // continues with the first letter of the new line
     }
     lines_.push_back({letters_.size(), pen});
     printed_ = {std::ranges::max(lines_, {}, &Line::Width).Width,

@@ -10,6 +10,7 @@ namespace kestrova::model {
 class AuthorizedPlayerPrefs {
 public:
     static std::string Key(const std::string& key) { return key + "_" + playerId_.value_or("NA"); }
+    static bool IsPlayerKnown() { return playerId_ && !playerId_->empty(); }
     /// `id` is empty if no player is logged in.
     static void SetPlayer(std::optional<std::string> id) { playerId_ = std::move(id); }
 

@@ -78,19 +78,30 @@ Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQ
                                                     ToRewardResult);
 }
 
+namespace {
+
+/// Claims the reward of a video. It must not get lost: the game logs in again after a long video.
+class RewardRequest : public AuthorizedOperation<model::ApplyAdRewardEventArgs, ApplyAdRewardResponseDTO> {
+public:
+    using AuthorizedOperationOf::AuthorizedOperationOf;
+    void HandleDropped() override { SendAfterLogin(); }
+};
+
+}  // namespace
+
 AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::MakeRewardRequest(
     const RequestPath& path, const std::source_location& maker) {
-    return MakeOperation<ApplyAdRewardResponseDTO>(
-        server_, POST, path,
-        [](const ApplyAdRewardResponseDTO& dto) {
+    const auto request =
+        std::make_shared<RewardRequest>(server_, POST, path, [](const ApplyAdRewardResponseDTO& dto) {
             return model::ApplyAdRewardEventArgs{ToTotals(dto),
                                                  ToEntity(Need(dto.AdRewards)),
                                                  ToEntity(dto.VipSubscription),
                                                  ToEntity(Need(dto.RecruitingField)),
                                                  ToEntity(Need(dto.Army)),
                                                  ToEntity(dto.Arsenal)};
-        },
-        {}, maker);
+        });
+    request->NameAfter(maker);
+    return request;
 }
 
 using ApplyRequest = AdWatchingRewardComponent::ApplyRequest;

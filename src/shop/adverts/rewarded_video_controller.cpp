@@ -61,10 +61,16 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Close(true);
     });
     adverts_ += adverts->Closed.Connect([this] {
+        constexpr double patience = 2;  // seconds until Watched may follow
         Load();
         Log("Creating MaxSdk ads. OnRewardedAdDismissedEvent obj = " + unit_);
         Report("Skipped");  // also sent after "Finished", because the analytics have always counted it so
-        Close(false);
+        CloseAfter(patience);
+    });
+    adverts_ += Engine::Get().FocusChanged.Connect([this](bool hasFocus) {
+        // The player may also return from a call, and the video continues. So this is longer than videos are.
+        constexpr double patience = 60;  // seconds
+        if (hasFocus) CloseAfter(patience);
     });
     adverts_ += player.Authorization.LoginSucceeded.Connect(
         [this] { Log(Format("MaxSDK: SetUserId = {0}", player_.Id())); });
@@ -89,6 +95,13 @@ void RewardedVideoController::Close(bool isWatched) {
     if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isWatched);
 }
 
+/// Ends the present video as not watched, unless its end is reported earlier.
+void RewardedVideoController::CloseAfter(double seconds) {
+    later_.Call(seconds, [this, video = shownVideos_] {
+        if (video == shownVideos_) Close(false);
+    });
+}
+
 bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
     const auto& adverts = Platform::Get().Adverts;
     const bool isReady = adverts && adverts->IsReady(unit_);
@@ -107,6 +120,7 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     }
     Log("Shows the video ad.");
     placement_ = placement;
+    ++shownVideos_;
     // Blocks input while the video is shown. Otherwise the player could send another request meanwhile, and its answer
     // could be mistaken for the video's reward.
     onClosed_ = [covered = ui::BlockInput(), onClosed = std::move(onClosed)](bool isWatched) {
@@ -128,18 +142,17 @@ void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                                           std::function<void(bool)> onFinished) {
     Log("Execute video ad watching flow.");
-    const AdRewardName reward = ToAdRewardName(placement);
     onClaimed_ = std::move(onFinished);
-    claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, reward, arguments] {
+    const auto show = ClaimVideoReward(player_, ToAdRewardName(placement), arguments, ProviderType);
+    claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, show] {
         Log("Video ad watching reward received.");
-        ShowVideoReward(player_, reward, arguments);
+        show();
         FinishClaim(true);
     });
     claim_ += model::WhenRequestLost(player_, [this] {
         Log("Video ad watching flow reward receiving is failed.");
         FinishClaim(false);
     });
-    ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
     ui::BlockInputUntilAnswer();
 }
 

@@ -33,6 +33,7 @@ private:
     void Adverts_NotLoaded();
     void Report(const char* result);
     void Close(bool isWatched);
+    void CloseAfter(double seconds);
     void ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                      std::function<void(bool)> onFinished);
     void FinishClaim(bool isRewarded);
@@ -42,6 +43,7 @@ private:
     std::string unit_;
     mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
+    int shownVideos_ = 0;                  // in this run
     std::function<void(bool)> onClosed_;   // set while a video is shown
     std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;

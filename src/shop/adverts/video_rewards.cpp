@@ -14,8 +14,8 @@ using namespace AnalyticLogger;
 using configuration::AdRewardName;
 using ui::Loc::GetFormattedTranslation;
 
-void ClaimVideoReward(model::AdRewards& rewards, AdRewardName reward, const std::vector<int>& arguments,
-                      int provider) {
+static void Claim(model::AdRewards& rewards, AdRewardName reward, const std::vector<int>& arguments,
+                  int provider) {
     switch (reward) {
         case AdRewardName::Resource:
             return rewards.RequestResourceReward(ResourceType(arguments.at(0)), arguments.at(1), provider);
@@ -57,6 +57,7 @@ static void ShowResource(const model::Player& player, ResourceType resource, int
     AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(resource));
 }
 
+/// `soldier`: his data before the video has shortened the healing or the training.
 static void LogSpeedUp(const model::SoldierData& soldier, AdRewardName reward) {
     const GameConfigProvider rules;
     if (reward == AdRewardName::TrainSoldier) {
@@ -73,15 +74,27 @@ static void LogSpeedUp(const model::SoldierData& soldier, AdRewardName reward) {
     }
 }
 
-void ShowVideoReward(const model::Player& player, AdRewardName reward, const std::vector<int>& arguments) {
-    if (reward == AdRewardName::Resource)
-        return ShowResource(player, ResourceType(arguments.at(0)), arguments.at(1));
-    if (reward == AdRewardName::TrainSoldier || reward == AdRewardName::HealSoldier) {
-        if (const auto soldier = player.Army.GetSoldier(arguments.at(0))) LogSpeedUp(soldier->Data(), reward);
-    } else if (reward == AdRewardName::VipSubscription) {
-        const std::string time = ToFormattedString(GameConfigProvider().GetVipSubscriptionRewardTime(),
-                                                   ui::TimeSpanStringFormat::ShortSingleTimeComponent);
-        ui::UIHintController::ShowHint(GetFormattedTranslation("Hints", "VipForAdHint", time));
+static void ShowVip() {
+    const std::string time = ToFormattedString(GameConfigProvider().GetVipSubscriptionRewardTime(),
+                                               ui::TimeSpanStringFormat::ShortSingleTimeComponent);
+    ui::UIHintController::ShowHint(GetFormattedTranslation("Hints", "VipForAdHint", time));
+}
+
+std::function<void()> ClaimVideoReward(model::Player& player, AdRewardName reward,
+                                       const std::vector<int>& arguments, int provider) {
+    Claim(player.AdRewards, reward, arguments, provider);
+    switch (reward) {
+        case AdRewardName::Resource:
+            return [&player, arguments] {
+                ShowResource(player, ResourceType(arguments.at(0)), arguments.at(1));
+            };
+        case AdRewardName::TrainSoldier:
+        case AdRewardName::HealSoldier:
+            if (const auto soldier = player.Army.GetSoldier(arguments.at(0)))
+                return [before = soldier->Data(), reward] { LogSpeedUp(before, reward); };
+            return [] {};
+        case AdRewardName::VipSubscription: return ShowVip;
+        default: return [] {};
     }
 }
 

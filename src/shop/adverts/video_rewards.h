@@ -2,19 +2,19 @@
 
 #include "configuration/document/ad_config.h"
 
+#include <functional>
 #include <vector>
 
 namespace kestrova::model {
-class AdRewards;
 class Player;
-}  // namespace kestrova::model
+}
 
-/// Claims the reward of a watched video from the game server, and shows the player what he has received.
 namespace kestrova::shop {
 
-void ClaimVideoReward(model::AdRewards& rewards, configuration::AdRewardName reward,
-                      const std::vector<int>& arguments, int provider);
-void ShowVideoReward(const model::Player& player, configuration::AdRewardName reward,
-                     const std::vector<int>& arguments);
+/// Claims the reward of a watched video from the game server. The returned function shows the player what he has
+/// received: call it when the server has answered.
+[[nodiscard]] std::function<void()> ClaimVideoReward(model::Player& player,
+                                                     configuration::AdRewardName reward,
+                                                     const std::vector<int>& arguments, int provider);
 
 }  // namespace kestrova::shop

@@ -48,7 +48,8 @@ PurchaseRepresentationData::PurchaseRepresentationData(const platform::StoreProd
       FormatedPrice(ReplaceCurrencySigns(ToText(product.Price) + " " + product.Currency)),
       CurrencySymbol(ReplaceCurrencySigns(product.Currency)) {}
 
-PurchaseManager::PurchaseManager(PurchaseDelivery& delivery) : delivery_(delivery) {
+PurchaseManager::PurchaseManager(PurchaseDelivery& delivery, model::AuthorizationEvents& authorization)
+    : delivery_(delivery) {
     platform::IStore* const store = Platform::Get().Store.get();
     areInitialized_ = !store;
     if (!store) return;  // there is no store in tests and on some platforms
@@ -59,6 +60,8 @@ PurchaseManager::PurchaseManager(PurchaseDelivery& delivery) : delivery_(deliver
     links_ += store->Deferred.Connect(this, &PurchaseManager::Store_Deferred);
     links_ += store->Restored.Connect(this, &PurchaseManager::Store_Restored);
     links_ += delivery.Ended.Connect(this, &PurchaseManager::Delivery_Ended);
+    links_ += authorization.LoginSucceeded.Connect(this, &PurchaseManager::Authorization_LoggedIn);
+    links_ += authorization.RegistrationSucceeded.Connect(this, &PurchaseManager::Authorization_LoggedIn);
     Initialize();
 }
 
@@ -77,10 +80,19 @@ void PurchaseManager::Initialize() {
         ids += each.ProductId + "\n";
     }
     Log("Initializing unified purchase manager with IDs:\n " + ids);
+    isAsking_ = true;
+    isAskedAgain_ = false;
     Platform::Get().Store->Initialize(orders);
 }
 
+/// Asks the store again if it has failed, for example because the game was started without a network.
+void PurchaseManager::Authorization_LoggedIn() {
+    if (isAsking_) isAskedAgain_ = true;
+    else if (!ArePurchasesSupported()) Initialize();
+}
+
 void PurchaseManager::Store_Initialized() {
+    isAsking_ = false;
     products_.clear();
     for (const platform::StoreProduct& product : Platform::Get().Store->Products()) {
         if (!product.IsForSale) continue;
@@ -100,6 +112,8 @@ void PurchaseManager::Store_Initialized() {
 }
 
 void PurchaseManager::Store_NotInitialized(StoreProblem problem) {
+    isAsking_ = false;
+    if (isAskedAgain_) Initialize();  // the player has logged in since the last attempt
     if (problem == StoreProblem::UnknownApplication) return;
     areInitialized_ = true;
     if (problem == StoreProblem::Unavailable) Log("Shop. Billing is not supported.");

@@ -19,7 +19,7 @@ struct PurchaseRepresentationData {
 /// The products of the device's store, and their purchase. PurchaseDelivery delivers what the store has charged.
 class PurchaseManager {
 public:
-    explicit PurchaseManager(PurchaseDelivery& delivery);
+    PurchaseManager(PurchaseDelivery& delivery, model::AuthorizationEvents& authorization);
 
     Event<> Initialized;  // raised when the store has sent its products, or has failed
     /// The id of the product that the player was buying, and whether it was delivered.
@@ -40,6 +40,7 @@ public:
 
 private:
     void Initialize();
+    void Authorization_LoggedIn();
     void Store_Initialized();
     void Store_NotInitialized(platform::StoreProblem problem);
     void Store_Charged(const platform::StoreTransaction& transaction);
@@ -52,6 +53,8 @@ private:
 
     PurchaseDelivery& delivery_;
     bool areInitialized_ = false;
+    bool isAsking_ = false;      // whether the store has not answered the last Initialize yet
+    bool isAskedAgain_ = false;  // whether to repeat Initialize if it fails
     std::vector<PurchaseRepresentationData> products_;
     int attempt_ = 0;  // number of purchases started so far
     std::string boughtProduct_;

@@ -42,18 +42,20 @@ static void Initialize(platform::INotifications& service) {
     Say("Android notifications service initialized.");
 }
 
+/// The setting of the last player, which counts until the next login
+constexpr const char* lastKey = Constants::PlayerPrefsKeys::NOTIFICATIONS_DISABLED;
 static std::string Key() {
-    return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::NOTIFICATIONS_DISABLED);
+    return model::AuthorizedPlayerPrefs::IsPlayerKnown() ? model::AuthorizedPlayerPrefs::Key(lastKey)
+                                                         : lastKey;
 }
 
 bool NotificationsController::NotificationsEnabled() { return !Platform::Get().Preferences->GetBool(Key()); }
 
 void NotificationsController::SetNotificationsEnabled(bool isEnabled) {
-    Platform::Get().Preferences->SetBool(Key(), !isEnabled);
+    for (const std::string& key : {Key(), std::string(lastKey)})
+        Platform::Get().Preferences->SetBool(key, !isEnabled);
     platform::INotifications* const service = Platform::Get().Notifications.get();
-    if (!service) return;
-    if (isEnabled) Initialize(*service);
-    else service->CancelAll();
+    if (service && !isEnabled) service->CancelAll();
 }
 
 /// The notification as JSON. Its time is local, with the offset from UTC: "2026-05-04T19:00:00.0000000+02:00".
@@ -88,6 +90,7 @@ static void Schedule(platform::INotifications& service) {
 
 void NotificationsController::Created() {
     Listen(Engine::Get().FocusChanged, [](bool hasFocus) {
+        Platform::Get().Preferences->SetBool(lastKey, !NotificationsEnabled());
         platform::INotifications* const service = Platform::Get().Notifications.get();
         if (!service) return;
         service->CancelAll();
@@ -107,8 +110,8 @@ void NotificationsController::FirstFrame() {
     platform::INotifications* const service = Platform::Get().Notifications.get();
     if (!service) return;
     service->CancelAll();
+    Initialize(*service);  // also if they are disabled: the next login may be that of another player
     if (!NotificationsEnabled()) return;
-    Initialize(*service);
     const std::optional<std::string> data = service->StartedWith();
     if (!data || data->empty()) return;
     try {
