@@ -15,6 +15,7 @@
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/leaderboards/popup_leaderboards.h"
+#include "soldier_ui/skills/popup_skill_info.h"
 #include "startup/examples.h"
 #include "tests/platform/scripted_http.h"
 #include "tests/startup/startup_fixture.h"
@@ -174,6 +175,21 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
 TEST_F(AuthoredTest, TextsFitIntoAllTemplatesInEveryLanguage) {
     ExpectLayoutFits(Screen, All.NamesIn("ui"),
                      [&](const std::string& name) { return Template{name}.Create(Root); });
+}
+
+TEST_F(AuthoredTest, TextsOfEachCardFitIntoItsPopupInEveryLanguage) {
+    const auto popup = Template{"popup_skill_info"}.Create<soldier_ui::PopupSkillInfo>(Root);
+    for (const std::string language : ui::Loc::Languages) {
+        ui::Loc::SetLanguage(language);
+        for (const SkillName card : EnumValues<SkillName>()) {
+            popup->Setup(std::make_shared<model::Skill>(SkillData{.Name = card, .Value = 1}));
+            popup->Show();
+            for (int i = 0; i < 2; ++i) Game.RunFrame(0.1);
+            for (const std::string& fault : LayoutFaults(popup->Object()).Lines)
+                ADD_FAILURE() << language << ", " << EnumName(card) << ": " << fault;
+        }
+    }
+    ui::Loc::SetLanguage("en");
 }
 
 TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {

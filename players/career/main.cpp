@@ -21,7 +21,7 @@ constexpr const char* help =
     "           idler    like reader, but spends money only on recruits and healing\n"
     "           seldom   like reader, but with two visits a day\n"
     "           patient  like reader, but waits while the next enemies of the campaign are much stronger\n"
-    "           regular  simulates each battle first, and fights only those that it would win\n"
+    "           regular  simulates each battle first, and fights only those that it would probably win\n"
     "           spender  like regular, with five purchases in 22 days\n"
     "           eager    like regular, with six visits of twenty minutes a day\n"
     "  DAYS     number of days (30)\n"

@@ -28,7 +28,7 @@ constexpr const char* help =
     "  --deeds N                  number of actions of each player (500)\n"
     "  --start fresh|army|late    what new players own (by default all three in turn)\n"
     "  --as desktop|android|iphone  the emulated device (by default all three in turn)\n"
-    "  --way FILE                 repeats the actions in this file, one a line\n";
+    "  --way FILE                 repeats the actions in this file, one a line; needs their --seed\n";
 
 struct Options {
     double Minutes = 10;

@@ -17,13 +17,13 @@ namespace {
 
 constexpr const char* help =
     "local-server [options]: the game server as a program of its own\n"
-    "Players never meet: rivals, leagues and friends are invented. But all players have the same account in "
-    "each\n"
-    "social network: a player who connects to it may get another player's army.\n"
+    "Players never meet: rivals, leagues and friends are invented. But all players have the same account in\n"
+    "each social network: a player who connects to it may get another player's army.\n"
     "  --port NUMBER   the port on which it listens (8080)\n"
     "  --store FILE    the database with all players; without it they are lost when the server ends\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
-    "  --log LEVEL     what clients log: info, warnings, errors or off. Players can then report problems\n"
+    "  --log LEVEL     what clients log: info, warnings, errors or off. Their screens then have a button\n"
+    "                  with which players report problems\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
     "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 

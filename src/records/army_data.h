@@ -11,8 +11,14 @@
 
 namespace kestrova::model {
 
+/// What trainings change.
+struct SoldierParameters {
+    int Accuracy = 0, Attack = 0, Defense = 0, HealthPoints = 0, Speed = 0;
+    int NextTrainingNumber = 0;
+};
+
 /// The data of any soldier: the player's own, a friend's or an enemy.
-struct AbstractSoldierData {
+struct AbstractSoldierData : SoldierParameters {
     int Id = 0;
     kestrova::FullName FullName;
     SoldierClass Class{};
@@ -20,8 +26,6 @@ struct AbstractSoldierData {
     SoldierGrade Grade{};
     int Level = 0;
     int Experience = 0;
-    int Accuracy = 0, Attack = 0, Defense = 0, HealthPoints = 0, Speed = 0;
-    int NextTrainingNumber = 0;
     model::SkillSlots SkillSlots;
 
     int GetParameterValue(BaseParameter parameter) const;
@@ -32,8 +36,8 @@ struct AbstractSoldierData {
     std::vector<SkillPointer> ActiveSkills() const { return GetActiveSkills(SkillSlots); }
 };
 
-/// A soldier of the player's army.
-struct SoldierData : AbstractSoldierData {
+/// What a soldier of the player's army is doing, and what he can do for free.
+struct SoldierActivity {
     bool IsFighter = false;
     int FightingSquadIndex = Constants::NotInFightingSquadIndex;
     SoldierStatus Status{};
@@ -41,6 +45,10 @@ struct SoldierData : AbstractSoldierData {
     std::shared_ptr<model::Training> Training = std::make_shared<model::Training>();
     int FreeTrainingsCount = 0;
     int FreeTrainingResetsCount = 0;
+};
+
+/// A soldier of the player's army.
+struct SoldierData : AbstractSoldierData, SoldierActivity {
     int MissionsCount = 0;
     int KillsCount = 0;
 };

@@ -12,7 +12,8 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 using enum SoldierClass;
 
 struct BriefingTest : model::PlayerTest {
-    /// Gives the player a squad of these classes, each soldier with `trainings` trainings.
+    /// Gives the player a squad of these classes, each soldier with `trainings` trainings. An experienced sniper of the
+    /// squad is in training, so he can't fight.
     void Call(const std::vector<SoldierClass>& classes, int trainings = 0) {
         const auto dto = networking::WirePlayer();
         for (const SoldierClass each : classes) {
@@ -23,6 +24,12 @@ struct BriefingTest : model::PlayerTest {
             soldier->Training->Number = trainings;
             dto->Army->Soldiers.push_back(soldier);
         }
+        const Ref<SoldierDTO> trainee = networking::WireSoldier(100);
+        trainee->Class = Sniper;
+        trainee->IsFighter = true;
+        trainee->Status = SoldierStatus::Training;
+        trainee->Training->Number = 50;
+        dto->Army->Soldiers.push_back(trainee);
         Receive(dto);
     }
     std::string Refusal(std::vector<SoldierClass> required, std::vector<SoldierClass> forbidden) {

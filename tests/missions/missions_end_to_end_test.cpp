@@ -362,6 +362,17 @@ TEST_F(MissionsEndToEnd, OtherMissionsKeepTheirPlacesOnTheMapAfterABattle) {
     for (const auto& [name, place] : after) EXPECT_EQ(place, before.at(name)) << name;
 }
 
+TEST_F(MissionsEndToEnd, TheMarkerOfNewMissionsDisappearsAfterAVisitToTheMap) {
+    const auto isMarked = [] {
+        return Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->AttackButton->Marker->IsActiveSelf();
+    };
+    EXPECT_TRUE(isMarked());
+    GoToMap();
+    The<OpponentSelectionScreen>().Back();
+    ASSERT_TRUE(Shows<base::RoomScreen>());
+    EXPECT_FALSE(isMarked());
+}
+
 TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     const auto chests = [] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount(); };
     Decide(BattleResult::Win);

@@ -80,6 +80,14 @@ protected:
         return CountOf(
             {.Money = *player->Money, .SkillPoints = player->SkillPoints, .SoldierXP = player->SoldierXP}, 1);
     }
+    /// The names of all products on sale.
+    static std::string Assortment() {
+        std::string names;
+        for (const auto section : EnumValues<ui::ShopProductType>())
+            for (const auto& each : TheShop().GetShopProducts(section))
+                names += each->Id + " " + each->Name() + "\n";
+        return names;
+    }
     bool Buys(ShopProduct& product) {
         std::optional<bool> isAcquired;
         product.Acquire([&](bool hasIt) { isAcquired = hasIt; });
@@ -105,6 +113,9 @@ TEST_P(EverythingSoldEndToEnd, EachProductCostsAndGivesWhatItsCardSays) {
             if (const auto chest = product->Chest(); chest && ui::Chest::Of(*chest).Pack)
                 Ask("POST", Format("/api/chests/open/{0}", int(*chest)));
             for (const auto& [kind, amount] : Has()) EXPECT_EQ(amount, expected[kind]) << EnumName(kind);
+            const std::string offered = Assortment();
+            ASSERT_TRUE(LogsInAgain());
+            EXPECT_EQ(offered, Assortment()) << "the purchase must change the shop at once";
         }
 }
 

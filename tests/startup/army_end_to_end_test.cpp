@@ -123,6 +123,7 @@ std::string Campaigner::Describe() {
         for (const int value : {data.Attack, data.Defense, data.Accuracy, data.HealthPoints, data.Speed,
                                 data.Training->CurrentTrainingLevel})
             text += Format(" {0}", value);
+        text += Format(" reset {0}", player.Army.GetTrainingsResetPrice(data.Id).Amount.ToInt32());
         addCards(soldier->SkillsCollection);
     }
     addCards(player.Army.Arsenal.SkillsCollection);
@@ -180,6 +181,7 @@ const std::vector<Order> orders{
      [](Player& player) { player.Army.GetSoldier(idler)->SendCompleteTrainingRequest(); },
      [] { return DataOf(idler).Training->PriceToComplete(); }, [](Player& player) { Train(player); },
      TimeSpan::Seconds(1)},
+    {"ResetTrainings", [](Player& player) { player.Army.ResetSoldiersTraining(idler); }},
     {"Heal", [](Player& player) { player.Army.GetSoldier(wounded)->SendCompleteHealingRequest(); },
      [] { return DataOf(wounded).Wound->PriceToComplete(); }},
     {"StandInForSomebodyWhoTrains", StandIn, {}, [](Player& player) { Train(player, fighter); }},
@@ -233,6 +235,24 @@ TEST_P(ArmyOrdersEndToEnd, ChangeNothingIfTheServerFails) {
                              local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 500});
     EXPECT_EQ(refused.Shown, refused.Known);
     EXPECT_EQ(refused.Known, refused.Before);
+}
+
+TEST(ArmyEndToEnd, CardsTakenOffASoldierJustBeforeHisSaleStayInTheArsenal) {
+    const auto cardsInArsenal = [] { return ThePlayer().Army.Arsenal.SkillsCollection.Skills().size(); };
+    std::size_t before = 0;
+    const Campaigner seller(
+        {"Sell",
+         [&](Player& player) {
+             before = cardsInArsenal();
+             model::SkillsCollection& own = player.Army.GetSoldier(idler)->SkillsCollection;
+             model::Arsenal& arsenal = player.Army.Arsenal;
+             ASSERT_TRUE(own.TryMoveSkill(
+                 own.GetSlot(101), arsenal.SkillsCollection.GetSlot(arsenal.GetFirstEmptySlotIndex())));
+             player.Army.SellSoldier(idler);
+         }},
+        {});
+    EXPECT_EQ(ThePlayer().Army.GetSoldier(idler), nullptr);
+    EXPECT_EQ(cardsInArsenal(), before + 1);
 }
 
 /// The game shows the result of these orders before the server answers. Answers to earlier requests must not undo it.

@@ -145,6 +145,17 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     ASSERT_TRUE(RunsUntil(isCounted));
     EXPECT_FALSE(ui::IsPlayerBusy());
     ASSERT_TRUE(end.VideoButton->Object().IsActive());
+    const auto amounts = [&] {
+        std::vector<std::string> texts;
+        for (const auto& each : end.Reward->NumericRewards) texts.push_back(each->RewardValue->Text);
+        return texts;
+    };
+    const auto amountsWithoutBonuses = amounts();
+    const auto rank = New<PlayerRankRewardBonus>();
+    rank->BonusAmount =
+        New(PlayerReward{.GameRating = 1, .Money = {20, 300}, .SkillPoints = 4, .SoldierXP = 5});
+    TheBattle().Result.Reward.Metadata.RewardBonuses.push_back(rank);
+    AddReward(TheBattle().Result.Reward, *rank->BonusAmount);
     const PlayerReward before = TheBattle().Result.Reward;
     const Money owned = ThePlayer().Resources.Money();
     const PlayerReward bonus =
@@ -158,6 +169,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     EXPECT_EQ(after.SkillPoints, before.SkillPoints + bonus.SkillPoints);
     EXPECT_EQ(after.Metadata.RewardBonuses.size(), before.Metadata.RewardBonuses.size() + 1);
     EXPECT_EQ(ThePlayer().Resources.Money(), owned + bonus.Money);
+    EXPECT_EQ(amounts(), amountsWithoutBonuses) << "the screen lists the bonuses separately";
     EXPECT_FALSE(end.VideoButton->Object().IsActive());
 }
 

@@ -14,6 +14,7 @@
 #include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 #include "ui/text/time_format.h"
 
 #include <gmock/gmock.h>
@@ -34,8 +35,28 @@ std::multiset<std::string> PlaceholdersOf(const std::string& text) {
     return {std::sregex_token_iterator(text.begin(), text.end(), placeholder), std::sregex_token_iterator()};
 }
 
+using Group = Dictionary<std::string, std::string>;
+
+/// The English names of cards, and the names and descriptions of their abilities, with the keys of their translations
+/// in PopupSkillInfo.json.
+Group EnglishTextsOfCards() {
+    Group texts;
+    const auto add = [&](auto number, const char* kind, const std::string& text) {
+        texts[std::to_string(int(number)) + kind] = text;
+    };
+    const auto document = configuration::ReadAuthoredDocument();
+    for (const auto& card : document->SkillsPresentationConfig) {
+        add(card.Skill, "Name", card.Name);
+        for (const auto& ability : card.ImprovementsConfig) {
+            add(ability.Name, "DisplayNameTemplate", ability.DisplayNameTemplate);
+            add(ability.Name, "DescriptionTemplate", ability.DescriptionTemplate);
+        }
+    }
+    return texts;
+}
+
 TEST(Texts, AreCompleteInEveryLanguage) {
-    using Group = Dictionary<std::string, std::string>;
+    const Group cards = EnglishTextsOfCards();
     for (const auto& file : Assets::FilesBelow("texts/en", ".json"))
         for (const std::string language : Loc::Languages) {
             const std::string name = "texts/" + language + "/" + file.filename().string();
@@ -43,7 +64,10 @@ TEST(Texts, AreCompleteInEveryLanguage) {
             Group texts;
             ReadJson(Assets::Read(name), [&](JsonReader& reader) { CodecFor<Group>::Read(reader, texts); },
                      {.Source = name});
-            for (const auto& [key, english] : FromJson<Group>(ReadTextFile(file))) {
+            auto expected = FromJson<Group>(ReadTextFile(file));
+            if (file.stem() == "PopupSkillInfo" && language != "en")
+                for (const auto& [key, english] : cards) expected[key] = english;
+            for (const auto& [key, english] : expected) {
                 const std::string* const text = texts.Find(key);
                 EXPECT_TRUE(text && !text->empty()) << name << " lacks " << key;
                 if (text) EXPECT_EQ(PlaceholdersOf(*text), PlaceholdersOf(english)) << name << ": " << key;
@@ -143,6 +167,18 @@ TEST_F(Translations, ChangedFilesShowWhileTheGameRuns) {
     EXPECT_EQ(shown(), "Crate");
     write("en", R"({"Crate": "Box"})");
     EXPECT_EQ(shown(), "Box");
+}
+
+TEST_F(Translations, TheEnglishTextOfAnAbilityReplacesATranslationWithAWrongPlaceholder) {
+    const configuration::SkillImprovementConfig ability{
+        configuration::SkillImprovementName::Burst, "Burst", "Shots in a burst: +{0}.", {{1, {"2"}, {"2"}}}};
+    for (const char* wrong : {"{1} Schüsse", "{0 Schüsse"}) {
+        Loc::Import(Format(R"({{"de": {{"PopupSkillInfo": {{"{0}DescriptionTemplate": "{1}"}}}}}})",
+                           int(ability.Name), wrong));
+        EXPECT_EQ(GetSkillImprovementDescription(ability, 1), "Shots in a burst: +2.");
+        EXPECT_THAT(Log, ElementsAre(HasSubstr(wrong)));
+        Log.clear();
+    }
 }
 
 TEST_F(Translations, AMissingTextIsLoggedOnce) {

@@ -24,7 +24,7 @@ private:
     bool canBeCombined_;
 };
 
-/// Groups the log into sets. Each entry gets into the set right after the last one that it depends on.
+/// Groups the log into sets. Each entry joins the set after the last set on which it depends.
 std::vector<ActionLogsSet> GroupLogs(const std::vector<ActionLog>& logs);
 
 }  // namespace kestrova::battle

@@ -43,43 +43,21 @@ void Soldier::CheckId(const SoldierData& data) const {
 
 void Soldier::Update(const SoldierData& data) {
     CheckId(data);
-    data_.Grade = data.Grade;
-    data_.Class = data.Class;
-    data_.Genome = data.Genome;
-    data_.FullName = data.FullName;
-    SetExperience(data.Experience);
-    data_.MissionsCount = data.MissionsCount;
-    data_.KillsCount = data.KillsCount;
+    const int levelBefore = data_.Level;  // 0 at the first update
+    data_ = data;
+    data_.Level = GameConfigProvider().GetLevel(data.Experience);
+    if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
     UpdateStatus(data);
-    data_.SkillSlots = data.SkillSlots;
-    SkillsCollection.Update(data.SkillSlots);
+    SkillsCollection.Update(data_.SkillSlots);
     Updated.Raise(*this);
 }
 
-void Soldier::SetExperience(int experience) {
-    const GameConfigProvider rules;
-    const int levelBefore = data_.Level;  // 0 at the first update
-    data_.Experience = experience;
-    data_.Level = rules.GetLevel(experience);
-    if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
-}
-
+/// Takes only what trainings, wounds and the squad change. The soldier keeps his experience and cards.
 void Soldier::UpdateStatus(SoldierData data) {
     CheckId(data);
     pending_.ApplyTo(data);
-    data_.Status = data.Status;
-    data_.IsFighter = data.IsFighter;
-    data_.FightingSquadIndex = data.FightingSquadIndex;
-    data_.HealthPoints = data.HealthPoints;
-    data_.Accuracy = data.Accuracy;
-    data_.Attack = data.Attack;
-    data_.Defense = data.Defense;
-    data_.Speed = data.Speed;
-    data_.FreeTrainingsCount = data.FreeTrainingsCount;
-    data_.FreeTrainingResetsCount = data.FreeTrainingResetsCount;
-    data_.Wound = data.Wound;
-    data_.Training = data.Training;
-    data_.NextTrainingNumber = data.Training->NextTrainingLevel();
+    static_cast<SoldierParameters&>(data_) = data;
+    static_cast<SoldierActivity&>(data_) = data;
     processes_ = data_.Wound->ProcessCompleted.Connect([this] { Wound_Healed(); });
     processes_ += data_.Training->ProcessCompleted.Connect([this] { Training_Finished(); });
 }

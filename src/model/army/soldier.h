@@ -51,7 +51,6 @@ public:
 
 private:
     void CheckId(const SoldierData& data) const;
-    void SetExperience(int experience);
     void UpdateStatus(SoldierData data);
     void HandleSoldierStatusUpdate(const SoldierOperationEventArgs& answer);
     void ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution, const Pending& order);

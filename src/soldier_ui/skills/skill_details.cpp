@@ -150,15 +150,12 @@ void UITrooperClassInfo::Setup(SoldierClass soldierClass, int level) {
 }
 
 std::vector<ClassRequirement> GetSoldierClassesFor(SkillName skill) {
-    using enum SoldierClass;
-    std::vector<SoldierClass> classes{Sniper, Trooper, Scout, Commando, Spy, Rocketeer};
-    const std::vector<SoldierClass> legends = GetLegendarySoldierClasses();
-    classes.insert(classes.end(), legends.begin(), legends.end());
     std::vector<ClassRequirement> found;
-    for (const SoldierClass each : classes)
-        if (const auto level = GetRequiredSoldierLevel(each, skill)) found.push_back({each, *level});
+    for (const SoldierClass each : GetPlayerSoldierClasses())
+        if (const auto level = GetRequiredSoldierLevel(each, skill); level && GetBaseClass(each) == each)
+            found.push_back({each, *level});
     std::ranges::stable_sort(found, {}, [](const ClassRequirement& each) {
-        return std::pair(IsLegendarySoldier(each.Class), each.Level);
+        return std::tuple(IsLegendarySoldier(each.Class), each.Level, GetSoldierClassOrder(each.Class));
     });
     return found;
 }

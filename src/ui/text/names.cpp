@@ -25,7 +25,8 @@ std::string GetSkillName(SkillName skill) {
                                         : GameConfigProvider().GetSkillPresentationConfig(skill).Name;
 }
 
-/// Returns the translation of a text from the game configuration, or the text `own` itself if there is none.
+/// Returns the translation of a text from the game configuration, or the text `own` itself if there is none or its
+/// placeholders are wrong.
 static std::string Translated(const configuration::SkillImprovementConfig& improvement, const char* kind,
                               int skillLevel, std::string own) {
     constexpr const char* group = "PopupSkillInfo";
@@ -35,7 +36,13 @@ static std::string Translated(const configuration::SkillImprovementConfig& impro
     std::vector<FormatArgument> values;
     for (const std::string& each : improvement.GetValueConfig(level).DescriptionParams)
         values.emplace_back(Loc::IsKeyExists(group, each) ? Loc::GetTranslation(group, each) : each);
-    return FormatAll(Loc::GetTranslation(group, key), values);
+    const std::string text = Loc::GetTranslation(group, key);
+    try {
+        return FormatAll(text, values);
+    } catch (const FormatError&) {
+        Loc::LogWrongFormat(values.size(), text);
+        return own;
+    }
 }
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement,
                                     int skillLevel) {
