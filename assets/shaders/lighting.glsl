@@ -27,7 +27,12 @@ Lighting lightAt(vec3 position, vec3 normal, float openness) {
                             lampLight(lamps[2], position, normal) + lampLight(lamps[3], position, normal));
 #endif
     float edge = pow(1.0 - max(dot(normal, normalize(eye.xyz - position)), 0.0), 4.0);
-    light.rim = skyLight.rgb * edge * open * (0.13 + 0.09 * normal.y);
+#ifdef SKINNED
+    const float rim = 0.42;  // sets figures off from what is behind them
+#else
+    const float rim = 0.13;  // with more, walls and ground seen at a flat angle would look misty
+#endif
+    light.rim = skyLight.rgb * edge * open * rim;
     float wrapped = 0.5 + 0.5 * facing;  // a little sun comes around the edges
     light.sun = mix(max(facing, 0.0), wrapped * wrapped, 0.35) * mix(0.45, 1.0, open);
 #endif
