@@ -197,6 +197,18 @@ TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {
     EXPECT_EQ(heard, "press release tap press release swipe press release ");
 }
 
+TEST_F(InputTest, ANewInputForgetsAFingerThatWasNeverLifted) {
+    Finger{engine, 7}.Press({500, 300});
+    const Input next;
+    EXPECT_TRUE(QueueSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}})) << "the mouse works";
+}
+
+TEST_F(InputTest, AFingerThatSlidesOffTheScreenTapsNothing) {
+    ListenToOneFinger();
+    Finger{engine}.Drag({30, 300}, {2, 300}, 0.4);
+    EXPECT_EQ(heard, "press release ");
+}
+
 TEST_F(InputTest, KeysReportModifiersAndRepeatsEvenAfterAHandlerFailed) {
     connections += Input::KeyPressed.Connect([&](Key key) {
         heard += fmt::format("{}{}{} ", Input::Modifiers().Control ? "ctrl " : "",

@@ -150,6 +150,16 @@ TEST_F(Waits, AreSuspendedForAQuestionAndContinue) {
     EXPECT_FALSE(IsBlocked()) << "dropped: it never comes";
 }
 
+TEST_F(Overlays, AButtonIsNoLongerBrightAfterASecondFingerHasLeftIt) {
+    const Button& button = *Template{"button"}.Create<Button>(Root);
+    Hand.Press(ToWindowPixels({300, 0}));
+    Finger{Game, 1}.Tap(ToWindowPixels({0, 0}));
+    Hand.Lift(ToWindowPixels({300, 0}));
+    QueueSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}});
+    Run(1);
+    EXPECT_EQ(button.Target->Color, button.NormalColor);
+}
+
 TEST_F(Waits, KeepTheirButtonPressed) {
     Button& button = *Template{"button"}.Create<Button>(Root);
     Button& other = *Template{"button"}.Create<Button>(Root);

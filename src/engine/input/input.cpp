@@ -1,5 +1,7 @@
 #include "engine/input/input.h"
 
+#include "engine/input/sdl_input.h"
+
 namespace kestrova {
 
 using Phase = Touch::Phase;
@@ -18,6 +20,7 @@ Input::Input() : input_(Engine::Get().Input.Connect(&Input::Step)) {
     touches_.clear();
     waiting_.clear();
     IsMouseUsed = true;
+    ForgetSdlPresses();
 }
 
 bool Input::IsPressed() {

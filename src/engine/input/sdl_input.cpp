@@ -42,6 +42,7 @@ private:
 };
 
 FingerNumbers fingerNumbers;
+int heldButton = 0;  // the pressed mouse button; others are ignored until it is released
 
 /// Hides the arrow while the player uses fingers: the system moves it to each touched place.
 void SetMouseUsed(bool isUsed) {
@@ -61,11 +62,10 @@ bool ReadFinger(const SDL_TouchFingerEvent& event, InputEvent& put) {
 }
 
 bool ReadButton(const SDL_MouseButtonEvent& event, InputEvent& put) {
-    static int held = 0;  // the pressed button; others are ignored until it is released
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button != SDL_BUTTON_LEFT && event.button != SDL_BUTTON_RIGHT) return false;
-    if (held != (isDown ? 0 : event.button)) return false;
-    held = isDown ? event.button : 0;
+    if (heldButton != (isDown ? 0 : event.button)) return false;
+    heldButton = isDown ? event.button : 0;
     put.What = isDown ? Kind::Down : Kind::Up;
     put.Amount = event.button == SDL_BUTTON_RIGHT ? HardPress : LightPress;
     put.Position = FromWindow(event.windowID, static_cast<float>(event.x), static_cast<float>(event.y));
@@ -161,6 +161,11 @@ void PrepareSdlInput() {
         return std::string(text ? text.get() : "");
     };
     Input::WriteClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+}
+
+void ForgetSdlPresses() {
+    fingerNumbers = {};
+    heldButton = 0;
 }
 
 bool QueueSdlEvent(const SDL_Event& event) {

@@ -164,6 +164,9 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     }
     pointer.Pressed = {};
     pointer.IsDragged = false;
+    // Only the mouse, which is finger 0, hovers after the release
+    if (pointer.Finger != 0)
+        Notify(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
 }
 
 }  // namespace kestrova
