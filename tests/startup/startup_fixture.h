@@ -105,6 +105,7 @@ protected:
         auto http = std::make_unique<ServedHttp>(Server);
         Http = http.get();
         ThisPlatform.Http = std::move(http);
+        ThisPlatform.OpenLink = [](const std::string&) { return true; };  // opens no real browser
         ThisPlatform.Device.Country = "US";
         ThisPlatform.Device.Language = "en";
         Services.emplace();
