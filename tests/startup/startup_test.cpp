@@ -1,10 +1,12 @@
 #include "engine/render/card_resource.h"
 #include "foundation/logger.h"
+#include "platform/links.h"
 #include "startup/report_button.h"
 #include "startup/military_base_relogin_handler.h"
 #include "startup/start_screen_controller.h"
 #include "startup/window.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/show/inbox.h"
 #include "ui/text/loc.h"
 
@@ -442,7 +444,7 @@ TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
     EXPECT_EQ(pause(151), 1);
 }
 
-/// Laptops fall asleep without an event. The next frame then lasts as long as the sleep.
+/// Laptops fall asleep without an event. The game only sees that the next frame lasts as long as the sleep.
 TEST_F(StartupEndToEnd, OnlyALongSleepLogsInAgain) {
     ManualClock clock(UtcNow());
     Open();
@@ -645,6 +647,11 @@ TEST_F(StartupEndToEnd, TheServerSetsTheLogLevelsGroupsAndTheReportButton) {
     ASSERT_TRUE(button()->Object().IsActive());
     Tap(*button());
     EXPECT_THAT(opened, StartsWith("mailto:"));
+    platform::Links::Failed.Raise(opened);
+    Step(1);
+    EXPECT_TRUE(std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& each) {
+        return each->Words().Text == ui::Loc::GetTranslation("Hints", "NoMailProgram");
+    }));
     EXPECT_EQ(Logger::Configuration().MinDebugLevel, LogLevel::Warnings);
     EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::UI));
     EXPECT_FALSE(Logger::IsGroupActive(DebugGroup::FARM));

@@ -2,6 +2,7 @@
 
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
+#include "platform/links.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/screen_markers.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -26,6 +27,9 @@ void UIHintController::Created() {
     const auto touch = [this] { touchedAt_ = GameClock().Now; };
     Listen(SingleFingerGestures::Pressed, touch);
     Listen(Input::Back, touch);
+    Listen(platform::Links::Failed, [](const std::string& address) {
+        if (address.starts_with("mailto:")) ui::ShowHint("NoMailProgram");
+    });
 }
 
 glm::vec2 UIHintController::Start() const { return MessagePosition() - glm::vec2(0, FinalHintHeightOffset); }

@@ -4,7 +4,6 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "platform/links.h"
 #include "platform/platform.h"
 #include "ui/screens/current_place.h"
 #include "ui/settings/settings_social_group_item_view.h"
@@ -19,10 +18,6 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(SupportSettingsTab)
 
 void SendIssueReport() {
-    static Connection failure;
-    failure = platform::Links::Failed.Connect([](const std::string& address) {
-        if (address.starts_with("mailto:")) ShowHint("NoMailProgram");
-    });
     const model::Player* const player = GameContext::Find<model::Player>();
     const bool isOpen =
         configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity(),
