@@ -203,6 +203,20 @@ TEST_F(TextInputTest, TakesTextWhileItIsSelected) {
     TextInput::ExpectText = [](const Box*) {};
 }
 
+TEST_F(TextInputTest, APhonesKeyboardKeepsClearOfAMovedFieldAndReopensAfterATap) {
+    std::vector<float> heights;
+    TextInput::ExpectText = [&](const Box* place) {
+        if (place) heights.push_back(place->Center().y);
+    };
+    Hand.Tap(ToWindowPixels({0, 0}));
+    Field->Object().SetPosition({0, 100, 0});
+    Step();
+    Hand.Tap(ToWindowPixels({0, 100}));
+    const float low = ToWindowPixels({0, 0}).y, high = ToWindowPixels({0, 100}).y;
+    EXPECT_EQ(heights, (std::vector{low, high, high}));
+    TextInput::ExpectText = [](const Box*) {};
+}
+
 TEST_F(TextInputTest, CopiesCutsAndPastes) {
     Hand.Tap(ToWindowPixels({0, 0}));
     Type("ab");

@@ -287,6 +287,8 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     const Ref<PlayerDTO> after = server.LogIn("device");
     ASSERT_TRUE(after);
     for (const auto& each : after->DailyBossProgress->ScheduledBosses) EXPECT_NE(each->Id, boss);
+    EXPECT_EQ(after->BattlePreparingState.As<DailyBossBattlePreparingStateDTO>()->DailyBossId, "")
+        << "the client would look for the boss's stages in the configuration";
     EXPECT_EQ(after->VipSubscription->Timer->CompleteTime(), before->VipSubscription->Timer->CompleteTime());
     EXPECT_NO_THROW(
         GameConfigProvider(server.Document).GetVipSubscriptionConfigById(after->VipSubscription->Id));

@@ -223,7 +223,8 @@ TEST_F(RestClientTest, AnswersToAnEarlierLoginAreDropped) {
     EXPECT_THAT(Results, ElementsAre(6));
 }
 
-/// By the id the server recognises the repetition. The first answer may still arrive.
+/// The server recognises a repeated request by its Request-Id. The answer to the first one may still arrive, and is
+/// ignored.
 TEST_F(RestClientTest, TheClaimForAVideoIsRepeatedAfterALoginWithItsOldId) {
     AdWatchingRewardComponent(Server).ReceiveVipSubscriptionReward(0)->Send();
     Ask("/other")->Send();
@@ -241,6 +242,14 @@ TEST_F(RestClientTest, TheClaimForAVideoIsRepeatedAfterALoginWithItsOldId) {
     EXPECT_EQ(Handler.Story, "");
     Http.Answer(409, R"({"Code":70})");
     EXPECT_EQ(Handler.Story, "unknown ");
+}
+
+TEST_F(RestClientTest, TheClaimForAVideoBehindARefusedRequestIsSentAfterTheLogin) {
+    Ask("/refused")->Send();
+    AdWatchingRewardComponent(Server).ReceiveVipSubscriptionReward(0)->Send();
+    Step();
+    Http.Answer(409, R"({"Code":70})");
+    EXPECT_EQ(Handler.Waiting.size(), 1u);
 }
 
 TEST_F(RestClientTest, LargeBodiesAreCompressed) {

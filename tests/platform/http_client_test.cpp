@@ -90,7 +90,7 @@ TEST_F(HttpClientTest, ReportsTimeoutsAndRefusedConnections) {
     EXPECT_FALSE(refused.Problem.empty());
 }
 
-/// The next frame then lasts as long as the sleep.
+/// The client only sees that the next frame lasts as long as the sleep.
 TEST_F(HttpClientTest, WhileTheDeviceSleepsAllConnectionsAreLost) {
     std::promise<void> end;
     Server.Get("/never", [over = end.get_future().share()](const auto&, auto&) { over.wait(); });

@@ -450,8 +450,8 @@ TEST_F(VideosEndToEnd, AWatchedVideoIsRewardedOnceHoweverTheServiceReportsIt) {
     }
 }
 
-/// The game logs in again on the return. The video is reported before, and its reward is requested or already on its
-/// way, or it is reported afterwards.
+/// When the player returns from a long video, the game logs in again. The advert service reports the video after this
+/// login, right before it, or so early that the server has already given the reward.
 TEST_F(VideosEndToEnd, TheRewardOfALongVideoSurvivesTheLoginOnTheReturn) {
     ManualClock clock(UtcNow());
     ThisPlatform.Adverts = platform::MakeEmulatedAdverts();

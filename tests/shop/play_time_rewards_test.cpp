@@ -43,7 +43,7 @@ TEST_F(CollectedCards, FlyOnceEach) {
 
 class CollectTargets : public base::BaseSceneTest {};
 
-/// The column of the arsenal's button has more or fewer buttons below it.
+/// The arsenal's button moves up when other buttons appear below it.
 TEST_F(CollectTargets, AreTheButtonsOfTheBase) {
     Open(1);
     const auto effects = CollectFXSystem::Instance();

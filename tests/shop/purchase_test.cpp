@@ -44,7 +44,7 @@ TEST_F(PurchaseTest, TheStoreGetsAConfirmationAfterTheServerHasDelivered) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
-/// For example because the game was started without a network.
+/// A store fails, for example, if the game was started without a network.
 TEST_F(PurchaseTest, AStoreThatHasFailedIsAskedAgainAfterEachLogin) {
     using enum platform::StoreProblem;
     for (const auto problem : {Unavailable, NoProducts, UnknownApplication}) {

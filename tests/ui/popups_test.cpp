@@ -364,6 +364,7 @@ TEST_F(CommonPopups, AWindowWithALongTextFitsOnEveryScreen) {
         const auto window = Common->Notification->View->FindChild("Window")->Get<Widget>();
         EXPECT_LE(window->Height, Screen.SafeArea().Size().y);
         EXPECT_GE(Common->Notification->Message->Size, 14);
+        EXPECT_GE(window->Width, 1000) << "the window becomes wider before the letters become smaller";
         Common->Notification->Hide();
     }
     Common->ShowNotice({.Title = "T", .Message = "short", .ButtonText = "B"});
