@@ -6,6 +6,12 @@
 
 namespace kestrova::local_server {
 
+class HttpServer : public httplib::Server {
+public:
+    /// Raises the library's limit of five waiting connections. A refused connection tries again only after a second.
+    void LetConnectionsWait() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 namespace {
 
 constexpr std::size_t longestBody = 1 << 20;
@@ -33,12 +39,6 @@ private:
     std::mutex mutex_;
     std::condition_variable isIdle_;
     int running_ = 0;
-};
-
-class HttpServer : public httplib::Server {
-public:
-    /// Raises the library's limit of five waiting connections. A refused connection tries again only after a second.
-    void LetConnectionsWait() { ::listen(svr_sock_, SOMAXCONN); }
 };
 
 Question ReadQuestion(const httplib::Request& request, const std::string& body = {}) {
@@ -146,7 +146,7 @@ SocketServer::SocketServer(Server& server, int port) : sockets_(std::make_unique
     if (port_ < 0)
         throw InputOutputError(port ? Format("Port {0} is not free.", port)
                                     : "The local server finds no free port.");
-    static_cast<HttpServer&>(*sockets_).LetConnectionsWait();
+    sockets_->LetConnectionsWait();
     thread_ = std::thread([this] { sockets_->listen_after_bind(); });
     while (!sockets_->is_running()) std::this_thread::yield();
 }

@@ -4,11 +4,9 @@
 
 #include <thread>
 
-namespace httplib {
-class Server;
-}
-
 namespace kestrova::local_server {
+
+class HttpServer;
 
 /// Offers a Server over HTTP on a port of this machine, in threads of its own. The destructor stops it.
 class SocketServer {
@@ -21,7 +19,7 @@ public:
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(port_); }
 
 private:
-    std::unique_ptr<httplib::Server> sockets_;
+    std::unique_ptr<HttpServer> sockets_;
     int port_;
     std::thread thread_;
 };

@@ -33,15 +33,15 @@ public:
     void SendFirst(const std::function<void()>& send);
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
-    /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
-    /// dropped.
+    /// The number of the latest request. Pass it to AreDoneUpTo to learn whether all requests up to now have been
+    /// answered or dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool AreDoneUpTo(std::uint64_t request) const;
     /// Drops all earlier requests and ignores their answers, because the login may be for another account. Calls
     /// HandleDropped for those that have no answer yet.
     void BeginLogin();
     /// Sends no requests until SendLogin, because they would have no valid session. Used while the game asks a social
-    /// network for the data of the login. Meanwhile all requests count as pending.
+    /// network for the data of the login. Meanwhile AreDoneUpTo returns false.
     void AwaitLogin() { isLoginAwaited_ = true; }
     /// Calls `send`, whose request is sent before all others, and ends AwaitLogin.
     void SendLogin(const std::function<void()>& send);

@@ -15,14 +15,9 @@ bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != 
 /// The hosts that requests reach without the player's proxy: this machine, and the player's own exceptions. A proxy
 /// would look for the local server on its own machine.
 std::string HostsWithoutProxy() {
-    std::string hosts = "localhost,127.0.0.0/8,::1";
-    for (const char* const name : {"no_proxy", "NO_PROXY"}) {
-        const char* const exceptions = std::getenv(name);
-        if (!exceptions || !*exceptions) continue;
-        constexpr std::string_view all = "*";  // has this meaning only if it stands alone
-        return exceptions == all ? exceptions : hosts + "," + exceptions;
-    }
-    return hosts;
+    const std::string exceptions = ReadEnvironment({"no_proxy", "NO_PROXY"});
+    if (exceptions == "*") return exceptions;  // means all hosts, but only if it stands alone
+    return "localhost,127.0.0.0/8,::1," + exceptions;
 }
 
 /// A running request. It owns all data that libcurl needs until the request ends.

@@ -18,6 +18,7 @@ public:
     void Call(double seconds, std::function<void()> action) {
         waiting_.push_back({GameClock().SeenNow + seconds, std::move(action)});
     }
+    void Clear() { waiting_.clear(); }  // cancels all calls that have not run yet
 
 private:
     struct Waiting {

@@ -33,13 +33,6 @@ std::string DistributionName() {
     return "Linux";
 }
 
-/// The first of these environment variables that has a value, or an empty text.
-std::string Setting(std::initializer_list<const char*> names) {
-    for (const char* const name : names)
-        if (const char* const value = std::getenv(name); value && *value) return value;
-    return "";
-}
-
 struct Locale {
     std::string Language, Country;
 };
@@ -68,6 +61,12 @@ void WatchOpener(pid_t opener, const std::string& address) {
 
 Event<const std::string&> Links::Failed;
 
+std::string ReadEnvironment(std::initializer_list<const char*> names) {
+    for (const char* const name : names)
+        if (const char* const value = std::getenv(name); value && *value) return value;
+    return "";
+}
+
 Device Device::ThisOne() {
     Device device;
     device.Model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
@@ -75,10 +74,10 @@ Device Device::ThisOne() {
     utsname kernel{};
     uname(&kernel);
     device.OperatingSystem = DistributionName() + ", " + kernel.sysname + " " + kernel.release;
-    const std::string name = Setting({"LC_ALL", "LC_MESSAGES", "LANG"});
+    const std::string name = ReadEnvironment({"LC_ALL", "LC_MESSAGES", "LANG"});
     const Locale locale = ReadLocale(name);
     // LANGUAGE lists the preferred languages. It doesn't count if the locale is "C".
-    const std::string languages = name == "C" ? "" : Setting({"LANGUAGE"});
+    const std::string languages = name == "C" ? "" : ReadEnvironment({"LANGUAGE"});
     const Locale preferred = languages.empty() ? locale : ReadLocale(languages);
     device.Language = preferred.Language.empty() ? "en" : preferred.Language;
     device.Country = locale.Country.empty() ? preferred.Country : locale.Country;

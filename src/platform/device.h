@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 
 namespace kestrova::platform {
@@ -17,6 +18,9 @@ struct Device {
 
     static Device ThisOne();
 };
+
+/// The first of these environment variables that has a value, or an empty text.
+std::string ReadEnvironment(std::initializer_list<const char*> names);
 
 /// Opens a web page or a new e-mail in the player's default program. Returns false if `address` is neither, or if this
 /// machine has no program that opens links.

@@ -73,9 +73,9 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
     }
     SetIcon();
     SetVsync();
-    // On a small screen the desktop has to fit the window between its bars, with the title in reach.
-    constexpr glm::ivec2 frame(2, 40);
-    if (glm::any(glm::greaterThan(size + frame, FreeScreenSize()))) SDL_MaximizeWindow(window_);
+    // Maximises a window that does not fit on the screen. Otherwise its title bar could lie outside.
+    constexpr glm::ivec2 border(2, 40);  // width of both sides, height of the title bar
+    if (glm::any(glm::greaterThan(size + border, FreeScreenSize()))) SDL_MaximizeWindow(window_);
     SDL_ShowWindow(window_);
     // Otherwise the desktop is visible through the window until the first frame
     glClear(GL_COLOR_BUFFER_BIT);

@@ -41,8 +41,7 @@ ResourceType ToResourceType(PlayerRewardComponent component) {
 
 // Converts by name, because SceneName and BattleLocationName have the same names, but different numbers.
 SceneName ToScene(BattleLocationName location) {
-    if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
-        return *scene;
+    if (const auto scene = FindEnum<SceneName>(EnumName(location))) return *scene;
     throw ArgumentError(Format("The battle location name {0} does not corresponds to any scene.", location));
 }
 BattleLocationName ToBattleLocationName(SceneName scene) {

@@ -25,7 +25,8 @@ private:
     Handle<CameraAnchor> FindTarget(const MilitaryBaseCameraManager& cameras, float delta) const;
 
     bool hasTravelled_ = false;  // whether this pinch has moved the camera
-    float travel_ = 0;           // pixels by which the fingers have moved since, in a direction that leads on
+    /// Pixels by which the fingers have moved since the camera arrived. 0 if no place lies in their direction.
+    float travel_ = 0;
 };
 
 /// Moves the camera to the next room above or below after a vertical swipe. Skips locked rooms.

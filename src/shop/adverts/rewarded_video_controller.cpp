@@ -97,9 +97,7 @@ void RewardedVideoController::Close(bool isWatched) {
 
 /// Ends the present video as not watched, unless its end is reported earlier.
 void RewardedVideoController::CloseAfter(double seconds) {
-    later_.Call(seconds, [this, video = shownVideos_] {
-        if (video == shownVideos_) Close(false);
-    });
+    end_.Call(seconds, [this] { Close(false); });
 }
 
 bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
@@ -120,7 +118,7 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     }
     Log("Shows the video ad.");
     placement_ = placement;
-    ++shownVideos_;
+    end_.Clear();
     // Blocks input while the video is shown. Otherwise the player could send another request meanwhile, and its answer
     // could be mistaken for the video's reward.
     onClosed_ = [covered = ui::BlockInput(), onClosed = std::move(onClosed)](bool isWatched) {

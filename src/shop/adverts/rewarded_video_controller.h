@@ -43,11 +43,11 @@ private:
     std::string unit_;
     mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
-    int shownVideos_ = 0;                  // in this run
     std::function<void(bool)> onClosed_;   // set while a video is shown
     std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;
     platform::DelayedCalls later_;
+    platform::DelayedCalls end_;  // of the shown video, if its end is not reported
     Connection adverts_, claim_;
 };
 

@@ -55,7 +55,8 @@ static bool IsInputBlocked() {
 /// Keeps the button pressed while input is blocked, e.g. until the server answers the request that the click has sent.
 static Routine StayPressed(UIEventButton& button) {
     Pointer pointer;
-    for (; IsInputBlocked(); co_await NextFrame()) button.Button::Pressed(pointer, true);
+    button.Button::Pressed(pointer, true);
+    co_await Until([] { return !IsInputBlocked(); });
     button.Button::Pressed(pointer, false);
 }
 
