@@ -362,6 +362,8 @@ TEST(LocalServerShop, VideosShortenHealingAndAreLimitedADay) {
     EXPECT_EQ(late.AdRewards->AvailableAdTickets, 9) << "the soldier recovered during the video";
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/0/99/0").Balance.Real,
               answer.Balance.Real + 5);
+    EXPECT_LT(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/1/1000000/0").Balance.Virtual,
+              answer.Balance.Virtual + 100'000);
     while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}
     EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
 }

@@ -160,9 +160,15 @@ struct Kind {
     const char* Request;  // part of the URL that starts the battle
 };
 struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
+    /// Loads a squad that will win or lose, and opens the map. During the battle the client's state is then as old as the
+    /// server's, so that the answer may change the list of missions.
+    void Prepare(BattleResult expected) {
+        Decide(expected);
+        ASSERT_TRUE(LogsInAgain());
+        GoToMap();
+    }
     /// Fights a battle of this kind, from the map and back.
     void Fight(BattleResult expected) {
-        Decide(expected);
         BattleResult result{};
         const Connection waves =
             ThePlayer()
@@ -191,7 +197,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
 };
 
 TEST_P(EachKindEndToEnd, IsWonAndTheMapShowsIt) {
-    GoToMap();
+    Prepare(BattleResult::Win);
     const auto before = Progress();
     Fight(BattleResult::Win);
     EXPECT_NE(Progress(), before);
@@ -199,7 +205,7 @@ TEST_P(EachKindEndToEnd, IsWonAndTheMapShowsIt) {
 }
 
 TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
-    GoToMap();
+    Prepare(BattleResult::Lost);
     const auto before = Progress();
     Fight(BattleResult::Lost);
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;

@@ -299,9 +299,11 @@ TEST_F(PromotionsEndToEnd, OfferVipAfterAVictoryOnceADay) {
         ComeAgain();
         return ui::PopupManager::IsPopupActive<PopupJoinVip>();
     };
+    ManualClock clock(UtcNow());
     EXPECT_TRUE(isOfferedAfterAVictory());
+    clock.Now += TimeSpan::Hours(20);
     EXPECT_FALSE(isOfferedAfterAVictory());
-    const ManualClock clock(UtcNow() + TimeSpan::Days(1));
+    clock.Now += TimeSpan::Hours(4);
     EXPECT_TRUE(TheShop().VipOffers.IsNeedOfferVip()) << "on the next day";
 }
 

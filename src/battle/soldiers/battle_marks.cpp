@@ -68,7 +68,7 @@ void BattleMarks::ShowDamageHint(const AnimatedSoldier& over, const DamageLogIte
 /// Small and pale, so that it doesn't draw attention away from hits.
 void BattleMarks::ShowMissHint(const AnimatedSoldier& over) {
     ShowHint(over, ui::Loc::GetTranslation("Hints", "MissHint"),
-             {.Color = Color::Named("#D5DADFCC"), .Scale = 0.55f});
+             {.Color = Color::Named("#F4EFE2"), .Scale = 0.55f});
 }
 
 Handle<HealthBar> BattleMarks::AddHealthBar(BattleSoldierView& soldier) {
