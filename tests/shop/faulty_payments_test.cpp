@@ -417,10 +417,10 @@ protected:
         ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(Cash(), expected);
     }
+    static int Cash() { return model::ThePlayer().Resources.Money().Virtual; }
     std::vector<bool> Ends;
 
 private:
-    static int Cash() { return model::ThePlayer().Resources.Money().Virtual; }
     int before_ = 0;
 };
 
@@ -443,11 +443,25 @@ TEST_F(VideosEndToEnd, AWatchedVideoIsRewardedOnceHoweverTheServiceReportsIt) {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         ASSERT_TRUE(IsVideoReady());
         ShowVideo();
-        Game.FocusChanged.Raise(false);
-        Game.FocusChanged.Raise(true);
-        if (each.Reports.empty()) Step(60);
+        if (each.Reports.empty()) Step(90);
         ExpectReward(each.IsRewarded);
     }
+}
+
+/// While a video runs, the service may report once more that the one before was closed.
+TEST_F(VideosEndToEnd, AVideoThatOnlySeemedToBeClosedIsRewardedOnce) {
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts({{1, Closed}, {5, Watched}, {6, Watched}});
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(IsVideoReady());
+    const int before = Cash();
+    ShowVideo();
+    ASSERT_TRUE(End(Ends));
+    EXPECT_EQ(Cash(), before);
+    EXPECT_TRUE(RunsUntil([&] { return Cash() != before; }));
+    for (int i = 0; i < 40; ++i) Step(0.05);
+    EXPECT_EQ(Cash(), before + 150);
+    EXPECT_EQ(Ends, std::vector{false});
 }
 
 /// The game logs in again on the return. The video is reported before, and its reward is requested or already on its

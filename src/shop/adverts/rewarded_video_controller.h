@@ -43,8 +43,11 @@ private:
     std::string unit_;
     mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
-    int shownVideos_ = 0;                  // in this run
-    std::function<void(bool)> onClosed_;   // set while a video is shown
+    std::string viewer_;                  // the id of the player to whom the last video was shown
+    int shownVideos_ = 0;                 // in this run
+    std::function<void(bool)> onClosed_;  // set while a video is shown
+    /// Claims the reward of the last video. Empty once the video was reported as watched.
+    std::function<void()> claimLate_;
     std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;
     platform::DelayedCalls later_;
