@@ -499,6 +499,33 @@ TEST_F(VideosEndToEnd, TheRewardOfALongVideoSurvivesTheLoginOnTheReturn) {
     }
 }
 
+/// The video is reported as watched while the game logs in to another account, or afterwards.
+TEST_F(VideosEndToEnd, NoOtherAccountGetsTheReward) {
+    for (const double seconds : {0.3, 4.0}) {
+        SCOPED_TRACE(seconds);
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts({{seconds, Watched}});
+        Open();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(IsVideoReady());
+        Http->RequestLog.clear();
+        ShowVideo();
+        Http->DamageAnswer = [](std::string& answer) {
+            const std::size_t token = answer.find("\"AuthToken\"");
+            if (token == answer.npos) return false;
+            constexpr std::string_view id = R"("Id":")";
+            answer.insert(answer.rfind(id, token) + id.size(), "another");
+            return true;
+        };
+        Http->Delay = 1;
+        GameContext::Get<model::IGame>().RefreshState();
+        ASSERT_TRUE(End(Ends));
+        Http->Delay = 0;
+        EXPECT_TRUE(model::ThePlayer().Id().starts_with("another"));
+        EXPECT_EQ(Ends, std::vector{false});
+        for (const std::string& each : Http->RequestLog) EXPECT_FALSE(each.starts_with(claim)) << each;
+    }
+}
+
 TEST_F(VideosEndToEnd, AnalyticsHearHowLongAShortenedWoundWouldHaveLasted) {
     ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
     Open();
