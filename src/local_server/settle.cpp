@@ -49,11 +49,12 @@ void SettleTemporaryCards(Call& call, TimeSpan passed) {
     std::erase_if(cards, [](const TemporarySkillDTO& each) { return each.RemainingTime <= TimeSpan{}; });
 }
 
-/// Replaces a kind of VIP subscription that the configuration no longer has by its first kind.
+/// Replaces a kind of VIP subscription that the configuration no longer has by its first kind. If it has none, the id
+/// becomes empty.
 void UpdateKind(std::string& subscriptionId, const GameConfigProvider& rules) {
     const auto& kinds = rules.GetVipSubscriptionConfigs();
     if (!configuration::Find(kinds, &configuration::VipSubscriptionConfig::Id, subscriptionId))
-        subscriptionId = kinds.at(0).Id;
+        subscriptionId = kinds.empty() ? std::string() : kinds.front().Id;
 }
 
 void SettleSubscription(Call& call) {
@@ -62,7 +63,7 @@ void SettleSubscription(Call& call) {
     const auto& subscription = call.Player.VipSubscription;
     if (!subscription) return;
     UpdateKind(subscription->Id, call.Rules);
-    if (!subscription->Timer->IsCompleted(call.Now)) return;
+    if (!subscription->Id.empty() && !subscription->Timer->IsCompleted(call.Now)) return;
     call.Profile.SubscriptionEndedAt = subscription->Timer->CompleteTime();
     call.Player.VipSubscription = nullptr;
 }

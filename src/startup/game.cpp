@@ -67,8 +67,7 @@ Game::Game(GameServices& services)
 
 /// Drops all pending requests, so that their answers can't reach the next player.
 Game::~Game() {
-    services_.RestClient.BeginLogin();
-    services_.FailureHandler.DropStoredRequests();
+    services_.FailureHandler.DropAllRequests();
     services_.Server.StoreMissions = [](const networking::PlayerDTO&) {};
     services_.Server.SynchronizeOffers = [] {};
 }
@@ -93,12 +92,12 @@ Connection Game::ListenToAuthorization() {
     links += authorization_.LoginSucceeded.Connect([this](const model::LoginSucceededEventArgs& login) {
         ui::ProgressHUD::Instance()->Hide();
         if (login.ProfileData->Id != player_.Id())
-            services_.FailureHandler.DropStoredRequests();  // drops the requests of another player
+            services_.FailureHandler.DropAllRequests();  // they belong to another player
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
-    links += authorization_.RegistrationSucceeded.Connect(
-        [this] { services_.FailureHandler.DropStoredRequests(); });
+    links +=
+        authorization_.RegistrationSucceeded.Connect([this] { services_.FailureHandler.DropAllRequests(); });
     links += authorization_.LoginFailed.Connect([this](const model::AuthorizationFailedEventArgs& failure) {
         Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
                                   failure.FailureReason, failure.ErrorMessage));

@@ -75,7 +75,8 @@ bool KestrovaOperationsFailureHandler::SendStoredRequests() {
     return !waiting.empty();
 }
 
-void KestrovaOperationsFailureHandler::DropStoredRequests() {
+void KestrovaOperationsFailureHandler::DropAllRequests() {
+    restClient_.BeginLogin();  // first, because this stores some of the dropped requests
     waiting_ = {};
     hasRefused_ = false;
 }

@@ -28,7 +28,8 @@ public:
     /// Call it after a login. Sends the stored requests, and tells the player if a change was lost. Returns true if any
     /// request was sent.
     bool SendStoredRequests();
-    void DropStoredRequests();  // drops the stored requests, for a new player
+    /// Drops the stored requests and those that are still queued, so that they can't reach another player's account.
+    void DropAllRequests();
 
     void HandleLostConnection(const std::shared_ptr<networking::Operation>& operation);
     void HandleServerMaintanace(DateTime finishUtcTime, std::function<void()> onClose);

@@ -298,6 +298,13 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
               ToJson(before->ChestProgress->ChestProviders[0]));
     EXPECT_EQ(server.Ask("POST", "/api/chests/supply/ChestOfTomorrow").Status, 200);
     EXPECT_THAT(after->SupplyPackProgress->SupplyPacks, SizeIs(1)) << "its gold is paid";
+
+    server.Running.reset();
+    server.Document = configuration::ReadAuthoredDocument();
+    server.Document->VipSubscriptionsConfig.clear();
+    const Ref<PlayerDTO> withoutVip = server.LogIn("device");
+    ASSERT_TRUE(withoutVip);
+    EXPECT_FALSE(withoutVip->VipSubscription) << "the game could not tell what it brings";
 }
 
 using Strength = Dictionary<BaseParameter, int>;

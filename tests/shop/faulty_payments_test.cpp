@@ -417,10 +417,10 @@ protected:
         ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(Cash(), expected);
     }
+    static int Cash() { return model::ThePlayer().Resources.Money().Virtual; }
     std::vector<bool> Ends;
 
 private:
-    static int Cash() { return model::ThePlayer().Resources.Money().Virtual; }
     int before_ = 0;
 };
 
@@ -443,11 +443,25 @@ TEST_F(VideosEndToEnd, AWatchedVideoIsRewardedOnceHoweverTheServiceReportsIt) {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         ASSERT_TRUE(IsVideoReady());
         ShowVideo();
-        Game.FocusChanged.Raise(false);
-        Game.FocusChanged.Raise(true);
-        if (each.Reports.empty()) Step(60);
+        if (each.Reports.empty()) Step(90);
         ExpectReward(each.IsRewarded);
     }
+}
+
+/// While a video runs, the service may report once more that the one before was closed.
+TEST_F(VideosEndToEnd, AVideoThatOnlySeemedToBeClosedIsRewardedOnce) {
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts({{1, Closed}, {5, Watched}, {6, Watched}});
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(IsVideoReady());
+    const int before = Cash();
+    ShowVideo();
+    ASSERT_TRUE(End(Ends));
+    EXPECT_EQ(Cash(), before);
+    EXPECT_TRUE(RunsUntil([&] { return Cash() != before; }));
+    for (int i = 0; i < 40; ++i) Step(0.05);
+    EXPECT_EQ(Cash(), before + 150);
+    EXPECT_EQ(Ends, std::vector{false});
 }
 
 /// When the player returns from a long video, the game logs in again. The advert service reports the video after this
@@ -482,6 +496,33 @@ TEST_F(VideosEndToEnd, TheRewardOfALongVideoSurvivesTheLoginOnTheReturn) {
             comeBack();
         }
         ExpectReward(true);
+    }
+}
+
+/// The video is reported as watched while the game logs in to another account, or afterwards.
+TEST_F(VideosEndToEnd, NoOtherAccountGetsTheReward) {
+    for (const double seconds : {0.3, 4.0}) {
+        SCOPED_TRACE(seconds);
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts({{seconds, Watched}});
+        Open();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(IsVideoReady());
+        Http->RequestLog.clear();
+        ShowVideo();
+        Http->DamageAnswer = [](std::string& answer) {
+            const std::size_t token = answer.find("\"AuthToken\"");
+            if (token == answer.npos) return false;
+            constexpr std::string_view id = R"("Id":")";
+            answer.insert(answer.rfind(id, token) + id.size(), "another");
+            return true;
+        };
+        Http->Delay = 1;
+        GameContext::Get<model::IGame>().RefreshState();
+        ASSERT_TRUE(End(Ends));
+        Http->Delay = 0;
+        EXPECT_TRUE(model::ThePlayer().Id().starts_with("another"));
+        EXPECT_EQ(Ends, std::vector{false});
+        for (const std::string& each : Http->RequestLog) EXPECT_FALSE(each.starts_with(claim)) << each;
     }
 }
 

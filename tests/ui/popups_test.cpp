@@ -366,6 +366,12 @@ TEST_F(CommonPopups, AWindowWithALongTextFitsOnEveryScreen) {
         EXPECT_GE(Common->Notification->Message->Size, 14);
         EXPECT_GE(window->Width, 1000) << "the window becomes wider before the letters become smaller";
         Common->Notification->Hide();
+        for (const std::string& endless : {std::string(20'000, 'W'), std::string(300, '\n') + "end"}) {
+            Common->ShowNotice({.Title = "T", .Message = endless, .ButtonText = "B"});
+            Step();
+            EXPECT_LE(window->Height, Screen.SafeArea().Size().y);
+            Common->Notification->Hide();
+        }
     }
     Common->ShowNotice({.Title = "T", .Message = "short", .ButtonText = "B"});
     Step();

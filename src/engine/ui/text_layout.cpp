@@ -28,7 +28,8 @@ void TextLayout::Arrange(std::string_view text, int font, int boldFont, const Te
     ReadMarkup(text, font, boldFont, shape, fonts);
     BreakLines(shape.Size, shape);
     if (shape.Fit == TextFit::Shrink) Shrink(shape);
-    if (shape.Fit == TextFit::Ellipsis) CutOff(shape, fonts);
+    const bool isLimited = shape.Fit == TextFit::GrowDown && shape.MaxLines > 0;
+    if (shape.Fit == TextFit::Ellipsis || isLimited) CutOff(shape, fonts);
     Place(shape, fonts.CapHeight(font));
 }
 

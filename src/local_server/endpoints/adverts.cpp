@@ -94,7 +94,7 @@ ApplyAdRewardResponseDTO GradeUpSkill(Call& call, int) {
 ApplyAdRewardResponseDTO ProlongSubscription(Call& call, int) {
     PayWithTickets(call, AdRewardName::VipSubscription);
     const auto& current = call.Player.VipSubscription;
-    const std::string id = current ? current->Id : call.Rules.GetVipSubscriptionConfigs().front().Id;
+    const std::string id = current ? current->Id : call.Rules.GetVipSubscriptionConfigs().at(0).Id;
     ExtendSubscription(call.Player, id, call.Rules.GetVipSubscriptionRewardTime(), call.Now);
     return MakeAnswer(call);
 }

@@ -42,7 +42,7 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
         return reward;
     }
     if (!message.Is(GrantVipSubscriptionNotificationDTO::Info())) return {};
-    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().front().Id;
+    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().at(0).Id;
     return reward;
 }
 

@@ -29,12 +29,13 @@ bool IsCompleted(const VipCampaignStageDTO& stage) {
 
 /// Makes all VIP campaigns of the config. None of their stages is open yet.
 std::vector<Ref<VipCampaignDTO>> MakeVipCampaigns(const Call& call) {
+    const auto& kinds = call.Rules.GetVipSubscriptionConfigs();
     std::vector<Ref<VipCampaignDTO>> chain;
     for (const auto& each : call.Visit.Realm.Document->VipCampaignStagePresentationConfig) {
         if (chain.empty() || chain.back()->Id != each.VipCampaignId) {
             chain.push_back(New<VipCampaignDTO>());
             chain.back()->Id = each.VipCampaignId;
-            chain.back()->BonusVipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().front().Id;
+            if (!kinds.empty()) chain.back()->BonusVipSubscriptionId = kinds.front().Id;
         }
         chain.back()->Stages.push_back(New(VipCampaignStageDTO{.Id = each.StageId,
                                                                .Reward = MakeStageReward(each.RewardType),
@@ -48,7 +49,7 @@ bool HasBonus(const VipCampaignDTO& campaign) {
     for (std::size_t i = 1; i < campaign.Stages.size(); ++i)
         if (campaign.Stages[i]->CompletedAt - campaign.Stages[i - 1]->CompletedAt.Date() >= TimeSpan::Days(2))
             return false;
-    return true;
+    return !campaign.BonusVipSubscriptionId.empty();
 }
 
 /// Collects the stage's reward. Empty if the stage is not won, or if its reward was collected before.

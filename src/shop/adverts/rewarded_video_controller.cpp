@@ -58,7 +58,10 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     adverts_ += adverts->Watched.Connect([this] {
         Log(Format("The video of {0} was watched and brings {1}.", unit_, ToAdRewardName(placement_)));
         Report("Finished");
-        Close(true);
+        const auto claimLate = std::exchange(claimLate_, {});
+        const bool isSamePlayer = viewer_ == player_.Id();  // false after a login to another account
+        if (onClosed_) Close(isSamePlayer);
+        else if (claimLate && isSamePlayer) claimLate();
     });
     adverts_ += adverts->Closed.Connect([this] {
         constexpr double patience = 2;  // seconds until Watched may follow
@@ -66,11 +69,6 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Log("Creating MaxSdk ads. OnRewardedAdDismissedEvent obj = " + unit_);
         Report("Skipped");  // also sent after "Finished", because the analytics have always counted it so
         CloseAfter(patience);
-    });
-    adverts_ += Engine::Get().FocusChanged.Connect([this](bool hasFocus) {
-        // The player may also return from a call, and the video continues. So this is longer than videos are.
-        constexpr double patience = 60;  // seconds
-        if (hasFocus) CloseAfter(patience);
     });
     adverts_ += player.Authorization.LoginSucceeded.Connect(
         [this] { Log(Format("MaxSDK: SetUserId = {0}", player_.Id())); });
@@ -95,7 +93,8 @@ void RewardedVideoController::Close(bool isWatched) {
     if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isWatched);
 }
 
-/// Ends the present video as not watched, unless its end is reported earlier.
+/// Ends the present video as not watched, unless its end is reported earlier. If the service reports afterwards that it
+/// was watched, the player still gets the reward.
 void RewardedVideoController::CloseAfter(double seconds) {
     end_.Call(seconds, [this] { Close(false); });
 }
@@ -116,25 +115,29 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
         Logger::LogError("Try to show video before it has been loaded", DebugGroup::ADVERTISEMENT);
         return onClosed(false);
     }
+    constexpr double patience = 90;  // seconds, longer than most videos. Some services report nothing.
     Log("Shows the video ad.");
     placement_ = placement;
     end_.Clear();
+    viewer_ = player_.Id();
     // Blocks input while the video is shown. Otherwise the player could send another request meanwhile, and its answer
     // could be mistaken for the video's reward.
     onClosed_ = [covered = ui::BlockInput(), onClosed = std::move(onClosed)](bool isWatched) {
         onClosed(isWatched);
     };
+    claimLate_ = {};
+    CloseAfter(patience);
     adverts->Show(unit_, EnumName(placement),
-                  Format("{0};{1};{2}", player_.Id(), int(ToAdRewardName(placement)), serverName_()));
+                  Format("{0};{1};{2}", viewer_, int(ToAdRewardName(placement)), serverName_()));
 }
 
 void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
                                               std::function<void(bool)> onFinished) {
-    ShowVideo(placement, [this, placement, arguments = std::move(arguments),
-                          onFinished = std::move(onFinished)](bool isWatched) {
+    ShowVideo(placement, [this, placement, arguments, onFinished = std::move(onFinished)](bool isWatched) {
         if (isWatched) ClaimReward(placement, arguments, onFinished);
         else if (onFinished) onFinished(false);
     });
+    if (onClosed_) claimLate_ = [this, placement, arguments] { ClaimReward(placement, arguments, {}); };
 }
 
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,

@@ -43,7 +43,10 @@ private:
     std::string unit_;
     mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
-    std::function<void(bool)> onClosed_;   // set while a video is shown
+    std::string viewer_;                  // the id of the player to whom the last video was shown
+    std::function<void(bool)> onClosed_;  // set while a video is shown
+    /// Claims the reward of the last video. Empty once the video was reported as watched.
+    std::function<void()> claimLate_;
     std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;
     platform::DelayedCalls later_;

@@ -16,7 +16,7 @@ void PopupResizer::Created() {
 }
 
 /// Fits the message into a window that does not reach the top bar. First the window becomes wider, then the letters
-/// become smaller.
+/// become smaller. The end of a text that is still too long is cut off.
 void PopupResizer::FitMessage() {
     constexpr float gap = 16, widest = 1040, wider = 40, smallest = 10;
     const float center = std::abs(Object().Local().Position.y);
@@ -27,6 +27,7 @@ void PopupResizer::FitMessage() {
     Widget& window = *Object().Get<Widget>();
     window.Width = narrowest_;
     Message->Size = size_;
+    Message->MaxLines = 0;
     const auto isTooHigh = [&] {
         Message->Width = window.Width - margins_;
         Message->FitSize();
@@ -34,6 +35,7 @@ void PopupResizer::FitMessage() {
     };
     while (isTooHigh() && window.Width < widest) window.Width += wider;
     while (isTooHigh() && Message->Size > smallest) Message->Size -= 0.5f;
+    if (isTooHigh()) Message->MaxLines = 1 + int((room / Message->Size - 1) / Message->LineHeight);
 }
 
 void PopupResizer::LateFrame() {
