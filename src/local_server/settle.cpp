@@ -36,9 +36,9 @@ void SettleRecruits(Call& call) {
     field.Timer = StartedTimer(call.Rules.FreeGenerationCountRefreshInterval(), call.Now);
 }
 
+/// Gives the player the whole time for orders again: he may have been away for most of it.
 void SettleBattle(Call& call) {
-    if (const auto& battle = call.Player.BattlePreparingState;
-        battle && IsDue(battle->PreparingTimer, call.Now))
+    if (const auto& battle = call.Player.BattlePreparingState)
         battle->PreparingTimer = StartPreparing(call.Now);
 }
 

@@ -43,6 +43,12 @@ public:
 
     CURL* Handle() const { return handle_.get(); }
 
+    /// Forgets what has arrived, so that the request can be sent again.
+    void Reset() {
+        body_.clear();
+        problem_ = {};
+    }
+
     HttpAnswer Finish(CURLcode result) {
         HttpAnswer answer{.End = EndFor(result)};
         if (answer.End == HttpEnd::Finished) {
@@ -158,8 +164,12 @@ public:
 private:
     void Advance() {
         if (!running_.empty()) ReceiveAnswers();
+        if (WasAsleep()) Reconnect();
+    }
+
+    static bool WasAsleep() {
         constexpr float longestWait = 20;  // seconds
-        if (GameClock().RealDelta > longestWait) DropConnections();
+        return GameClock().RealDelta > longestWait;
     }
 
     void ReceiveAnswers() {
@@ -169,6 +179,7 @@ private:
             if (message->msg != CURLMSG_DONE) continue;
             CURL* const handle = message->easy_handle;
             const CURLcode result = message->data.result;
+            if (result != CURLE_OK && WasAsleep()) continue;  // Reconnect sends the request again
             curl_multi_remove_handle(all_, handle);
             const std::unique_ptr<Transfer> transfer = std::move(running_.extract(handle).mapped());
             End(*transfer, result);
@@ -179,13 +190,16 @@ private:
         RunGuarded([&] { transfer.Receive(transfer.Finish(result)); }, [] { return "HTTP answer"; });
     }
 
-    /// Ends all requests and closes all connections after the device was asleep. The servers have given the connections
-    /// up, but libcurl would still use them and wait for its timeout, because its clock stood still during the sleep.
-    void DropConnections() {
-        const auto lost = std::exchange(running_, {});
-        for (const auto& [handle, transfer] : lost) curl_multi_remove_handle(all_, handle);
+    /// Closes all connections after the device was asleep, and sends the running requests again. The servers have given
+    /// the connections up, but libcurl would still use them and wait for its timeout. The game server recognises a
+    /// repeated request by its Request-Id.
+    void Reconnect() {
+        for (const auto& [handle, transfer] : running_) curl_multi_remove_handle(all_, handle);
         curl_multi_cleanup(std::exchange(all_, curl_multi_init()));
-        for (const auto& [handle, transfer] : lost) End(*transfer, CURLE_OPERATION_TIMEDOUT);
+        for (const auto& [handle, transfer] : running_) {
+            transfer->Reset();
+            curl_multi_add_handle(all_, handle);
+        }
     }
 
     CURLM* all_;

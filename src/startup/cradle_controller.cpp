@@ -46,9 +46,22 @@ void CradleController::Engine_FocusChanged(bool hasFocus) {
     if (isGooglePlayGamesAuthenticated_) CheckGooglePlay();
 }
 
-/// Laptops don't report a lost focus when they fall asleep: the game only sees a very long frame.
+/// Whether a battle's preparation ends too soon for the player to give orders.
+static bool IsPreparationEnding() {
+    constexpr TimeSpan enough = TimeSpan::Seconds(20);
+    const Handle<battle::BattleVisualizer> field = battle::BattleVisualizer::Instance();
+    const auto battle = field ? field->CurrentBattle() : nullptr;
+    const auto* const preparation = battle ? battle->Preparation() : nullptr;
+    const auto timer = preparation ? preparation->Timer() : nullptr;
+    return timer && timer->TimeRemaining() < enough;
+}
+
+/// Laptops don't report a lost focus when they fall asleep: the game only sees a very long frame. If a battle's
+/// preparation would end with it, a login gives the player the whole time again.
 void CradleController::Engine_Input() {
-    if (GameClock().RealDelta <= LongestPause.TotalSeconds()) return;
+    constexpr double longestFrame = 20;  // seconds; a longer one is a pause
+    const double pause = GameClock().RealDelta;
+    if (pause <= longestFrame || (pause <= LongestPause.TotalSeconds() && !IsPreparationEnding())) return;
     // Otherwise the game would log in a second time when the player unlocks the screen
     timeApplicationWentToCradle_ = ServerTime::UtcNow();
     LogInAgain();

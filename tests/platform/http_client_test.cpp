@@ -91,19 +91,43 @@ TEST_F(HttpClientTest, ReportsTimeoutsAndRefusedConnections) {
 }
 
 /// The client only sees that the next frame lasts as long as the sleep.
-TEST_F(HttpClientTest, WhileTheDeviceSleepsAllConnectionsAreLost) {
+TEST_F(HttpClientTest, AfterTheDeviceWasAsleepRequestsAreSentAgainWithNewConnections) {
     std::promise<void> end;
-    Server.Get("/never", [over = end.get_future().share()](const auto&, auto&) { over.wait(); });
+    std::atomic<int> count = 0;
+    const auto echo = [](const httplib::Request& request, httplib::Response& answer) {
+        answer.set_content(request.body, "text/plain");
+    };
+    Server.Post("/silent", [&, over = end.get_future().share()](const auto& request, auto& answer) {
+        if (++count == 1) over.wait();
+        echo(request, answer);
+    });
+    Server.Post("/broken", [&](const auto& request, auto& answer) {
+        if (++count > 1) return echo(request, answer);
+        answer.set_content_provider(100, "text/plain", [](std::size_t, std::size_t, httplib::DataSink& sink) {
+            sink.write("half", 4);
+            return false;
+        });
+    });
     Server.Get("/port", [](const httplib::Request& request, httplib::Response& answer) {
         answer.set_content(std::to_string(request.remote_port), "text/plain");
     });
     const std::string port = Ask({.Url = "/port"}).Body;
     EXPECT_EQ(Ask({.Url = "/port"}).Body, port) << "the connection is used again";
-    HttpAnswer lost;
-    Client->Send({.Url = Address() + "/never"}, [&](const HttpAnswer& answer) { lost = answer; });
-    Step(3600);
-    EXPECT_NE(lost.End, HttpEnd::Finished);
-    EXPECT_NE(Ask({.Url = "/port"}).Body, port);
+    for (const char* const path : {"/silent", "/broken"}) {
+        count = 0;
+        std::optional<HttpAnswer> lost;
+        Client->Send({.Verb = "POST", .Url = Address() + path, .Body = "order"},
+                     [&](const HttpAnswer& answer) { lost = answer; });
+        while (!count) std::this_thread::yield();
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));  // the broken answer arrives
+        Step(3600);
+        EXPECT_FALSE(lost) << path;
+        EXPECT_NE(Ask({.Url = "/port"}).Body, port);
+        const auto latest = std::chrono::steady_clock::now() + timeout;
+        while (!lost && std::chrono::steady_clock::now() < latest) Step(0.01);
+        ASSERT_TRUE(lost) << path;
+        EXPECT_EQ(lost->Body, "order") << lost->Problem;
+    }
     end.set_value();
 }
 

@@ -1092,8 +1092,8 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
 TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
     ManualClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
-    const auto pause = [&](bool isAsleep) {
-        constexpr int seconds = 2400;  // longer than the game remembers a social network's answers
+    constexpr int longest = 2400;  // longer than the game remembers a social network's answers
+    const auto pause = [&](bool isAsleep, int seconds = longest) {
         ASSERT_TRUE(IsPrepared());
         Http->RequestLog.clear();
         Http->Delay = 2;  // the countdown ends before the login is answered
@@ -1103,13 +1103,16 @@ TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
         else Game.FocusChanged.Raise(true);
         Step(8);
         ASSERT_TRUE(IsPrepared());
+        EXPECT_GT(TheBattle().Preparation()->Timer()->TimeRemaining(), TimeSpan::Seconds(100)) << seconds;
         Http->Delay = 0;
     };
+    for (const int seconds : {400, 130, longest}) {
+        pause(true, seconds);
+        EXPECT_EQ(RequestCount(Login), 1) << seconds;
+        EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0) << seconds;
+    }
     pause(false);
     EXPECT_EQ(Http->RequestLog, std::vector<std::string>{Login}) << "a fight would have been refused";
-    pause(true);
-    EXPECT_EQ(RequestCount(Login), 1);
-    EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0);
     auto& facebook = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
     facebook.Connect();
     ASSERT_TRUE(RunsUntil([&] { return !facebook.IsAuthorizationInProgress(); }));
