@@ -301,9 +301,9 @@ TEST_F(PromotionsEndToEnd, OfferVipAfterAVictoryOnceADay) {
     };
     ManualClock clock(UtcNow());
     EXPECT_TRUE(isOfferedAfterAVictory());
-    clock.Now += TimeSpan::Hours(20);
+    clock.Now = clock.Now + TimeSpan::Hours(20);
     EXPECT_FALSE(isOfferedAfterAVictory());
-    clock.Now += TimeSpan::Hours(4);
+    clock.Now = clock.Now + TimeSpan::Hours(4);
     EXPECT_TRUE(TheShop().VipOffers.IsNeedOfferVip()) << "on the next day";
 }
 
