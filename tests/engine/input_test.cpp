@@ -186,6 +186,20 @@ TEST_F(InputTest, TheMousesArrowIsHiddenWhileFingersAreUsed) {
     EXPECT_TRUE(isVisible());
 }
 
+/// SDL doesn't report the end of a touch that the system takes over for a gesture of its own.
+TEST_F(InputTest, FingersAreCancelledWhenTheWindowLosesTheFocus) {
+    ListenToOneFinger();
+    Finger first{engine}, next{engine, 7};
+    first.Press({500, 300});
+    first.Move({600, 300});
+    QueueSdlEvent({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    engine.RunFrame(0.02);
+    EXPECT_EQ(std::exchange(heard, ""), "press release ");
+    EXPECT_EQ(Input::Pointer(), glm::vec2(600, 300));
+    next.Tap({500, 300});
+    EXPECT_EQ(heard, "press release tap ");
+}
+
 TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {
     ListenToOneFinger();
     Finger finger{engine};

@@ -103,7 +103,7 @@ void Gestures::Lift(const Touch& touch) {
 
     const double held = std::max(touch.Time - lifted.Since, 0.0);
     const glm::vec2 travel = touch.Position - lifted.Start;
-    if (lifted.WasAlone && IsSwipe(travel, held))
+    if (lifted.WasAlone && !touch.IsCancelled && IsSwipe(travel, held))
         Swiped.Raise(lifted.Start, DirectionOf(travel),
                      glm::length(travel) / std::max(static_cast<float>(held), 0.001f));
     FingerUp.Raise(touch.Finger, touch.Position, static_cast<float>(held));
@@ -183,7 +183,7 @@ void SingleFingerGestures::Lift(const Touch& touch) {
                        surelyHeld < TapTime - Rounding && !IsOutside(swipe.End) &&
                        !Gestures::HasSlidOff(start_, swipe.End);
     Released.Raise(swipe.End);
-    if (hasPinched_) return;
+    if (hasPinched_ || touch.IsCancelled) return;
     if (isTap) Tap.Raise(swipe.End);
     else if (Gestures::IsSwipe(swipe.Travel, held)) Swiped.Raise(swipe);
 }
