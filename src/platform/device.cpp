@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "foundation/engine_log.h"
+#include "foundation/languages.h"
 #include "platform/links.h"
 
 #include <spawn.h>
@@ -10,6 +11,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <sstream>
 #include <thread>
 
 extern char** environ;
@@ -42,6 +44,16 @@ Locale ReadLocale(const std::string& name) {
     char language[9] = {}, country[9] = {};
     std::sscanf(name.c_str(), "%8[a-z]_%8[A-Z]", language, country);
     return {language, country};
+}
+
+/// The first language that the game has, from a list such as "ca:es_ES:es". Otherwise the first one of the list.
+std::string ChooseLanguage(const std::string& list) {
+    std::istringstream names(list);
+    for (std::string name; std::getline(names, name, ':');)
+        if (const std::string language = ReadLocale(name).Language;
+            std::ranges::count(Languages, language) > 0)
+            return language;
+    return ReadLocale(list).Language;
 }
 
 /// Raises Links::Failed if xdg-open ends with an error.
@@ -78,9 +90,9 @@ Device Device::ThisOne() {
     const Locale locale = ReadLocale(name);
     // LANGUAGE lists the preferred languages. It doesn't count if the locale is "C".
     const std::string languages = name == "C" ? "" : ReadEnvironment({"LANGUAGE"});
-    const Locale preferred = languages.empty() ? locale : ReadLocale(languages);
-    device.Language = preferred.Language.empty() ? "en" : preferred.Language;
-    device.Country = locale.Country.empty() ? preferred.Country : locale.Country;
+    device.Language = ChooseLanguage(languages.empty() ? name : languages);
+    if (device.Language.empty()) device.Language = "en";
+    device.Country = locale.Country.empty() ? ReadLocale(languages).Country : locale.Country;
     device.Processors = int(std::thread::hardware_concurrency());
     device.MemoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
     return device;

@@ -67,16 +67,13 @@ TEST_F(InputTest, TapsAndSwipesHaveLimitsThatGrowWithTheScreen) {
         double Held;
         const char* Heard;
     } cases[] = {
-        {1024, 39, 0.5, "press release tap "},
-        {1024, 40, 0.2, "press release "},
-        {1024, 39, 0.52, "press release "},
-        {1024, 50, 0.4, "press release swipe "},
-        {1024, 50, 0.41, "press release "},
-        {2048, 79, 0.2, "press release tap "},
-        {2048, 99, 0.2, "press release "},
-        {2048, 100, 0.2, "press release swipe "},
-        {1024, 924, 0.2, "press release swipe "},  // up to the screen's edge
-        {1024, 2000, 0.1, "press "},               // released outside the screen
+        {1024, 39, 0.2, "press release tap "},     {1024, 40, 0.2, "press release "},
+        {1024, 19, 0.5, "press release tap "},     {1024, 20, 0.3, "press release "},
+        {1024, 19, 0.52, "press release "},        {1024, 50, 0.4, "press release swipe "},
+        {1024, 50, 0.41, "press release "},        {2048, 79, 0.2, "press release tap "},
+        {2048, 99, 0.2, "press release "},         {2048, 100, 0.2, "press release swipe "},
+        {1024, 924, 0.2, "press release swipe "},   // up to the screen's edge
+        {1024, 2000, 0.1, "press release swipe "},  // beyond the window's edge
     };
     for (const auto& each : cases) {
         Input::Screen.x = each.Screen;
@@ -96,6 +93,7 @@ TEST_F(InputTest, SlowFramesDoNotMakeATapTooLong) {
     ListenToOneFinger();
     EXPECT_EQ(Stroke(0, 0.6, 0.2), "press release tap ");
     EXPECT_EQ(Stroke(0, 0.8, 0.2), "press release ");
+    EXPECT_EQ(Stroke(30, 0.4, 0.2), "press release ") << "a short drag";
 }
 
 TEST_F(InputTest, QuickGesturesWithinOneSlowFrameAreRecognised) {
@@ -186,6 +184,20 @@ TEST_F(InputTest, TheMousesArrowIsHiddenWhileFingersAreUsed) {
     EXPECT_FALSE(isVisible());
     QueueSdlEvent(mouse);
     EXPECT_TRUE(isVisible());
+}
+
+/// SDL doesn't report the end of a touch that the system takes over for a gesture of its own.
+TEST_F(InputTest, FingersAreCancelledWhenTheWindowLosesTheFocus) {
+    ListenToOneFinger();
+    Finger first{engine}, next{engine, 7};
+    first.Press({500, 300});
+    first.Move({600, 300});
+    QueueSdlEvent({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    engine.RunFrame(0.02);
+    EXPECT_EQ(std::exchange(heard, ""), "press release ");
+    EXPECT_EQ(Input::Pointer(), glm::vec2(600, 300));
+    next.Tap({500, 300});
+    EXPECT_EQ(heard, "press release tap ");
 }
 
 TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {

@@ -63,6 +63,14 @@ TEST_F(UiPointerTest, SwipesAndPinchesDoNotClick) {
     EXPECT_EQ(spy.Take(), "down down drag up up ");
 }
 
+TEST_F(UiPointerTest, ACancelledFingerClicksNothing) {
+    Spy& spy = MakeSpy({200, 200});
+    Hand.Press(ToWindowPixels({0, 0}));
+    Input::QueueEvent({.What = InputEvent::Kind::Cancel});
+    Step(0.1);
+    EXPECT_EQ(spy.Take(), "down up ");
+}
+
 TEST_F(UiPointerTest, AFingerThatSlidesOffTheScreenClicksNothing) {
     Spy& spy = MakeSpy({200, 200});
     spy.Object().SetLocalPosition({600, 0, 0});

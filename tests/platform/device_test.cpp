@@ -19,6 +19,8 @@ TEST(Device, LanguageAndCountryComeFromTheUsersSettings) {
         {"de_CH", "en_US.UTF-8", "", "de", "CH"},
         {"", "en_US.UTF-8", "de_DE:de:en", "de", "US"},
         {"", "C.UTF-8", "de_DE:de", "de", "DE"},
+        {"", "ca_ES.UTF-8", "ca:es_ES:fr", "es", "ES"},
+        {"", "ca_ES.UTF-8", "ca:eu", "ca", "ES"},
         {"", "", "de", "de", ""},
         {"C", "de_DE.UTF-8", "de", "en", ""},
         {"", "fil_PH.UTF-8", "", "fil", "PH"},

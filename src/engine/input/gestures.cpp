@@ -103,7 +103,7 @@ void Gestures::Lift(const Touch& touch) {
 
     const double held = std::max(touch.Time - lifted.Since, 0.0);
     const glm::vec2 travel = touch.Position - lifted.Start;
-    if (lifted.WasAlone && IsSwipe(travel, held))
+    if (lifted.WasAlone && !touch.IsCancelled && IsSwipe(travel, held))
         Swiped.Raise(lifted.Start, DirectionOf(travel),
                      glm::length(travel) / std::max(static_cast<float>(held), 0.001f));
     FingerUp.Raise(touch.Finger, touch.Position, static_cast<float>(held));
@@ -145,6 +145,10 @@ void Gestures::EndPinch() {
     if (std::exchange(isPinching_, false)) PinchEnded.Raise();
 }
 
+static bool IsOutside(glm::vec2 place) {
+    return place.x < 0 || place.y < 0 || place.x > Input::Screen.x || place.y > Input::Screen.y;
+}
+
 SingleFingerGestures::SingleFingerGestures()
     : input_(Engine::Get().Input.Connect(&SingleFingerGestures::Step)) {
     IsEnabled = true;
@@ -157,14 +161,13 @@ void SingleFingerGestures::Step() {
     const Touch touch = Input::Touches()[0];
     const glm::vec2 at = touch.Position;
     hasPinched_ = touch.Now != Touch::Phase::Began && (hasPinched_ || Gestures::HasPinched(touch.Finger));
-    const bool isOutside = at.x < 0 || at.y < 0 || at.x > Input::Screen.x || at.y > Input::Screen.y;
     if (touch.Now == Touch::Phase::Began) {
-        isFollowing_ = true;
-        if (isOutside) return;
+        isFollowing_ = !IsOutside(at);
+        if (!isFollowing_) return;
         start_ = at;
         since_ = touch.Time;
         Pressed.Raise(at);
-    } else if (touch.Now == Touch::Phase::Ended && std::exchange(isFollowing_, false) && !isOutside) {
+    } else if (touch.Now == Touch::Phase::Ended && std::exchange(isFollowing_, false)) {
         Lift(touch);
     }
 }
@@ -175,10 +178,12 @@ void SingleFingerGestures::Lift(const Touch& touch) {
     // On desktops, an event gets the time of the frame that reads it. So the finger may have been lifted right after the
     // last frame, and the press is a tap unless it was too long by then.
     const double surelyHeld = std::min(held, GameClock().Now - GameClock().Delta - since_);
-    const bool isTap = glm::length(swipe.Travel) < Gestures::ToPixels(TapTravel) &&
-                       surelyHeld < TapTime - Rounding && !Gestures::HasSlidOff(start_, swipe.End);
+    const float longestTravel = held <= SlowTapTime + Rounding ? TapTravel : SlowTapTravel;
+    const bool isTap = glm::length(swipe.Travel) < Gestures::ToPixels(longestTravel) &&
+                       surelyHeld < TapTime - Rounding && !IsOutside(swipe.End) &&
+                       !Gestures::HasSlidOff(start_, swipe.End);
     Released.Raise(swipe.End);
-    if (hasPinched_) return;
+    if (hasPinched_ || touch.IsCancelled) return;
     if (isTap) Tap.Raise(swipe.End);
     else if (Gestures::IsSwipe(swipe.Travel, held)) Swiped.Raise(swipe);
 }

@@ -80,6 +80,8 @@ class SingleFingerGestures {
 public:
     static constexpr float TapTime = 0.5f;  // soldiers and cards that are held for longer are lifted
     static constexpr float TapTravel = 40;
+    static constexpr float SlowTapTime = 0.2f;  // a longer press that moves by SlowTapTravel is a drag
+    static constexpr float SlowTapTravel = 20;
     struct Swipe {
         glm::vec2 End;  // where the finger was lifted
         glm::vec2 Travel;

@@ -72,11 +72,13 @@ bool Input::MustWait(const InputEvent& event) {
 void Input::Process(const Waiting& waiting) {
     using Kind = InputEvent::Kind;
     const InputEvent& event = waiting.Event;
-    if (event.What <= Kind::Wheel && event.Finger == 0) pointer_ = event.Position;
+    const bool hasPlace = event.What >= Kind::Down && event.What <= Kind::Wheel;
+    if (hasPlace && event.Finger == 0) pointer_ = event.Position;
     switch (event.What) {
         case Kind::Down: Press(event, waiting.Time); break;
         case Kind::Move: Move(event); break;
-        case Kind::Up: Release(event, waiting.Time); break;
+        case Kind::Up:
+        case Kind::Cancel: Release(event, waiting.Time); break;
         case Kind::Wheel: Scrolled.Raise(event.Position, event.Amount); break;
         case Kind::Press:
             manner_ = event.Modifiers;
@@ -106,7 +108,8 @@ void Input::Move(const InputEvent& event) {
 void Input::Release(const InputEvent& event, double time) {
     Touch* touch = Find(event.Finger);
     if (!touch) return;
-    Move(event);
+    touch->IsCancelled = event.What == InputEvent::Kind::Cancel;
+    if (!touch->IsCancelled) Move(event);
     touch->Now = Phase::Ended;
     touch->Time = time;
 }

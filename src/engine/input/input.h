@@ -41,14 +41,25 @@ struct Touch {
     int Finger = 0;
     Phase Now = Phase::Began;
     glm::vec2 Position{0};
-    glm::vec2 Step{0};   // movement since the last frame
-    float Pressure = 0;  // 0..1; only the right mouse button presses with 1
-    double Time = 0;     // game time of the press or release, which may be earlier than its frame
+    glm::vec2 Step{0};         // movement since the last frame
+    float Pressure = 0;        // 0..1; only the right mouse button presses with 1
+    double Time = 0;           // game time of the press or release, which may be earlier than its frame
+    bool IsCancelled = false;  // the system has taken the finger away, which must neither click nor swipe
 };
 
 /// An event from the window or a test.
 struct InputEvent {
-    enum class Kind : std::uint8_t { Down, Move, Up, Wheel, Press, KeyUp, Type, Back } What = Kind::Move;
+    enum class Kind : std::uint8_t {
+        Cancel,
+        Down,
+        Move,
+        Up,
+        Wheel,
+        Press,
+        KeyUp,
+        Type,
+        Back
+    } What = Kind::Move;
     int Finger = 0;
     glm::vec2 Position{0};
     float Amount = 0;  // pressure, or notches of the wheel

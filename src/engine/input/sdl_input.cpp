@@ -35,6 +35,12 @@ public:
         return found == ids_.end() ? -1 : static_cast<int>(found - ids_.begin());
     }
     void Free(int number) { ids_[number].reset(); }
+    /// Cancels all fingers that are down.
+    void Cancel() {
+        for (int number = 0; number < static_cast<int>(ids_.size()); ++number)
+            if (std::exchange(ids_[number], std::nullopt))
+                Input::QueueEvent({.What = Kind::Cancel, .Finger = number});
+    }
     bool AreFree() const { return std::ranges::none_of(ids_, &std::optional<SDL_FingerID>::has_value); }
 
 private:
@@ -169,6 +175,9 @@ void ForgetSdlPresses() {
 }
 
 bool QueueSdlEvent(const SDL_Event& event) {
+    // When the system takes over a touch, for example for a gesture with three fingers, SDL may never report its end.
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        fingerNumbers.Cancel();
     InputEvent put;
     if (!Read(event, put)) return false;
     put.Age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;

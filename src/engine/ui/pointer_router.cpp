@@ -119,14 +119,14 @@ void PointerRouter::Press(Pointer& pointer) {
     if (!counts && !isRushing) Notify(thing, [](PointerEvents& each) { each.TapIgnored(); });
 }
 
-/// Whether the finger has swiped, pinched or left the screen, which must not click the pressed object. A slow finger
+/// Whether the finger has swiped, pinched, left the screen or been cancelled, which must not click the pressed object. A slow finger
 /// that has moved a little still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 start = ui_.ToPixels(pointer.Start), end = ui_.ToPixels(pointer.Position);
     // Converts game time to real seconds, whatever the battle's speed.
     const double seconds = (touch.Time - pointer.since_) / std::max(GameClock().Scale, 1.f);
     return Gestures::IsSwipe(end - start, seconds) || Gestures::HasSlidOff(start, end) ||
-           Gestures::HasPinched(touch.Finger);
+           Gestures::HasPinched(touch.Finger) || touch.IsCancelled;
 }
 
 void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
