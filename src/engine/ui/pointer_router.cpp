@@ -119,8 +119,8 @@ void PointerRouter::Press(Pointer& pointer) {
     if (!counts && !isRushing) Notify(thing, [](PointerEvents& each) { each.TapIgnored(); });
 }
 
-/// Whether the finger has swiped, pinched, left the screen or been cancelled, which must not click the pressed object. A slow finger
-/// that has moved a little still taps.
+/// Whether the finger has swiped, pinched, left the screen or been cancelled, which must not click the pressed object.
+/// A slow finger that has moved a little still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 start = ui_.ToPixels(pointer.Start), end = ui_.ToPixels(pointer.Position);
     // Converts game time to real seconds, whatever the battle's speed.
