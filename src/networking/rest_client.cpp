@@ -85,12 +85,16 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
     operation->sendTime_ = UtcNow();
     const bool isSent = RunGuarded(
         [&] {
-            platform::HttpRequest request{.Verb = EnumName(operation->RestRequestType),
-                                          .Url = operation->Uri,
-                                          .Headers = operation->Headers(),
-                                          .Body = operation->Body(),
-                                          .ConnectSeconds = TimeoutSeconds,
-                                          .TotalSeconds = TimeoutSeconds};
+            platform::HttpRequest request{
+                .Verb = EnumName(operation->RestRequestType),
+                .Url = operation->Uri,
+                .Headers = operation->Headers(),
+                .Body = operation->Body(),
+                .ConnectSeconds = TimeoutSeconds,
+                .TotalSeconds = TimeoutSeconds,
+                .IsNeeded = [this, login = login_, isAlive = std::weak_ptr(isAlive_)] {
+                    return !isAlive.expired() && login == login_;
+                }};
             if (!request.Body.empty()) CompressIfLarge(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());

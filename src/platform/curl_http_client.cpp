@@ -43,6 +43,7 @@ public:
 
     CURL* Handle() const { return handle_.get(); }
 
+    bool IsNeeded() const { return !request_.IsNeeded || request_.IsNeeded(); }
     /// Forgets what has arrived, so that the request can be sent again.
     void Reset() {
         body_.clear();
@@ -163,8 +164,9 @@ public:
 
 private:
     void Advance() {
+        SendInterrupted();
         if (!running_.empty()) ReceiveAnswers();
-        if (WasAsleep()) Reconnect();
+        if (WasAsleep()) CloseConnections();
     }
 
     static bool WasAsleep() {
@@ -179,7 +181,7 @@ private:
             if (message->msg != CURLMSG_DONE) continue;
             CURL* const handle = message->easy_handle;
             const CURLcode result = message->data.result;
-            if (result != CURLE_OK && WasAsleep()) continue;  // Reconnect sends the request again
+            if (result != CURLE_OK && WasAsleep()) continue;  // SendInterrupted sends the request again
             curl_multi_remove_handle(all_, handle);
             const std::unique_ptr<Transfer> transfer = std::move(running_.extract(handle).mapped());
             End(*transfer, result);
@@ -190,20 +192,28 @@ private:
         RunGuarded([&] { transfer.Receive(transfer.Finish(result)); }, [] { return "HTTP answer"; });
     }
 
-    /// Closes all connections after the device was asleep, and sends the running requests again. The servers have given
-    /// the connections up, but libcurl would still use them and wait for its timeout. The game server recognises a
-    /// repeated request by its Request-Id.
-    void Reconnect() {
+    /// Closes all connections after the device was asleep. The servers have given them up, but libcurl would still use
+    /// them and wait for its timeout.
+    void CloseConnections() {
         for (const auto& [handle, transfer] : running_) curl_multi_remove_handle(all_, handle);
         curl_multi_cleanup(std::exchange(all_, curl_multi_init()));
-        for (const auto& [handle, transfer] : running_) {
+        interrupted_ = std::exchange(running_, {});
+    }
+
+    /// Sends the requests again that were running when the device fell asleep. This happens one frame after its end: if
+    /// the game logs in again in that frame, they are no longer needed. The game server recognises a repeated request by
+    /// its Request-Id.
+    void SendInterrupted() {
+        for (auto& [handle, transfer] : std::exchange(interrupted_, {})) {
+            if (!transfer->IsNeeded()) continue;
             transfer->Reset();
             curl_multi_add_handle(all_, handle);
+            running_[handle] = std::move(transfer);
         }
     }
 
     CURLM* all_;
-    std::map<CURL*, std::unique_ptr<Transfer>> running_;
+    std::map<CURL*, std::unique_ptr<Transfer>> running_, interrupted_;
     Connection frame_;
 };
 

@@ -19,6 +19,9 @@ struct HttpRequest {
     double ConnectSeconds = 20;
     double TotalSeconds = 20;
     bool FollowsRedirects = false;
+    /// Asked before the request is sent again because the device was asleep. False: the answer no longer matters, and
+    /// Receiver is not called. If it is empty, the request is always sent again.
+    std::function<bool()> IsNeeded;
 };
 
 /// How a request ended. Only Finished has a status and a body.

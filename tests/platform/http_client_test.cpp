@@ -128,6 +128,13 @@ TEST_F(HttpClientTest, AfterTheDeviceWasAsleepRequestsAreSentAgainWithNewConnect
         ASSERT_TRUE(lost) << path;
         EXPECT_EQ(lost->Body, "order") << lost->Problem;
     }
+    count = 0;
+    Client->Send({.Verb = "POST", .Url = Address() + "/silent", .IsNeeded = [] { return false; }},
+                 [](const HttpAnswer&) { ADD_FAILURE() << "a login has dropped the request"; });
+    while (!count) std::this_thread::yield();
+    Step(3600);
+    Ask({.Url = "/port"});
+    EXPECT_EQ(count, 1);
     end.set_value();
 }
 

@@ -41,8 +41,9 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
         reward.SkillPoints = help->SkillPointsReward;
         return reward;
     }
-    if (!message.Is(GrantVipSubscriptionNotificationDTO::Info())) return {};
-    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().at(0).Id;
+    const auto& subscriptions = call.Rules.GetVipSubscriptionConfigs();
+    if (!message.Is(GrantVipSubscriptionNotificationDTO::Info()) || subscriptions.empty()) return {};
+    reward.VipSubscriptionId = subscriptions[0].Id;
     return reward;
 }
 

@@ -66,7 +66,8 @@ void VipCampaignOptionalRewardInteractiveView::Created() {
 void VipCampaignOptionalRewardInteractiveView::Show(const model::VipCampaign& campaign) {
     const bool isLossKnown = Platform::Get().Preferences->GetBool(SeenLossKey());
     const bool isCurrent = &campaign == TheVipCampaignChain().CurrentCampaign();
-    state_ = isCurrent ? GetBonusState(campaign, isLossKnown) : VipBonusState::Hidden;
+    const bool hasBonus = !campaign.BonusVipSubscriptionId.empty();
+    state_ = isCurrent && hasBonus ? GetBonusState(campaign, isLossKnown) : VipBonusState::Hidden;
     Touch->IsInteractable = state_ != VipBonusState::Hidden;
     if (state_ == VipBonusState::Hidden) return Appearance->Hide(false);
     if (isLossKnown) Platform::Get().Preferences->SetBool(SeenLossKey(), false);
