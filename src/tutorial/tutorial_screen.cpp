@@ -1,6 +1,7 @@
 #include "tutorial/tutorial_screen.h"
 
 #include "base/recruitment/soldier_creation_slot_view.h"
+#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
@@ -49,6 +50,15 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
+void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
+    if (isDown) pressedAt_ = GameClock().Now;
+    UITransparentEventButton::Pressed(finger, isDown);
+}
+
+bool ListeningPlane::WasTapped() const {
+    return GameClock().Now - pressedAt_ <= SingleFingerGestures::TapTime;
+}
+
 void ListeningPlane::Clicked(Pointer& finger) { TutorialScreen::Instance()->Tapped(finger); }
 
 void TutorialScreen::Created() {
@@ -77,7 +87,7 @@ Handle<SceneObject> TutorialScreen::FindTappedObject(const Pointer& finger) cons
     const Handle<Hitbox> box = object->Get<Hitbox>();
     const Handle<Button> button = object->Get<Button>();
     const bool isBright = button && button->Target && button->Target->Object().Get<Sprite>();
-    const bool isRecruit = bool(object->GetAbove<base::SoldierCreationSlotView>());
+    const bool isRecruit = TapCatcher->WasTapped() && object->GetAbove<base::SoldierCreationSlotView>();
     return (isBright && box && !box->IsPriced()) || isRecruit ? object : nullptr;
 }
 

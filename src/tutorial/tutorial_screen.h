@@ -25,7 +25,12 @@ class TutorialMessageView : public Component {
 /// Covers the whole screen and catches all taps while a message waits for one.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
+    void Pressed(Pointer& finger, bool isDown) override;
     void Clicked(Pointer& finger) override;
+    bool WasTapped() const;  // false if the finger was held for longer than a tap
+
+private:
+    double pressedAt_ = 0;
 };
 
 /// The tutorial's layer above all other screens: the messages, the hand that points, the dark overlay with a hole, and

@@ -439,9 +439,19 @@ TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
     Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(200, 0)), 0.2);
     Step(0.5);
     EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
-    Hand.Tap(ToWindowPixels(place));
+    Hand.TapSlowly(ToWindowPixels(place));
     ASSERT_TRUE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
     EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
+}
+
+TEST_F(LessonsEndToEnd, HoldingARecruitWhileAMessageIsOpenDoesNotChooseHim) {
+    Open();
+    ASSERT_TRUE(
+        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
+    Step(0.5);  // time to read the message
+    const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
+    Hand.Hold(ToWindowPixels(Spot::Of(recruit->Object()).Center), 0.8);
+    EXPECT_FALSE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
 }
 
 TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
