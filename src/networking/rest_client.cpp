@@ -85,26 +85,25 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
     operation->sendTime_ = UtcNow();
     const bool isSent = RunGuarded(
         [&] {
-            platform::HttpRequest request{
-                .Verb = EnumName(operation->RestRequestType),
-                .Url = operation->Uri,
-                .Headers = operation->Headers(),
-                .Body = operation->Body(),
-                .ConnectSeconds = TimeoutSeconds,
-                .TotalSeconds = TimeoutSeconds,
-                .IsNeeded = [this, login = login_, isAlive = std::weak_ptr(isAlive_)] {
-                    return !isAlive.expired() && login == login_;
-                }};
+            const auto isNeeded = [this, login = login_, isAlive = std::weak_ptr(isAlive_)] {
+                return !isAlive.expired() && login == login_;
+            };
+            platform::HttpRequest request{.Verb = EnumName(operation->RestRequestType),
+                                          .Url = operation->Uri,
+                                          .Headers = operation->Headers(),
+                                          .Body = operation->Body(),
+                                          .ConnectSeconds = TimeoutSeconds,
+                                          .TotalSeconds = TimeoutSeconds,
+                                          .IsNeeded = isNeeded};
             if (!request.Body.empty()) CompressIfLarge(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());
             // A weak pointer, so that a login can drop the running request: it is then destroyed immediately, with all
             // its handlers.
             http_.Send(std::move(request),
-                       [this, sent = std::weak_ptr(operation), login = login_,
-                        isAlive = std::weak_ptr(isAlive_)](const platform::HttpAnswer& answer) {
-                           const auto operation = isAlive.expired() ? nullptr : sent.lock();
-                           if (operation && login == login_) HandleAnswer(operation, answer);
+                       [this, sent = std::weak_ptr(operation), isNeeded](const platform::HttpAnswer& answer) {
+                           const auto operation = isNeeded() ? sent.lock() : nullptr;
+                           if (operation) HandleAnswer(operation, answer);
                        });
         },
         [&] { return operation->Name(); });

@@ -7,7 +7,7 @@
 namespace kestrova::platform {
 
 /// Video ads. Load one in advance, show it, then load the next. After Show, events may arrive in any order, twice or
-/// not at all.
+/// not at all, but not during the next video.
 class IAdverts {
 public:
     struct Settings {

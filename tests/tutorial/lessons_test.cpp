@@ -177,6 +177,15 @@ protected:
         StartAgain();
     }
 
+    /// Starts the game up to the first message, and waits until the player has had time to read it.
+    bool OpensWithAMessage() {
+        Open();
+        const bool isShown = RunsUntil(
+            [] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); });
+        Step(0.5);
+        return isShown;
+    }
+
     /// True after the analytics event for the completed tutorial was sent.
     bool IsToldToHaveLearnt() const { return ThisPlatform.Preferences->HasKey(LearntKey()); }
     static std::string LearntKey() { return "TutorialCompeted_" + model::ThePlayer().Name.Value(); }
@@ -429,10 +438,7 @@ TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
 }
 
 TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
-    Open();
-    ASSERT_TRUE(
-        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);  // time to read the message
+    ASSERT_TRUE(OpensWithAMessage());
     const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     const std::string name = ToText(recruit->Data()->Rookie.FullName);
     const glm::vec2 place = Spot::Of(recruit->Object()).Center;
@@ -445,20 +451,14 @@ TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
 }
 
 TEST_F(LessonsEndToEnd, HoldingARecruitWhileAMessageIsOpenDoesNotChooseHim) {
-    Open();
-    ASSERT_TRUE(
-        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);  // time to read the message
+    ASSERT_TRUE(OpensWithAMessage());
     const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     Hand.Hold(ToWindowPixels(Spot::Of(recruit->Object()).Center), 0.8);
     EXPECT_FALSE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
 }
 
 TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
-    Open();
-    ASSERT_TRUE(
-        RunsUntil([] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); }));
-    Step(0.5);                            // time to read the message
+    ASSERT_TRUE(OpensWithAMessage());
     Hand.Tap(ToWindowPixels({-500, 0}));  // beside the recruits
     ASSERT_TRUE(RunsUntil([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
