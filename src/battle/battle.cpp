@@ -13,7 +13,7 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
     : settings_(*state, model::BattlePlaybackType::FirstTime), player_(&player), launcher_(&launcher) {
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
-    preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);
+    preparation_ = std::make_unique<BattleSquadPreparation>(*playerSquad_, server);
     friendsHelp_ = std::make_unique<FriendsBattleHelpManager>(player.SocialConnections, *playerSquad_);
     Prepare(state);
     if (const auto metronome = Metronome::Instance()) scheduler_.emplace(*metronome).Register(*preparation_);

@@ -3,7 +3,7 @@
 #include "battle/battle_settings.h"
 #include "battle/loot/loot.h"
 #include "battle/squads/friends_battle_help.h"
-#include "battle/squads/squad_preparation.h"
+#include "battle/squads/battle_squad_preparation.h"
 
 namespace kestrova::battle {
 
@@ -33,7 +33,7 @@ public:
     BattleSquad& PlayerSquad() const { return *playerSquad_; }
     BattleSquad& OpponentSquad() const { return *opponentSquad_; }
     /// Null if the battle is only played back.
-    SquadPreparation* Preparation() const { return preparation_.get(); }
+    BattleSquadPreparation* Preparation() const { return preparation_.get(); }
     /// Null if the battle is only played back.
     FriendsBattleHelpManager* FriendsHelp() const { return friendsHelp_.get(); }
     const Ref<SimulationInfo>& CurrentSimulationInfo() const { return simulation_; }
@@ -60,7 +60,7 @@ private:
 
     BattleSettings settings_;
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;
-    std::unique_ptr<SquadPreparation> preparation_;
+    std::unique_ptr<BattleSquadPreparation> preparation_;
     std::unique_ptr<FriendsBattleHelpManager> friendsHelp_;
     std::optional<Scheduler> scheduler_;  // runs the timer of the preparation
     model::Player* player_ = nullptr;     // this and `launcher_` are null if the battle is only played back

@@ -64,7 +64,7 @@ void LogBattleFinish(const Battle& battle, FinishReason reason) {
     for (const Fighter& each : fighters) alive += (alive.empty() ? "" : "/") + std::to_string(each.IsAlive);
     add("troopers_alive", alive);
 
-    if (const SquadPreparation* const used = battle.Preparation()) {
+    if (const BattleSquadPreparation* const used = battle.Preparation()) {
         add("skill_usage", Format("{0}/{1}/{2}", used->HealUsageCount, used->ReanimationUsageCount,
                                   used->AirStrikeUsageCount));
         all.Add("orders", used->IsOrdersModeUsed);

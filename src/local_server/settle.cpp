@@ -45,8 +45,8 @@ void SettleBattle(Call& call) {
 /// Reduces the cards' remaining time and removes those that have run out.
 void SettleTemporaryCards(Call& call, TimeSpan passed) {
     auto& cards = call.Player.Arsenal->TemporarySkills;
-    for (TemporarySkillDTO& each : cards) each.RemainingTime -= passed;
-    std::erase_if(cards, [](const TemporarySkillDTO& each) { return each.RemainingTime <= TimeSpan{}; });
+    for (TemporaryItemDTO& each : cards) each.RemainingTime -= passed;
+    std::erase_if(cards, [](const TemporaryItemDTO& each) { return each.RemainingTime <= TimeSpan{}; });
 }
 
 /// Replaces a kind of VIP subscription that the configuration no longer has by its first kind. If it has none, the id

@@ -56,25 +56,25 @@ public:
     }
     void LogOut() override { SetLoggedIn(false); }
     void AskForPlayer(Users receiver) override {
-        SocialUser player{.Id = name_ + "-player", .FirstName = "Alex", .LastName = "Reed"};
+        SocialNetworkUser player{.Id = name_ + "-player", .FirstName = "Alex", .LastName = "Reed"};
         player.Picture = FaceOf(0);
         Answer(receiver, {player});
     }
     void AskForFriends(bool whoPlay, Users receiver) override {
-        std::vector<SocialUser> friends;
+        std::vector<SocialNetworkUser> friends;
         const int first = whoPlay ? 1 : playersCount + 1, count = whoPlay ? playersCount : othersCount;
         for (int number = first; number < first + count; ++number) friends.push_back(Friend(number));
         Answer(receiver, friends);
     }
     void Invite(const Invitation& invitation, Users receiver) override {
-        std::vector<SocialUser> invited;
+        std::vector<SocialNetworkUser> invited;
         for (const std::string& each : invitation.Friends) invited.push_back({.Id = each});
         if (invited.empty()) {
             EngineLog::Write(LogKind::Log, Format("{0} opens \"{1}\"", name_, invitation.Title));
             // Stands for the friend whom the player would choose
             invited.push_back(Friend(playersCount + 1));
         }
-        for (const SocialUser& each : invited) Tell(each.Id, invitation.Message);
+        for (const SocialNetworkUser& each : invited) Tell(each.Id, invitation.Message);
         Answer(receiver, invited);
     }
     void Notify(const std::string& friendId, const std::string& message) override { Tell(friendId, message); }
@@ -108,7 +108,7 @@ private:
     std::string FaceOf(int number) const {
         return facesUrl_.empty() ? "" : Format("{0}/{1}.png", facesUrl_, number % facesCount + 1);
     }
-    SocialUser Friend(int number) const {
+    SocialNetworkUser Friend(int number) const {
         static constexpr std::array first = {"Mara", "Jonas", "Lena",  "Tomo", "Amara", "Pavel",
                                              "Noor", "Emil",  "Sofia", "Luca", "Ilse",  "Rafael"};
         static constexpr std::array last = {"Holt",      "Wirth",   "Brook",     "Ariyoshi",
@@ -123,9 +123,9 @@ private:
     void Tell(const std::string& friendId, const std::string& message) const {
         EngineLog::Write(LogKind::Log, Format("{0} tells {1}: {2}", name_, friendId, message));
     }
-    void Answer(const Users& receiver, const std::vector<SocialUser>& users) {
+    void Answer(const Users& receiver, const std::vector<SocialNetworkUser>& users) {
         later_.Call(answerSeconds, [this, receiver, users] {
-            receiver(Problem(), IsLoggedIn() ? users : std::vector<SocialUser>());
+            receiver(Problem(), IsLoggedIn() ? users : std::vector<SocialNetworkUser>());
         });
     }
 

@@ -10,7 +10,7 @@
 
 namespace kestrova::platform {
 
-struct SocialUser {
+struct SocialNetworkUser {
     std::string Id;
     std::string FirstName;
     std::string LastName;
@@ -51,7 +51,8 @@ struct Invitation {
 class ISocialNetworkKit {
 public:
     using Done = std::function<void(const std::string& problem)>;
-    using Users = std::function<void(const std::string& problem, const std::vector<SocialUser>& users)>;
+    using Users =
+        std::function<void(const std::string& problem, const std::vector<SocialNetworkUser>& users)>;
     using Answer = std::function<void(const std::string& problem, bool isSo)>;
 
     virtual ~ISocialNetworkKit() = default;

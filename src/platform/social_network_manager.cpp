@@ -7,10 +7,10 @@ namespace kestrova::platform {
 constexpr double timeoutSeconds = 10;
 constexpr const char* noAnswer = "The network does not answer.";
 
-const SocialUser* SocialNetworkManager::FindFriend(std::string_view userId) const {
+const SocialNetworkUser* SocialNetworkManager::FindFriend(std::string_view userId) const {
     if (userId.empty()) return nullptr;
     for (const People* people : {&friendsInApp_, &player_}) {
-        const auto found = std::ranges::find(people->Value, userId, &SocialUser::Id);
+        const auto found = std::ranges::find(people->Value, userId, &SocialNetworkUser::Id);
         if (found != people->Value.end()) return &*found;
     }
     return nullptr;
@@ -49,12 +49,12 @@ void SocialNetworkManager::LogOut() {
 /// updates `memory`.
 ISocialNetworkKit::Users SocialNetworkManager::MakeCachingReceiver(People& memory, Users receiver) {
     const auto waiting = std::make_shared<Users>(std::move(receiver));
-    const auto tell = [waiting](const std::string& problem, const std::vector<SocialUser>& users) {
+    const auto tell = [waiting](const std::string& problem, const std::vector<SocialNetworkUser>& users) {
         if (const Users waits = std::exchange(*waiting, {})) waits(problem, users);
     };
     later_.Call(timeoutSeconds, [tell] { tell(noAnswer, {}); });
     return [this, &memory, tell, session = session_](const std::string& problem,
-                                                     const std::vector<SocialUser>& users) {
+                                                     const std::vector<SocialNetworkUser>& users) {
         if (problem.empty() && session == session_) {
             memory.Store(users);
             // A friend who has just begun to play may be in both lists. The later answer is right.
@@ -62,8 +62,8 @@ ISocialNetworkKit::Users SocialNetworkManager::MakeCachingReceiver(People& memor
                                    : &memory == &friendsNotInApp_ ? &friendsInApp_
                                                                   : nullptr;
             if (others)
-                std::erase_if(others->Value, [&](const SocialUser& each) {
-                    return std::ranges::count(users, each.Id, &SocialUser::Id) > 0;
+                std::erase_if(others->Value, [&](const SocialNetworkUser& each) {
+                    return std::ranges::count(users, each.Id, &SocialNetworkUser::Id) > 0;
                 });
             UsersUpdated.Raise();
         }

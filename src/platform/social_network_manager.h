@@ -20,9 +20,9 @@ public:
     Event<> GroupsUpdated;  // new data about the player's groups
 
     /// Finds the player himself or a friend who plays. Null if the user is unknown.
-    const SocialUser* FindFriend(std::string_view userId) const;
-    const std::vector<SocialUser>& GetFriendsInApp() const { return friendsInApp_.Value; }
-    const std::vector<SocialUser>& GetFriendsNotInApp() const { return friendsNotInApp_.Value; }
+    const SocialNetworkUser* FindFriend(std::string_view userId) const;
+    const std::vector<SocialNetworkUser>& GetFriendsInApp() const { return friendsInApp_.Value; }
+    const std::vector<SocialNetworkUser>& GetFriendsNotInApp() const { return friendsNotInApp_.Value; }
     bool IsGroupMember(const std::string& groupId) const;
 
     void Initialize(Done done) override { kit_->Initialize(std::move(done)); }
@@ -52,7 +52,7 @@ protected:
 
 private:
     static constexpr TimeSpan lifetime = TimeSpan::Minutes(30);
-    using People = TimedCache<std::vector<SocialUser>>;
+    using People = TimedCache<std::vector<SocialNetworkUser>>;
     Users MakeCachingReceiver(People& memory, Users receiver);
     TimedCache<bool>& Group(const std::string& id) { return groups_.try_emplace(id, lifetime).first->second; }
     void StoreMembership(const std::string& groupId, bool isMember);

@@ -20,7 +20,7 @@ struct LoginSucceededEventArgs : RegistrationSucceededEventArgs {
     int InboxNotifications = 0;
     int SocialInboxNotifications = 0;
 };
-struct AuthorizationFailedEventArgs {
+struct AuthorizationResponseErrorEventArgs {
     AuthorizationFailureReason FailureReason{};
     std::string ErrorMessage;  // from the server
     // Set if the device and the social network belong to different accounts.
@@ -31,9 +31,9 @@ struct AuthorizationFailedEventArgs {
 /// answers.
 struct AuthorizationEvents {
     Event<const LoginSucceededEventArgs&> LoginSucceeded;
-    Event<const AuthorizationFailedEventArgs&> LoginFailed;
+    Event<const AuthorizationResponseErrorEventArgs&> LoginFailed;
     Event<const RegistrationSucceededEventArgs&> RegistrationSucceeded;
-    Event<const AuthorizationFailedEventArgs&> RegistrationFailed;
+    Event<const AuthorizationResponseErrorEventArgs&> RegistrationFailed;
 };
 
 }  // namespace kestrova::model

@@ -98,13 +98,14 @@ Connection Game::ListenToAuthorization() {
     });
     links +=
         authorization_.RegistrationSucceeded.Connect([this] { services_.FailureHandler.DropAllRequests(); });
-    links += authorization_.LoginFailed.Connect([this](const model::AuthorizationFailedEventArgs& failure) {
-        Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
-                                  failure.FailureReason, failure.ErrorMessage));
-        ui::ProgressHUD::Instance()->Hide();
-        ui::LoadingScreen::Instance()->Hide();
-        ReturnToStartIfNeeded();
-    });
+    links +=
+        authorization_.LoginFailed.Connect([this](const model::AuthorizationResponseErrorEventArgs& failure) {
+            Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
+                                      failure.FailureReason, failure.ErrorMessage));
+            ui::ProgressHUD::Instance()->Hide();
+            ui::LoadingScreen::Instance()->Hide();
+            ReturnToStartIfNeeded();
+        });
     return links;
 }
 

@@ -64,7 +64,7 @@ void RegistrationPresenter::Authorization_RegistrationSucceeded() {
 }
 
 void RegistrationPresenter::Authorization_RegistrationFailed(
-    const model::AuthorizationFailedEventArgs& failure) {
+    const model::AuthorizationResponseErrorEventArgs& failure) {
     ui::ProgressHUD::Instance()->Hide();
     if (failure.FailureReason == model::AuthorizationFailureReason::DeviceAlreadyExist)
         // The start scene logs in to this account

@@ -21,7 +21,7 @@ private:
     void RegisterPlayer();
     void Authorization_RegistrationSucceeded();
     static void EnterMilitaryBase();
-    void Authorization_RegistrationFailed(const model::AuthorizationFailedEventArgs& failure);
+    void Authorization_RegistrationFailed(const model::AuthorizationResponseErrorEventArgs& failure);
 
     bool isInGDPRRegion_ = false;
 };

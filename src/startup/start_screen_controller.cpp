@@ -64,7 +64,7 @@ void StartScreenController::StartGame() {
     if (!ResumePendingBattle(model::ThePlayer())) here->EnterMilitaryBase();
 }
 
-void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure) {
+void StartScreenController::Game_LoginFailed(const model::AuthorizationResponseErrorEventArgs& failure) {
     AnalyticLogger::LogGameInitializationStep("login_failed", EnumName(failure.FailureReason));
     if (failure.FailureReason != model::AuthorizationFailureReason::PlayerNotFound)
         return RetryButton->Object().SetActive(true);

@@ -17,7 +17,7 @@ class StartScreenController : public Component {
 private:
     static void StartLogin();
     void Game_LoginSucceeded(const model::LoginSucceededEventArgs& login);
-    void Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure);
+    void Game_LoginFailed(const model::AuthorizationResponseErrorEventArgs& failure);
     static void StartGame();
 };
 

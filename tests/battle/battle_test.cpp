@@ -79,7 +79,7 @@ protected:
 };
 
 TEST_F(BattleTest, OrdersOfThePreparationApplyAtOnceAndReachTheServer) {
-    SquadPreparation& orders = *Fought.Preparation();
+    BattleSquadPreparation& orders = *Fought.Preparation();
     orders.HealSoldier(Wounded);
     EXPECT_EQ(Answer(), "PUT /api/battles/soldier/1/heal");
     EXPECT_TRUE(orders.WoundedSoldiers().empty());
@@ -95,7 +95,7 @@ TEST_F(BattleTest, OrdersOfThePreparationApplyAtOnceAndReachTheServer) {
 }
 
 TEST_F(BattleTest, OrdersAreRefusedWhileTheRequestQueueIsFull) {
-    SquadPreparation& orders = *Fought.Preparation();
+    BattleSquadPreparation& orders = *Fought.Preparation();
     while (!Client.IsFull()) Player->Army.Synchronize();
     EXPECT_FALSE(orders.HealSoldier(Wounded));
     EXPECT_TRUE(orders.CanHeal());
@@ -169,7 +169,7 @@ TEST_F(BattleTest, ALoginThatFindsAnotherWaveOrNoneLeavesTheBattle) {
 TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
     ManualClock clock(UtcNow());
     int elapsed = 0;
-    SquadPreparation& preparation = *Fought.Preparation();
+    BattleSquadPreparation& preparation = *Fought.Preparation();
     const Connection link = preparation.PreparationTimeElapsed.Connect([&] { ++elapsed; });
     EXPECT_TRUE(preparation.GetRunnables().empty()) << "this mission has no time limit";
     const Ref<QuickTimer> deadline = New<QuickTimer>();

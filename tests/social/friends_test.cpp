@@ -13,7 +13,7 @@
 namespace kestrova::startup {
 namespace {
 
-using platform::SocialUser;
+using platform::SocialNetworkUser;
 
 /// A player in the base who is connected to Facebook and has friends there.
 class FriendsEndToEnd : public StartupTest {
@@ -27,7 +27,7 @@ protected:
     }
     static model::SocialConnections& Connections() { return model::ThePlayer().SocialConnections; }
     static std::string NameOf(const model::PlayerSocialIdentity& who) {
-        const SocialUser* const user = Connections().GetSocialUser(who);
+        const SocialNetworkUser* const user = Connections().GetSocialUser(who);
         return user ? user->FirstName : "";
     }
 };
@@ -76,7 +76,7 @@ TEST_F(FriendsEndToEnd, AGroupIsRewardedOnce) {
 }
 
 TEST_F(FriendsEndToEnd, AnInvitedFriendIsListedAgainAfterAWeek) {
-    std::vector<SocialUser> friends;
+    std::vector<SocialNetworkUser> friends;
     for (int id = 0; id < 60; ++id) friends.push_back({.Id = std::to_string(id)});
     const auto first = [&] { return social::Invitations().WhoCanBeInvited(friends).front().Id; };
     EXPECT_EQ(social::Invitations().WhoCanBeInvited(friends).size(), 50);
@@ -244,7 +244,7 @@ struct SlowNetwork : platform::ISocialNetworkKit {
     std::function<void()> Late;  // answers the last request that was left open
     bool IsIn = false, IsSilent = false;
     int TimesAsked = 0;
-    std::vector<SocialUser> Playing{{.Id = "1"}}, Others{{.Id = "2"}, {.Id = "3"}};
+    std::vector<SocialNetworkUser> Playing{{.Id = "1"}}, Others{{.Id = "2"}, {.Id = "3"}};
 };
 
 class SocialNetworkMemory : public CoreTest {

@@ -51,7 +51,7 @@ protected:
     }
 
     void GiveOrders() {
-        SquadPreparation& orders = *TheBattle().Preparation();
+        BattleSquadPreparation& orders = *TheBattle().Preparation();
         const auto enemies = TheBattle().OpponentSquad().AliveSoldiers();
         for (const auto& each : TheBattle().PlayerSquad().AliveSoldiers())
             if (Chance.CheckChance(0.7)) orders.SetTarget(each->Identity, enemies[0]->Identity);

@@ -999,7 +999,8 @@ TEST_F(BattleEndToEnd, AfterAnExpiredSessionGoldAndSuppliesMatchTheServer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     const auto owned = [] {
-        const BattleConsumable& kits = TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing);
+        const BattlePreparationConsumableAction& kits =
+            TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing);
         return std::pair(ThePlayer().Resources.Money(), kits.Stock.CurrentRefillsCount);
     };
     ASSERT_TRUE(TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing).CanRefill());

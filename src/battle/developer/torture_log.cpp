@@ -110,7 +110,7 @@ void AddAttack(const Torture& torture, std::vector<ActionLog>& log) {
                              {LogKey::Damage, OneHit(grenade, torture, torture.IsMortal)}}));
 }
 
-void AddSoldierAt(BattleInfo& info, SoldierIdentity id, const TortureChoice& choice, Position cell) {
+void AddSoldierAt(BattleInfo& info, SoldierIdentity id, const TortureAssembleData& choice, Position cell) {
     const Ref<SoldierInfo> soldier = New<SoldierInfo>();
     soldier->Identity = id;
     soldier->Class = choice.Class;

@@ -5,14 +5,14 @@
 namespace kestrova::battle {
 
 /// The class, weapon and skill of a soldier in the torture room.
-struct TortureChoice {
+struct TortureAssembleData {
     SoldierClass Class = SoldierClass::Trooper;
     WeaponName Weapon = WeaponName::AssaultRifle1;
     SkillName Skill{};
 };
 
 struct Torture {
-    TortureChoice Executor, Victim;
+    TortureAssembleData Executor, Victim;
     bool IsMortal = false, IsCritical = false;
 };
 

@@ -16,12 +16,12 @@ REGISTER_COMPONENT(TortureRoom)
 
 static void Log(std::string_view line) { Logger::Log(line, DebugGroup::TORTURE_ROOM); }
 
-static std::string ToText(const TortureChoice& choice) {
+static std::string ToText(const TortureAssembleData& choice) {
     return Format("{0}, {1}, {2}", choice.Class, choice.Weapon, choice.Skill);
 }
 
 void TortureRoom::Created() {
-    const TortureChoice &executor = torture_.Executor, &victim = torture_.Victim;
+    const TortureAssembleData &executor = torture_.Executor, &victim = torture_.Victim;
     Log(Format("Assemble torture. Execution data: {0}, Defense data: {1}", ToText(executor), ToText(victim)));
     Log(
         Format("Try to create battle actions' flow. Executor weapon: {0}, executor skill: {1}, "
@@ -94,7 +94,7 @@ static void FillList(ui::StringSwitcher& list, const std::vector<E>& entries, E&
 
 /// Fills the lists with the weapons and skills of the chosen class: offensive skills for the executor, others for the
 /// victim.
-void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+void TortureRoom::Fill(const Lists& lists, TortureAssembleData& choice, bool isExecutor) {
     for (int list = 0; list < 2; ++list)  // one log line for the weapons, one for the skills
         Logger::Log(Format("Initialize skills list view with soldier class {0}", choice.Class));
     std::vector<WeaponName> weapons{WeaponName::None};
@@ -108,18 +108,18 @@ void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecuto
     FillList(*lists.at(2), skills, choice.Skill);
 }
 
-void TortureRoom::ListenTo(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+void TortureRoom::ListenTo(const Lists& lists, TortureAssembleData& choice, bool isExecutor) {
     Fill(lists, choice, isExecutor);
-    const auto take = [&choice, isExecutor, lists](auto TortureChoice::* what, const char* kind) {
+    const auto take = [&choice, isExecutor, lists](auto TortureAssembleData::* what, const char* kind) {
         return [&choice, isExecutor, lists, what, kind](const std::string& name) {
             Log(Format("Select {0} {1} for the {2}", kind, name, isExecutor ? "EXECUTOR" : "VICTIM"));
             choice.*what = *FindEnum<std::remove_reference_t<decltype(choice.*what)>>(name);
             Fill(lists, choice, isExecutor);
         };
     };
-    Listen(lists.at(0)->Moved, take(&TortureChoice::Class, "soldier class"));
-    Listen(lists.at(1)->Moved, take(&TortureChoice::Weapon, "weapon"));
-    Listen(lists.at(2)->Moved, take(&TortureChoice::Skill, "skill"));
+    Listen(lists.at(0)->Moved, take(&TortureAssembleData::Class, "soldier class"));
+    Listen(lists.at(1)->Moved, take(&TortureAssembleData::Weapon, "weapon"));
+    Listen(lists.at(2)->Moved, take(&TortureAssembleData::Skill, "skill"));
 }
 
 }  // namespace kestrova::battle

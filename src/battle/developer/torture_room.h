@@ -27,8 +27,8 @@ class TortureRoom : public Component {
 
 private:
     using Lists = std::vector<Handle<ui::StringSwitcher>>;
-    void ListenTo(const Lists& lists, TortureChoice& choice, bool isExecutor);
-    static void Fill(const Lists& lists, TortureChoice& choice, bool isExecutor);
+    void ListenTo(const Lists& lists, TortureAssembleData& choice, bool isExecutor);
+    static void Fill(const Lists& lists, TortureAssembleData& choice, bool isExecutor);
 
     static inline Torture torture_;  // static: survives reloading the scene
     std::shared_ptr<Battle> battle_;

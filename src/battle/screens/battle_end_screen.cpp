@@ -31,7 +31,7 @@
 namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleBonus)
-REGISTER_COMPONENT(BattleEndDailyBossResult)
+REGISTER_COMPONENT(BattleEndDailyBossResultView)
 REGISTER_COMPONENT(BattleEndScreen)
 
 namespace AudioController = ui::AudioController;
@@ -73,7 +73,7 @@ void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
     Amounts->Text = ListContents(*bonus->BonusAmount);
 }
 
-void BattleEndDailyBossResult::Show(BattleResult result, int attempts, int stars) {
+void BattleEndDailyBossResultView::Show(BattleResult result, int attempts, int stars) {
     Attempts->Text = ui::Loc::GetFormattedTranslation("Battle", "DailyBossAttemptsLabel", attempts);
     StarsRoot->SetActive(result == BattleResult::Win);
     for (std::size_t i = 0; i < Stars.size(); ++i) Stars[i]->SetActive(int(i) < stars);

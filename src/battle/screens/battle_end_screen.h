@@ -24,8 +24,8 @@ class BattleBonus : public Component {
 };
 
 /// The result of an attack on the daily boss: the number of the attempt and, after a victory, the stars.
-class BattleEndDailyBossResult : public Component {
-    COMPONENT(BattleEndDailyBossResult, Component)
+class BattleEndDailyBossResultView : public Component {
+    COMPONENT(BattleEndDailyBossResultView, Component)
     FIELD(Handle<Label>, Attempts)
     FIELD(Handle<SceneObject>, StarsRoot)
     FIELD(std::vector<Handle<SceneObject>>, Stars)
@@ -48,7 +48,7 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<ui::RewardView>, Reward)
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
-    FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
+    FIELD(Handle<BattleEndDailyBossResultView>, DailyBoss)
     FIELD(Handle<SceneObject>, Consolation)  // shown after a defeat
     FIELD(Handle<Label>, ConsolationText)
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus

@@ -32,7 +32,7 @@ void BattlePresenter::FirstFrame() {
     StartRoutine(PlayMusic());
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
-    if (SquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
+    if (BattleSquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
     // After a new login, the player needn't watch the rest of a battle that has been decided.
     if (auto* const player = GameContext::Find<model::Player>())
         Listen(player->Authorization.LoginSucceeded, [this] {
@@ -43,7 +43,7 @@ void BattlePresenter::FirstFrame() {
     Listen(screen.Skipped, &BattlePresenter::SkipBattle);
 }
 
-void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
+void BattlePresenter::ListenToPreparation(BattleSquadPreparation& preparation) {
     Listen(battle_->SimulationInfoReceived, [this] {
         if (isArranged_) WatchWave();  // otherwise SoldiersArranged starts the playback
     });

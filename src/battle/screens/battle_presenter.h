@@ -14,7 +14,7 @@ class BattlePresenter : public Component {
 
 private:
     Routine PlayMusic();
-    void ListenToPreparation(SquadPreparation& preparation);
+    void ListenToPreparation(BattleSquadPreparation& preparation);
     void SoldiersArranged();
     void WatchWave();
     void WaveShown();

@@ -10,7 +10,7 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleSetupButton)
 
-Supply SupplyOf(const BattleConsumable& consumable) {
+Supply SupplyOf(const BattlePreparationConsumableAction& consumable) {
     if (consumable.CanConsume()) return Supply::InStock;
     if (consumable.CanRefill()) return Supply::ForMoney;
     const auto* const player = GameContext::Find<model::Player>();
@@ -29,7 +29,7 @@ void BattleSetupButton::TapIgnored() {
     ui::Leap(*Video);
 }
 
-void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) {
+void BattleSetupButton::Show(const BattlePreparationConsumableAction& consumable, Supply supply) {
     const char* const price = supply == Supply::ForMoney ? "Gold" : supply == Supply::ForVideo ? "Video" : "";
     const bool isRefilled = *price;
     Sprite& ground = *Object().Get<Sprite>();

@@ -7,7 +7,7 @@ namespace kestrova::battle {
 
 /// How the player can get a unit of a consumable. Needless: the squad doesn't need it now, so the player can't buy it.
 enum class Supply { InStock, ForMoney, ForVideo, Needless, UsedUp };
-Supply SupplyOf(const BattleConsumable& consumable);
+Supply SupplyOf(const BattlePreparationConsumableAction& consumable);
 
 /// Opens a mode of the preparation. If the mode uses a consumable, the button shows its count or its refill price.
 class BattleSetupButton : public Component, public PointerEvents {
@@ -24,7 +24,7 @@ class BattleSetupButton : public Component, public PointerEvents {
     /// Hiding the button may have interrupted Leap, which scales it.
     void Enabled() override { Video->SetLocalScale(glm::vec3(1)); }
     void TapIgnored() override;
-    void Show(const BattleConsumable& consumable, Supply supply);
+    void Show(const BattlePreparationConsumableAction& consumable, Supply supply);
 };
 
 }  // namespace kestrova::battle

@@ -113,7 +113,8 @@ void BattleSetupScreen::ShowState() {
         each->Highlight->Object().SetActive(each->Mode == Modes().CurrentMode());
         each->Object().SetActive(Modes().IsModeAvailable(each->Mode));
         if (each->Mode == AttackSettings) continue;  // this mode uses no consumable
-        const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
+        const BattlePreparationConsumableAction& supplies =
+            battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
         if (supplies.Stock.MaxCount == 0 || (each->Mode == Healing && !hasAidKits))
             each->Object().SetActive(false);
         each->Show(supplies, SupplyFor(each->Mode));

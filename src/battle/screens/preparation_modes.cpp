@@ -24,7 +24,7 @@ glm::vec3 PlaceOf(const BattleSoldier& soldier) {
 
 }  // namespace
 
-const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation) {
+const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparation& preparation) {
     if (mode == Healing && preparation.WoundedSoldiers().empty()) return "NobodyWounded";
     if (mode == Reanimation && preparation.DeadSoldiers().empty()) return "NobodyFallen";
     return nullptr;
@@ -80,7 +80,7 @@ void PreparationModes::SetModeAvailable(BattlePreparationMode mode, bool isAvail
 
 std::vector<SoldierIdentity> PreparationModes::Targets() const {
     if (!IsActive()) return {};
-    const SquadPreparation& preparation = *battle_->Preparation();
+    const BattleSquadPreparation& preparation = *battle_->Preparation();
     BattleSquad::Soldiers soldiers;
     if (mode_ == AttackSettings || mode_ == AirStrike) soldiers = battle_->OpponentSquad().AliveSoldiers();
     if (mode_ == Healing && preparation.CanHeal()) soldiers = preparation.WoundedSoldiers();
@@ -131,7 +131,7 @@ void PreparationModes::Show() {
     for (const Handle<SceneObject>& each : std::exchange(marks_, {}))
         if (each) each->Destroy();
     if (!battle_) return;
-    const SquadPreparation& preparation = *battle_->Preparation();
+    const BattleSquadPreparation& preparation = *battle_->Preparation();
     if (mode_ == AttackSettings) ShowOrders();
     if (mode_ == AirStrike) ShowStrike();
     if (mode_ == Healing && preparation.CanHeal())
@@ -229,7 +229,7 @@ void PreparationModes::CancelOrder(SoldierIdentity attacker) {
 
 void PreparationModes::Heal(SoldierIdentity id) {
     if (id.Camp != battle_->PlayerSquad().Camp) return;
-    SquadPreparation& preparation = *battle_->Preparation();
+    BattleSquadPreparation& preparation = *battle_->Preparation();
     if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ui::ShowHint("Hint20");
     if (!preparation.CanHeal() || !preparation.HealSoldier(id)) return;
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);
@@ -243,7 +243,7 @@ void PreparationModes::Heal(SoldierIdentity id) {
 }
 
 void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) {
-    SquadPreparation& preparation = *battle_->Preparation();
+    BattleSquadPreparation& preparation = *battle_->Preparation();
     if (!preparation.CanReanimate() || soldier->IsAlive()) return;
     if (!preparation.ReanimateSoldier(soldier->Identity)) return;
     Arrangement->StartArrangement({Arrangement->CreateSoldier(soldier)});
@@ -254,7 +254,7 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {
     if (id.Camp == battle_->PlayerSquad().Camp || battle_->PlayerSquad().AirStrikeTarget() == id) return;
-    SquadPreparation& preparation = *battle_->Preparation();
+    BattleSquadPreparation& preparation = *battle_->Preparation();
     const bool isFree = !battle_->PlayerSquad().AirStrikeTarget() || preparation.RemoveAirStrike();
     const bool isSet = isFree && preparation.SetAirStrike(id);
     Show();

@@ -11,7 +11,7 @@ ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing,
 
 /// The key of the hint that no soldier needs healing or, in the mode Reanimation, that none has fallen. Null if a
 /// soldier needs it, and in other modes.
-const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation);
+const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparation& preparation);
 
 /// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.
 class BattleMarker : public Component, public PointerEvents {

@@ -93,7 +93,7 @@ void BattleSquad::Consume(BattleConsumableName name) {
                                                                    {Resurrection, "resurrection"},
                                                                    {AirStrike, "air strike"},
                                                                    {FriendsSoldiersHelp, "friend's help"}};
-    BattleConsumable& consumable = consumables_.at(name);
+    BattlePreparationConsumableAction& consumable = consumables_.at(name);
     if (!consumable.CanConsume()) throw InvalidOperationError(Format("Cannot consume {0}.", names.at(name)));
     consumable.Stock.Consume();
     ConsumableValueChanged.Raise();
@@ -104,7 +104,7 @@ void BattleSquad::Refill(BattleConsumableName name) {
                                                                    {Resurrection, "resurrections"},
                                                                    {AirStrike, "air strikes"},
                                                                    {FriendsSoldiersHelp, "friend's helps"}};
-    BattleConsumable& consumable = consumables_.at(name);
+    BattlePreparationConsumableAction& consumable = consumables_.at(name);
     if (!consumable.Stock.CanRefill())
         throw InvalidOperationError(Format("Cannot refill {0}.", names.at(name)));
     consumable.Stock.Refill();
@@ -123,7 +123,7 @@ void BattleSquad::SetAvailableAdWatches(const std::map<BattleConsumableName, int
 }
 
 void BattleSquad::SetAirStrikeTarget(std::optional<SoldierIdentity> target) {
-    BattleConsumable& strikes = consumables_.at(AirStrike);
+    BattlePreparationConsumableAction& strikes = consumables_.at(AirStrike);
     if (!target) {
         strikes.Stock.AddOne();
     } else if (!airStrikeTarget_) {

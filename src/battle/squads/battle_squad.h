@@ -5,7 +5,7 @@
 namespace kestrova::battle {
 
 /// A consumable for the preparation between waves: how many units the squad has, and the price of a refill.
-struct BattleConsumable {
+struct BattlePreparationConsumableAction {
     BattleConsumableAction Stock;
     Money RefillPrice;
     int AvailableAdWatches = 0;  // units that the player can still get by watching adverts
@@ -50,7 +50,9 @@ public:
     void AddSoldier(const std::shared_ptr<BattleSoldier>& soldier);
 
     // Consume and Refill throw InvalidOperationError if the consumable can't be used or refilled.
-    const BattleConsumable& Consumable(BattleConsumableName name) const { return consumables_.at(name); }
+    const BattlePreparationConsumableAction& Consumable(BattleConsumableName name) const {
+        return consumables_.at(name);
+    }
     void Consume(BattleConsumableName name);
     void Refill(BattleConsumableName name);
     void AddOneConsumable(BattleConsumableName name);
@@ -67,7 +69,7 @@ private:
 
     Soldiers soldiers_;
     std::map<SoldierIdentity, Connection> connections_;
-    std::map<BattleConsumableName, BattleConsumable> consumables_;
+    std::map<BattleConsumableName, BattlePreparationConsumableAction> consumables_;
     std::optional<SoldierIdentity> airStrikeTarget_;
 };
 

@@ -12,7 +12,8 @@ std::vector<std::string> GetFacesAt(model::Player& player, const std::string& mi
     const model::SocialConnections& networks = player.SocialConnections;
     std::vector<std::string> faces;
     const auto add = [&](const model::PlayerSocialIdentity& who) {
-        if (const platform::SocialUser* user = networks.GetSocialUser(who)) faces.push_back(user->Picture);
+        if (const platform::SocialNetworkUser* user = networks.GetSocialUser(who))
+            faces.push_back(user->Picture);
     };
     if (missionId == player.Campaign.CurrentMissionId()) add(networks.SocialIdentity());
     std::vector<model::PlayerStats> friends = player.SocialConnections.GetFriendsStats();

@@ -14,7 +14,7 @@
 
 namespace kestrova::model {
 
-using platform::SocialNetworkManager, platform::SocialUser;
+using platform::SocialNetworkManager, platform::SocialNetworkUser;
 
 static SocialNetworkManager& Manager(SocialNetworkName network) {
     return Platform::Get().SocialNetwork(EnumName(network));
@@ -82,16 +82,16 @@ PlayerSocialIdentity SocialConnections::SocialIdentity() const {
         if (IsExists(network) && IsConnected(network)) player.*InfoOf(network).Id = Manager(network).UserId();
     return player;
 }
-const SocialUser* SocialConnections::GetSocialUser(const PlayerSocialIdentity& who) const {
+const SocialNetworkUser* SocialConnections::GetSocialUser(const PlayerSocialIdentity& who) const {
     for (const SocialNetworkName network : GetConnectedNetworksSorted())
-        if (const SocialUser* user = Manager(network).FindFriend(who.*InfoOf(network).Id)) return user;
+        if (const SocialNetworkUser* user = Manager(network).FindFriend(who.*InfoOf(network).Id)) return user;
     return nullptr;
 }
 
 void SocialConnections::RefreshFriends() const {
     using enum platform::SocialNetworkErrorType;
     const auto reportAs = [](platform::SocialNetworkErrorType type) {
-        return [type](const std::string& problem, const std::vector<SocialUser>&) {
+        return [type](const std::string& problem, const std::vector<SocialNetworkUser>&) {
             if (!problem.empty()) LogNetworkError(type, problem);
         };
     };
@@ -124,7 +124,8 @@ std::vector<PlayerStats> SocialConnections::GetFriendsStats() {
     std::erase_if(known, [&](const PlayerStats& each) {
         return std::ranges::none_of(networks, [&](SocialNetworkName network) {
             return std::ranges::count(Manager(network).GetFriendsInApp(),
-                                      each.PlayerSocialIdentity.*InfoOf(network).Id, &SocialUser::Id) > 0;
+                                      each.PlayerSocialIdentity.*InfoOf(network).Id,
+                                      &SocialNetworkUser::Id) > 0;
         });
     });
     return known;
@@ -145,7 +146,7 @@ void SocialConnections::NotifyUserAboutHelp(const PlayerSocialIdentity& who,
                                             const std::string& message) const {
     for (const SocialNetworkName network : GetConnectedNetworksSorted()) {
         const std::string& id = who.*InfoOf(network).Id;
-        if (std::ranges::count(Manager(network).GetFriendsInApp(), id, &SocialUser::Id))
+        if (std::ranges::count(Manager(network).GetFriendsInApp(), id, &SocialNetworkUser::Id))
             return Manager(network).Notify(id, message);
     }
     Logger::LogWarning(
@@ -165,7 +166,7 @@ void SocialConnections::Invite(SocialNetworkName network, const platform::Invita
     for (std::size_t each = 0; each < invitation.Friends.size(); ++each) AnalyticLogger::LogInviteFriend();
     Manager(network).Invite(
         invitation, [isOwnWindow = invitation.Friends.empty(), sent = std::move(sent)](
-                        const std::string& problem, const std::vector<SocialUser>& invited) {
+                        const std::string& problem, const std::vector<SocialNetworkUser>& invited) {
             if (!problem.empty())
                 return LogNetworkError(platform::SocialNetworkErrorType::CantSendAppRequest, problem);
             if (invited.empty()) return;

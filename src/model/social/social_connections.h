@@ -63,7 +63,7 @@ public:
     PlayerSocialIdentity SocialIdentity() const;
     /// Finds the player himself or a friend who plays the game. Null if no connected network knows him. Don't keep the
     /// pointer.
-    const platform::SocialUser* GetSocialUser(const PlayerSocialIdentity& who) const;
+    const platform::SocialNetworkUser* GetSocialUser(const PlayerSocialIdentity& who) const;
     /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsUpdated for new
     /// data.
     void RefreshFriends() const;

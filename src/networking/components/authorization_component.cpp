@@ -42,12 +42,12 @@ constexpr Refusal relinkRefusals[] = {
     {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
 
 /// Converts the server's error for the event IAccountOperation::Failed. Empty if `refusals` does not contain its code.
-std::optional<model::AuthorizationFailedEventArgs> ToFailure(const ResponseError& error,
-                                                             std::span<const Refusal> refusals) {
+std::optional<model::AuthorizationResponseErrorEventArgs> ToFailure(const ResponseError& error,
+                                                                    std::span<const Refusal> refusals) {
     const auto known = std::ranges::find(refusals, error.Code, &Refusal::Code);
     if (known == refusals.end()) return {};
-    return model::AuthorizationFailedEventArgs{known->Reason, error.Message, error.DeviceArmyName,
-                                               error.SocialAccountArmyName};
+    return model::AuthorizationResponseErrorEventArgs{known->Reason, error.Message, error.DeviceArmyName,
+                                                      error.SocialAccountArmyName};
 }
 
 class ConnectOperation

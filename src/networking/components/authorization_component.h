@@ -12,7 +12,7 @@ namespace kestrova::networking {
 template <class T>
 class IAccountOperation : public IAsyncOperation<T> {
 public:
-    Event<const model::AuthorizationFailedEventArgs&> Failed;
+    Event<const model::AuthorizationResponseErrorEventArgs&> Failed;
 };
 template <class T>
 using AccountRequest = std::shared_ptr<IAccountOperation<T>>;

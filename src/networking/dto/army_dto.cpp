@@ -6,7 +6,7 @@
 namespace kestrova::networking {
 
 REGISTER_RECORD(SkillSlotDTO)
-REGISTER_RECORD(TemporarySkillDTO)
+REGISTER_RECORD(TemporaryItemDTO)
 REGISTER_RECORD(EvolutionDTO)
 REGISTER_RECORD(SoldierEvolutionDTO)
 REGISTER_RECORD(SkillEvolutionDTO)

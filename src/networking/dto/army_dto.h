@@ -23,8 +23,8 @@ struct SkillSlotDTO {
     FIELD(bool, ForActive)
 };
 
-struct TemporarySkillDTO {
-    RECORD(TemporarySkillDTO)
+struct TemporaryItemDTO {
+    RECORD(TemporaryItemDTO)
     FIELD(SkillData, Item)
     FIELD(TimeSpan, RemainingTime)
 };
@@ -97,7 +97,7 @@ struct ArsenalDTO {
     RECORD(ArsenalDTO)
     FIELD(std::vector<SkillSlotDTO>, OccupiedSlots)
     FIELD(int, FreeSlotsCount)
-    FIELD(std::vector<TemporarySkillDTO>, TemporarySkills)
+    FIELD(std::vector<TemporaryItemDTO>, TemporarySkills)
 };
 
 struct ArmyOperationDTO : PlayerResourcesDTO {

@@ -102,7 +102,7 @@ model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto) {
 model::TemporarySkills ToTemporarySkills(const Ref<ArsenalDTO>& dto) {
     model::TemporarySkills skills;
     if (!dto) return skills;
-    for (const TemporarySkillDTO& item : dto->TemporarySkills) {
+    for (const TemporaryItemDTO& item : dto->TemporarySkills) {
         const auto timer = New<QuickTimer>();
         timer->Start(ServerTime::GetClientRemainingTime(item.RemainingTime));
         skills.push_back(

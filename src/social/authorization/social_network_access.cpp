@@ -5,7 +5,7 @@
 namespace kestrova::social {
 
 using enum platform::SocialNetworkErrorType;
-using platform::SocialUser;
+using platform::SocialNetworkUser;
 
 void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
     successful_ = std::move(successful);
@@ -35,9 +35,10 @@ void SocialNetworkAccessFlow::RunStep(const Step& step, std::string_view state) 
 /// A callback for the network's answer: calls `next`, or `failed_` if there was a problem. Ignores answers to cancelled
 /// requests.
 platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::MakeCallback(
-    platform::SocialNetworkErrorType ifFailed, std::function<void(const std::vector<SocialUser>&)> next) {
+    platform::SocialNetworkErrorType ifFailed,
+    std::function<void(const std::vector<SocialNetworkUser>&)> next) {
     return [this, ifFailed, next = std::move(next), request = std::weak_ptr(running_)](
-               const std::string& problem, const std::vector<SocialUser>& users) {
+               const std::string& problem, const std::vector<SocialNetworkUser>& users) {
         if (request.expired()) return;
         if (problem.empty()) RunStep([&] { next(users); });
         else failed_({ifFailed, problem});
@@ -48,7 +49,7 @@ void SocialNetworkAccessFlow::AskForPlayer() {
     access_.UserId = network_.UserId();
     access_.AccessToken = network_.AccessToken();
     access_.Identity = network_.Identity();
-    network_.AskForPlayer(MakeCallback(CantReceiveUsers, [this](const std::vector<SocialUser>& users) {
+    network_.AskForPlayer(MakeCallback(CantReceiveUsers, [this](const std::vector<SocialNetworkUser>& users) {
         if (!users.empty()) access_.UserName = users[0].FullName();
         AskForFriends();
     }));
@@ -56,11 +57,11 @@ void SocialNetworkAccessFlow::AskForPlayer() {
 
 void SocialNetworkAccessFlow::AskForFriends() {
     constexpr bool whoPlay = true;
-    network_.AskForFriends(whoPlay,
-                           MakeCallback(CantReceiveFriendsList, [this](const std::vector<SocialUser>& users) {
-                               for (const SocialUser& each : users) access_.Friends.push_back(each.Id);
-                               RunStep([this] { successful_(access_); }, "Finished");
-                           }));
+    network_.AskForFriends(
+        whoPlay, MakeCallback(CantReceiveFriendsList, [this](const std::vector<SocialNetworkUser>& users) {
+            for (const SocialNetworkUser& each : users) access_.Friends.push_back(each.Id);
+            RunStep([this] { successful_(access_); }, "Finished");
+        }));
 }
 
 }  // namespace kestrova::social

@@ -28,7 +28,7 @@ private:
     using Step = std::function<void()>;
     platform::ISocialNetworkKit::Users MakeCallback(
         platform::SocialNetworkErrorType ifFailed,
-        std::function<void(const std::vector<platform::SocialUser>&)> next);
+        std::function<void(const std::vector<platform::SocialNetworkUser>&)> next);
     void RunStep(const Step& step, std::string_view state = "AccessTokenReceived");
     void AskForPlayer();
     void AskForFriends();

@@ -16,7 +16,7 @@ public:
                                          networking::LoginStorages storages, Describe describe);
 
     Event<const model::LoginSucceededEventArgs&> LoginSucceeded;
-    Event<const model::AuthorizationFailedEventArgs&> LoginFailed;
+    Event<const model::AuthorizationResponseErrorEventArgs&> LoginFailed;
     Event<const model::SocialNetworkConnectEventArgs&> ConnectSuccessful;
     Event<> ConnectFailed;
     Event<const model::SocialNetworkConnectEventArgs&> RelinkSuccessful;
@@ -40,7 +40,7 @@ public:
     void ForceLogout();      // for a player who has logged out outside the game
 
 private:
-    using Failure = model::AuthorizationFailedEventArgs;
+    using Failure = model::AuthorizationResponseErrorEventArgs;
     bool IsUndecided() const;
     void SetUndecided(bool isUndecided);
     void RequestAccess(std::string_view deed, SocialNetworkAccessFlow::Successful successful);

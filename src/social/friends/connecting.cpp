@@ -61,7 +61,9 @@ ListLine::Value GoldValue(int gold) {
     return {Constants::Sprites::GOLD_ICON, ui::WithGoldMultiplier(Format("+{0}", gold))};
 }
 
-std::string AvatarOf(const platform::SocialUser& user) { return user.Picture.empty() ? "-" : user.Picture; }
+std::string AvatarOf(const platform::SocialNetworkUser& user) {
+    return user.Picture.empty() ? "-" : user.Picture;
+}
 
 std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
     const model::SocialConnections& connections = player.SocialConnections;

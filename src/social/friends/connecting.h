@@ -18,7 +18,7 @@ void LogInSomewhere();
 /// An amount of gold with the player's multiplier: "+20 x2".
 ui::ListLine::Value GoldValue(int gold);
 /// The user's picture. "-", which stands for a silhouette, if he has none.
-std::string AvatarOf(const platform::SocialUser& user);
+std::string AvatarOf(const platform::SocialNetworkUser& user);
 
 /// A line that invites friends, if a connected network supports that. Otherwise a line that logs in to a network for
 /// gold. Empty if no network is available to the player.

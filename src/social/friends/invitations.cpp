@@ -20,11 +20,11 @@ Invitations::Invitations()
     std::erase_if(sent_, [&](const FriendInvitationData& each) { return each.InviteDateTicks < oldest; });
 }
 
-std::vector<platform::SocialUser> Invitations::WhoCanBeInvited(
-    const std::vector<platform::SocialUser>& friends) const {
+std::vector<platform::SocialNetworkUser> Invitations::WhoCanBeInvited(
+    const std::vector<platform::SocialNetworkUser>& friends) const {
     constexpr std::size_t most = 50;
-    std::vector<platform::SocialUser> others;
-    for (const platform::SocialUser& each : friends)
+    std::vector<platform::SocialNetworkUser> others;
+    for (const platform::SocialNetworkUser& each : friends)
         if (others.size() < most &&
             !std::ranges::count(sent_, each.Id, &FriendInvitationData::FriendSocialId))
             others.push_back(each);

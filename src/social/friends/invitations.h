@@ -17,7 +17,8 @@ class Invitations {
 public:
     Invitations();
     /// The `friends` whom the player hasn't invited within the last week, 50 at most.
-    std::vector<platform::SocialUser> WhoCanBeInvited(const std::vector<platform::SocialUser>& friends) const;
+    std::vector<platform::SocialNetworkUser> WhoCanBeInvited(
+        const std::vector<platform::SocialNetworkUser>& friends) const;
     void Remember(const std::string& friendId);
 
 private:

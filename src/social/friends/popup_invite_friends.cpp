@@ -49,7 +49,7 @@ void PopupInviteFriends::Begin() {
 std::vector<ListLine> PopupInviteFriends::Lines() {
     std::vector<ListLine> lines;
     const auto& friends = Platform::Get().SocialNetwork(EnumName(network_)).GetFriendsNotInApp();
-    for (const platform::SocialUser& each : Invitations().WhoCanBeInvited(friends))
+    for (const platform::SocialNetworkUser& each : Invitations().WhoCanBeInvited(friends))
         lines.push_back({.Avatar = AvatarOf(each),
                          .Title = each.FullName(),
                          .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),

@@ -8,11 +8,11 @@
 
 namespace kestrova::startup {
 
-using model::AuthorizationFailedEventArgs;
 using model::AuthorizationFailureReason;
+using model::AuthorizationResponseErrorEventArgs;
 
 static void LogInfo(const std::string& line) { Logger::Log(line, DebugGroup::CONTROLLERS); }
-static void LogFailure(std::string_view what, const AuthorizationFailedEventArgs& failure) {
+static void LogFailure(std::string_view what, const AuthorizationResponseErrorEventArgs& failure) {
     Logger::LogError(Format("{0} failed. ApiFailureReason {1} Message: {2}.", what, failure.FailureReason,
                             failure.ErrorMessage),
                      DebugGroup::CONTROLLERS);
@@ -67,7 +67,7 @@ void AuthorizationController::TellLoginSucceeded(const model::LoginSucceededEven
     AnalyticLogger::LogLogin(true);
     LoginSucceeded.Raise(result);
 }
-void AuthorizationController::TellLoginFailed(const AuthorizationFailedEventArgs& failure) {
+void AuthorizationController::TellLoginFailed(const AuthorizationResponseErrorEventArgs& failure) {
     AnalyticLogger::LogLogin(false);
     LoginFailed.Raise(failure);
 }
@@ -79,7 +79,7 @@ void AuthorizationController::SendRequest(const Request& request, Succeeded succ
         isInProgress_ = false;
         succeeded(result);
     });
-    answers_ += request->Failed.Once([this, failed](const AuthorizationFailedEventArgs& failure) {
+    answers_ += request->Failed.Once([this, failed](const AuthorizationResponseErrorEventArgs& failure) {
         isInProgress_ = false;
         failed(failure);
     });
@@ -95,10 +95,10 @@ void AuthorizationController::LoginWithDevice() {
             LogInfo("Device Login operation has succeeded.");
             TellLoginSucceeded(result);
         },
-        [this](const AuthorizationFailedEventArgs& failure) { Device_LoginFailed(failure); });
+        [this](const AuthorizationResponseErrorEventArgs& failure) { Device_LoginFailed(failure); });
 }
 
-void AuthorizationController::Device_LoginFailed(const AuthorizationFailedEventArgs& failure) {
+void AuthorizationController::Device_LoginFailed(const AuthorizationResponseErrorEventArgs& failure) {
     if (failure.FailureReason == AuthorizationFailureReason::PlayerNotFound)
         LogInfo("Device Login failed. Player not found. Message: " + failure.ErrorMessage);
     else LogFailure("Device Login", failure);
@@ -118,7 +118,7 @@ void AuthorizationController::RegisterWithDevice(const std::string& armyName) {
             AnalyticLogger::LogProfileCreation(true);
             RegistrationSucceeded.Raise(result);
         },
-        [this](const AuthorizationFailedEventArgs& failure) {
+        [this](const AuthorizationResponseErrorEventArgs& failure) {
             LogFailure("Registration", failure);
             AnalyticLogger::LogProfileCreation(false);
             RegistrationFailed.Raise(failure);

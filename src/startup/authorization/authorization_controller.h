@@ -29,9 +29,9 @@ public:
 private:
     template <class Request, class Succeeded, class Failed>
     void SendRequest(const Request& request, Succeeded succeeded, Failed failed);
-    void Device_LoginFailed(const model::AuthorizationFailedEventArgs& failure);
+    void Device_LoginFailed(const model::AuthorizationResponseErrorEventArgs& failure);
     void TellLoginSucceeded(const model::LoginSucceededEventArgs& result);
-    void TellLoginFailed(const model::AuthorizationFailedEventArgs& failure);
+    void TellLoginFailed(const model::AuthorizationResponseErrorEventArgs& failure);
     void Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network);
     void LogoutOthers(SocialNetworkName network);
 

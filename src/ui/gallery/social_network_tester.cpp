@@ -11,7 +11,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(SocialNetworkTester)
 
 using platform::SocialNetworkErrorType;
-using platform::SocialUser;
+using platform::SocialNetworkUser;
 
 void SocialNetworkTester::Say(const std::string& text) {
     constexpr int fits = 14;  // lines
@@ -21,9 +21,9 @@ void SocialNetworkTester::Say(const std::string& text) {
     while (std::ranges::count(shown, '\n') > fits) shown.erase(0, shown.find('\n') + 1);
 }
 
-static std::string ListOf(const std::vector<SocialUser>& friends) {
+static std::string ListOf(const std::vector<SocialNetworkUser>& friends) {
     std::string text = "##### Friends List:";
-    for (const SocialUser& each : friends)
+    for (const SocialNetworkUser& each : friends)
         text += Format("\n # ID: {0} FirstName: {1} LastName: {2}", each.Id, each.FirstName, each.LastName);
     return text;
 }
@@ -45,7 +45,7 @@ void SocialNetworkTester::FirstFrame() {
     });
     const auto friends = tell(CantReceiveFriendsList, &ListOf);
     const auto group = tell(CantJoinGroup, [] { return "##### Group succeeded."; });
-    const auto invited = tell(CantSendAppRequest, [](const std::vector<SocialUser>& all) {
+    const auto invited = tell(CantSendAppRequest, [](const std::vector<SocialNetworkUser>& all) {
         return Format("##### Invited: {0}", all.size());
     });
     const std::pair<const char*, std::function<void()>> deeds[] = {

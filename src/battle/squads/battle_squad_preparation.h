@@ -10,11 +10,11 @@ namespace kestrova::battle {
 
 /// The player's orders before a wave: targets, healings, reanimations and air strikes, with the countdown. Healings,
 /// reanimations and air strikes change the squad at once and are sent to the server.
-class SquadPreparation : public IHasRunnables {
+class BattleSquadPreparation : public IHasRunnables {
 public:
-    SquadPreparation(BattleSquad& squad, networking::IBattlePreparationComponent& server)
+    BattleSquadPreparation(BattleSquad& squad, networking::IBattlePreparationComponent& server)
         : squad_(squad), server_(server) {}
-    SquadPreparation(const SquadPreparation&) = delete;
+    BattleSquadPreparation(const BattleSquadPreparation&) = delete;
 
     Event<> PreparationTimeElapsed;
     Event<> Updated;  // the preparation has restarted with a new state from the server

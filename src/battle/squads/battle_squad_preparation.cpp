@@ -1,4 +1,4 @@
-#include "battle/squads/squad_preparation.h"
+#include "battle/squads/battle_squad_preparation.h"
 
 #include "analytics/analytic_events.h"
 #include "foundation/format.h"
@@ -8,7 +8,7 @@ namespace kestrova::battle {
 
 using enum BattleConsumableName;
 
-void SquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
+void BattleSquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
     constexpr TimeSpan BATTLE_PREPARATION_FINISH_DELTA = TimeSpan::Seconds(5);
     ResetTimer();
     if (!timer || !timer->IsStarted()) return;
@@ -18,57 +18,57 @@ void SquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
     elapsed_ = timer_->ProcessCompleted.Connect([this] { PreparationTimeElapsed.Raise(); });
 }
 
-void SquadPreparation::ResetTimer() {
+void BattleSquadPreparation::ResetTimer() {
     elapsed_ = {};
     timer_ = {};
 }
 
-Runnables SquadPreparation::GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
+Runnables BattleSquadPreparation::GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
 
-BattleSoldier& SquadPreparation::GetBattleSoldier(SoldierIdentity id) const {
+BattleSoldier& BattleSquadPreparation::GetBattleSoldier(SoldierIdentity id) const {
     const auto soldier = squad_.FindSoldier(id);
     if (!soldier) throw ArgumentError(Format("There is no soldier with id {0} in players squad", ToText(id)));
     return *soldier;
 }
 
-bool SquadPreparation::CanReanimate() const {
+bool BattleSquadPreparation::CanReanimate() const {
     return int(squad_.AliveSoldiers().size()) < SquadInfo::SoldiersLimit &&
            squad_.Consumable(Resurrection).CanConsume();
 }
 
-bool SquadPreparation::CanStrike() const {
+bool BattleSquadPreparation::CanStrike() const {
     return squad_.Consumable(AirStrike).CanConsume() || squad_.AirStrikeTarget();
 }
 
-BattleSquad::Soldiers SquadPreparation::WoundedSoldiers() const {
+BattleSquad::Soldiers BattleSquadPreparation::WoundedSoldiers() const {
     BattleSquad::Soldiers wounded = squad_.AliveSoldiers();
     std::erase_if(wounded, [](const auto& each) { return !each->IsWounded(); });
     return wounded;
 }
 
-BattleSquad::Soldiers SquadPreparation::DeadSoldiers() const {
+BattleSquad::Soldiers BattleSquadPreparation::DeadSoldiers() const {
     BattleSquad::Soldiers dead = squad_.AllSoldiers();
     std::erase_if(dead, [](const auto& each) { return each->IsAlive(); });
     return dead;
 }
 
-model::AttackerVictimPairs SquadPreparation::AttackerVictimPairs() const {
+model::AttackerVictimPairs BattleSquadPreparation::AttackerVictimPairs() const {
     model::AttackerVictimPairs pairs;
     for (const auto& each : squad_.AllSoldiers())
         if (each->TargetVictim) pairs.emplace_back(each->Identity, *each->TargetVictim);
     return pairs;
 }
 
-void SquadPreparation::SetTarget(SoldierIdentity attacker, SoldierIdentity victim) {
+void BattleSquadPreparation::SetTarget(SoldierIdentity attacker, SoldierIdentity victim) {
     GetBattleSoldier(attacker).TargetVictim = victim;
     IsOrdersModeUsed = true;
 }
 
-void SquadPreparation::RemoveTarget(SoldierIdentity attacker) {
+void BattleSquadPreparation::RemoveTarget(SoldierIdentity attacker) {
     GetBattleSoldier(attacker).TargetVictim = {};
 }
 
-bool SquadPreparation::HealSoldier(SoldierIdentity id) {
+bool BattleSquadPreparation::HealSoldier(SoldierIdentity id) {
     BattleSoldier& soldier = GetBattleSoldier(id);
     if (!server_.HealSoldier(id.Id)->Send()) return false;
     soldier.Heal();  // before Consume, whose event updates the screen
@@ -78,7 +78,7 @@ bool SquadPreparation::HealSoldier(SoldierIdentity id) {
     return true;
 }
 
-bool SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
+bool BattleSquadPreparation::ReanimateSoldier(SoldierIdentity id) {
     BattleSoldier& soldier = GetBattleSoldier(id);
     if (!server_.ReanimateSoldier(id.Id)->Send()) return false;
     soldier.Reanimate();
@@ -88,7 +88,7 @@ bool SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
     return true;
 }
 
-bool SquadPreparation::SetAirStrike(SoldierIdentity target) {
+bool BattleSquadPreparation::SetAirStrike(SoldierIdentity target) {
     if (!server_.SetAirStrike(target.Id)->Send()) return false;
     squad_.SetAirStrikeTarget(target);
     AnalyticLogger::LogInBattleSkill("AirStrike");
@@ -96,14 +96,14 @@ bool SquadPreparation::SetAirStrike(SoldierIdentity target) {
     return true;
 }
 
-bool SquadPreparation::RemoveAirStrike() {
+bool BattleSquadPreparation::RemoveAirStrike() {
     if (!server_.ResetAirStrike()->Send()) return false;
     squad_.SetAirStrikeTarget({});
     --AirStrikeUsageCount;
     return true;
 }
 
-model::Pending SquadPreparation::Refill(BattleConsumableName name) {
+model::Pending BattleSquadPreparation::Refill(BattleConsumableName name) {
     const model::Pending order = model::Ask(name == Healing        ? server_.RefillHealings()
                                             : name == Resurrection ? server_.RefillReanimations()
                                                                    : server_.RefillAirStrike());
