@@ -8,6 +8,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "tests/base/wire_rooms.h"
 #include "tests/model/player_fixture.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::base {
@@ -50,6 +51,10 @@ protected:
     }
     static bool IsCameraUnderWay() {
         return scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition();
+    }
+    bool IsHintShown(const std::string& text) {
+        return std::ranges::any_of(Game.FindAll<ui::UIHint>(),
+                                   [&](const auto& hint) { return hint->Words().Text == text; });
     }
     void Wait(double seconds) {
         for (double time = 0; time < seconds; time += 0.05) Step(0.05);

@@ -9,6 +9,7 @@
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::base {
 namespace {
@@ -57,6 +58,27 @@ TEST_F(SoldierNavigation, ASoldiersLevelMarkIsUpToDateWhenThePlayerReturns) {
     ui::GoToRoom();
     Wait(2);
     EXPECT_EQ(level(), std::to_string(soldier.Data().Level));
+}
+
+TEST_F(SoldierNavigation, AHintSaysThatTheSquadIsFullWhenASoldierReturnsWithoutAPlaceInIt) {
+    Open(5, 2, [](networking::PlayerDTO& player) {
+        for (const int trainee : {5, 6}) {
+            networking::SoldierDTO& soldier = *player.Army->Soldiers[std::size_t(trainee)];
+            soldier.Status = SoldierStatus::Training;
+            soldier.Training->Timer->Start(TimeSpan::Hours(1));
+        }
+    });
+    const auto comesBack = [&](int id, bool isFighter) {
+        Player->Army.GetSoldier(id)->SendCompleteTrainingRequest();
+        networking::SoldierOperationDTO answer;
+        answer.Soldier = networking::WireSoldier(id);
+        answer.Soldier->IsFighter = isFighter;
+        Answer(answer);
+        Wait(1);
+        return IsHintShown(ui::Loc::GetTranslation("Hints", "Hint3"));
+    };
+    EXPECT_FALSE(comesBack(6, true)) << "he takes the last place";
+    EXPECT_TRUE(comesBack(7, false));
 }
 
 TEST_F(SoldierNavigation, AnInterruptedCameraMoveDoesNotBlockTheBase) {

@@ -248,7 +248,13 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
     EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
-    Tap(*ui::PopupManager::GetPopup<ui::PopupOptionSelection>()->Options.front());
+    const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
+    // Only in the campaign, a defeat makes the enemies weaker.
+    const bool isCampaign = GetParam().Type == MissionType::Campaign;
+    EXPECT_EQ(question->Message->Text,
+              ui::Loc::GetTranslation("PopupConfirm",
+                                      isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"));
+    Tap(*question->Options.front());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();
     EXPECT_EQ(OnMap(GetParam().Type), before);

@@ -6,7 +6,6 @@
 #include "soldier_ui/training/popup_training.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
-#include "ui/hints/ui_hint.h"
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
@@ -142,6 +141,40 @@ TEST_F(SkillGrids, AnEquippedWeaponMergesWithAnEqualCardWhicheverIsDragged) {
     Carry(100, 200);
     EXPECT_EQ(In(200), "WeaponAssaultRifle1 7")
         << "the equipped weapon merges with the equal card in the arsenal";
+}
+
+TEST_F(SkillGrids, AHintSaysWhenASoldierHasLostHisLastWeapon) {
+    const auto rifle = [](int points) { return SkillData{.Name = WeaponAssaultRifle1, .Value = points}; };
+    Open({{100, rifle(5)}, {0, {.Name = Hardy, .Value = 5}}, {1, {.Name = WeaponShotgun1, .Value = 5}}},
+         {{200, rifle(2)}});
+    const auto isWarned = [this] {
+        Wait(0.5);
+        const bool isShown = IsHintShown(ui::Loc::GetTranslation("Hints", "NoWeaponLeft"));
+        Wait(5);  // until the hint has gone
+        return isShown;
+    };
+    struct Move {
+        int From, To;
+        bool IsUnarmed;
+        const char* What;
+    };
+    for (const Move& move : {Move{0, 100, true, "another card pushes out the rifle"},
+                             {0, 101, false, "the rifle returns to another slot"},
+                             {1, 101, false, "a shotgun pushes out the rifle"},
+                             {101, 100, false, "both cards in battle change places"},
+                             {100, 205, true, "the shotgun goes into the arsenal"},
+                             {1, 100, false, "the rifle returns"},
+                             {100, 200, true, "it merges with an equal card in the arsenal"},
+                             {200, 100, false, "it returns"}}) {
+        Carry(move.From, move.To);
+        if (Client.IsWaiting()) Answer();
+        EXPECT_EQ(isWarned(), move.IsUnarmed) << move.What;
+    }
+    Carry(100, {200, 400});
+    ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton->Click.Raise();
+    EXPECT_EQ(Answer(networking::SkillSlotOperationDTO{.Slot = {.Index = 100}}),
+              "POST /api/soldiers/1/slots/100/sellskill");
+    EXPECT_TRUE(isWarned()) << "it is sold";
 }
 
 TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
@@ -601,9 +634,7 @@ TEST_F(SkillGrids, AnEvolvedCardGlowsIfItIsVisibleAndIsAnnouncedByAHintOtherwise
     const auto partsOf = [](int slot) { return File().Grids->FindSlot(slot)->Object().Children().size(); };
     const auto isTold = [&] {
         Wait(1);
-        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
-            return hint->Words().Text == "A card has been upgraded: Hardy";
-        });
+        return IsHintShown("A card has been upgraded: Hardy");
     };
     Open({}, {{200, hardy(SkillGrade::Common, true)}});
     const auto partsBefore = partsOf(200);

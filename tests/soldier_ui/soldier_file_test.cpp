@@ -20,7 +20,6 @@
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
 #include "tests/engine/screen_shapes.h"
-#include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/rewards/popup_confirm_action_for_reward.h"
@@ -731,9 +730,7 @@ TEST_F(SoldierFileTest, APromotionEndedElsewhereIsAnnouncedOnceAndShownWithTheSo
     };
     const auto isTold = [&] {
         Wait(1);
-        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
-            return hint->Words().Text == "Carl has been promoted and would like you to notice.";
-        });
+        return IsHintShown("Carl has been promoted and would like you to notice.");
     };
     const auto rises = [&] {
         base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);

@@ -7,6 +7,7 @@
 #include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -233,9 +234,11 @@ void PlayerSoldierSlotsController::Army_SoldierStatusChanged(Soldier& soldier, S
     const auto isBusy = [](SoldierState state) {
         return state == SoldierState::Healing || state == SoldierState::Training;
     };
-    if (isBusy(previousState) && !isBusy(soldier.State()))
+    if (isBusy(previousState) && !isBusy(soldier.State())) {
         ui::UIHintController::ShowHint(
             ui::Loc::GetFormattedTranslation("Hints", "Hint1", ToText(soldier.Data().FullName)));
+        if (soldier.State() == SoldierState::NotBusy && army_->IsSquadFull()) ui::ShowHint("Hint3");
+    }
     // SoldierSlotsNavigationController listens to this event and moves the soldier to another room.
     SoldierStatusHasChanged.Raise(soldier);
 }

@@ -232,7 +232,9 @@ void BattleSetupScreen::Fight() {
 void BattleSetupScreen::Back() {
     if (!Root->IsActiveSelf()) return;  // the wave is starting: the server would refuse to end the battle
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
-    ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
+    const bool isCampaign = battle_->Settings().BattleType == BattleType::CampaignMission;
+    ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"),
+                    Text("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
                     {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
                     "WhiteFlagSign");

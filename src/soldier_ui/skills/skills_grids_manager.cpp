@@ -114,6 +114,9 @@ void SkillsGridsManager::ListenToModel() {
         ShowCards();
         if (const auto slot = FindSlot(result.SkillSlot->Index)) slot->Celebrate();
     });
+    links_ += soldier_->WeaponEquipped.Connect([](WeaponName weapon) {
+        if (weapon == WeaponName::None) ui::ShowHint("NoWeaponLeft", "red");
+    });
     model::Army& army = model::ThePlayer().Army;
     links_ += army.EvolutionUpdated.Connect(show);
     links_ += army.Arsenal.Updated.Connect([this, &army] {
