@@ -251,9 +251,9 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
     // Only in the campaign, a defeat makes the enemies weaker.
     const bool isCampaign = GetParam().Type == MissionType::Campaign;
-    EXPECT_EQ(question->Message->Text,
-              ui::Loc::GetTranslation("PopupConfirm",
-                                      isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"));
+    EXPECT_EQ(
+        question->Message->Text,
+        ui::Loc::GetTranslation("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"));
     Tap(*question->Options.front());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();

@@ -25,8 +25,8 @@ bool IsPack(ChestQuality chest) {
     return std::ranges::count(packs, chest) > 0;
 }
 
-/// Starts the player's game from the beginning. He keeps his name, social connections and what he bought for real
-/// money.
+/// Starts the player's game from the beginning. He keeps his name, social connections, gold multiplier and arsenal
+/// annex, and the packs that he has bought but not received or opened. Bought gold and soldiers are lost.
 void Reset(Call& call) {
     const ServerProfile before = call.Profile;
     const PlayerDTO& old = *before.Player;
