@@ -591,6 +591,14 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
         EXPECT_THAT(*bosses->Missions, SizeIs(5 * bosses->ScheduledBosses.size()));
         EXPECT_EQ(commander.ErrorCodeOf("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)),
                   150);
+        const auto leaveBeforeTheFight = [&] {
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/dailyBoss" + start);
+            commander.Token = commander.LogIn().Player->AuthToken;  // the game was restarted
+            return commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave")
+                ->DailyBossProgress->ScheduledBosses[0]
+                ->StageStates[0];
+        };
+        EXPECT_EQ(leaveBeforeTheFight().AttemptsCount, 0);
         // A single soldier will hardly win, but wound the boss.
         for (const int other : {2, 3, 4, 5, 6})
             commander.Ask("PUT", Format("/api/soldiers/{0}/fighterstatus/False", other));
@@ -600,6 +608,7 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
         EXPECT_EQ(stage.AttemptsCount, 1);
         EXPECT_GT(stage.Health, 0);
         commander.PayDoctors();
+        EXPECT_EQ(leaveBeforeTheFight().Health, stage.Health);
         commander.BecomeInvincible();
         const auto again =
             commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/dailyBoss" + start);
@@ -687,6 +696,7 @@ TEST(LocalServerMissions, ADailyBossWhoFellInALostBattleReturnsWithOneHealthPoin
             *player.BattlePreparingState->BattleInfo->GetSquad(Camp::Defender)->AllSoldiers.back();
         boss.Health = 0;
         boss.IsDead = true;
+        player.BattlePreparingState->BattleInfo->AttackerSquad().BattleResult = BattleResult::Lost;
     });
     commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave");
     const auto again = commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
