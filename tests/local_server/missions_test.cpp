@@ -1106,6 +1106,9 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         const auto again = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
         EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
         EXPECT_EQ(again.TotalReward.GameRating, each.Reward.GameRating);
+        const auto gains = std::ranges::count(again.SimulationInfo->ActionLogs, ActionName::ExperienceChanged,
+                                              &ActionLog::ActionName);
+        if (!each.IsAttacker) EXPECT_EQ(gains, 0) << "soldiers gain no experience by defending their base";
     }
     EXPECT_EQ(commander.ErrorCodeOf("GET", "/api/battles/replay/1-999"), 147);
 
