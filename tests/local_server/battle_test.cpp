@@ -156,6 +156,27 @@ TEST(Battle, ACardForAnAllyClassAlsoRaisesItsOwnBearer) {
     EXPECT_THAT(raised, testing::ElementsAre(1, 2));
 }
 
+/// The game shows these gains above the soldiers.
+TEST(Battle, OnlyTheAttackersOwnSoldiersBelowTheirHighestLevelGainExperience) {
+    Random random(5);
+    const int most = Rules().GetExperience(Rules().GetMaxLevelForGrade(SoldierGrade::Common));
+    std::set<int> winners;
+    for (int number = 0; number < 30; ++number) {
+        BattleInfo info = Prepare(random, {4, 9}, {4, 9});
+        const SquadInfo::Soldiers& squad = info.AttackerSquad().AllSoldiers;
+        squad[0]->FriendSoldierHelp = New<FriendSoldierHelpInfo>();
+        squad[1]->Experience = most;
+        squad[2]->Experience = most - 1;
+        for (const ActionLog& each : FightWave(info, Rules(), std::uint32_t(number)).Log) {
+            if (each.ActionName != ActionName::ExperienceChanged) continue;
+            EXPECT_EQ(each.SoldierId->Camp, Camp::Attacker);
+            winners.insert(each.SoldierId->Id);
+        }
+        EXPECT_LE(squad[2]->Experience, most);
+    }
+    EXPECT_THAT(winners, testing::ElementsAre(3, 4));
+}
+
 TEST(Battle, ARunningSoldierIsTargetedLessThanAStandingOne) {
     Random random(5);
     const BattleInfo info = Prepare(random, {1, 20}, {2, 20});

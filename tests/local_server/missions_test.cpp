@@ -591,6 +591,14 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
         EXPECT_THAT(*bosses->Missions, SizeIs(5 * bosses->ScheduledBosses.size()));
         EXPECT_EQ(commander.ErrorCodeOf("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)),
                   150);
+        const auto leaveBeforeTheFight = [&] {
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/dailyBoss" + start);
+            commander.Token = commander.LogIn().Player->AuthToken;  // the game was restarted
+            return commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave")
+                ->DailyBossProgress->ScheduledBosses[0]
+                ->StageStates[0];
+        };
+        EXPECT_EQ(leaveBeforeTheFight().AttemptsCount, 0);
         // A single soldier will hardly win, but wound the boss.
         for (const int other : {2, 3, 4, 5, 6})
             commander.Ask("PUT", Format("/api/soldiers/{0}/fighterstatus/False", other));
@@ -600,6 +608,7 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
         EXPECT_EQ(stage.AttemptsCount, 1);
         EXPECT_GT(stage.Health, 0);
         commander.PayDoctors();
+        EXPECT_EQ(leaveBeforeTheFight().Health, stage.Health);
         commander.BecomeInvincible();
         const auto again =
             commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/dailyBoss" + start);
@@ -687,6 +696,7 @@ TEST(LocalServerMissions, ADailyBossWhoFellInALostBattleReturnsWithOneHealthPoin
             *player.BattlePreparingState->BattleInfo->GetSquad(Camp::Defender)->AllSoldiers.back();
         boss.Health = 0;
         boss.IsDead = true;
+        player.BattlePreparingState->BattleInfo->AttackerSquad().BattleResult = BattleResult::Lost;
     });
     commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave");
     const auto again = commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
@@ -1096,6 +1106,9 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         const auto again = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
         EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
         EXPECT_EQ(again.TotalReward.GameRating, each.Reward.GameRating);
+        const auto gains = std::ranges::count(again.SimulationInfo->ActionLogs, ActionName::ExperienceChanged,
+                                              &ActionLog::ActionName);
+        if (!each.IsAttacker) EXPECT_EQ(gains, 0) << "soldiers gain no experience by defending their base";
     }
     EXPECT_EQ(commander.ErrorCodeOf("GET", "/api/battles/replay/1-999"), 147);
 

@@ -141,6 +141,19 @@ TEST(LocalServerSocial, AFriendThanksForASoldierOnceADay) {
 }
 
 /// With equal ids, the friend's soldier could not join or would show the recruit's wound.
+TEST(LocalServerSocial, TheBoardOfARankShowsArmiesOfAllItsRatings) {
+    DirectClient visitor;
+    struct Case {
+        int Own, Best, Worst;
+    };
+    for (const Case& each : {Case{850, 899, 500}, {7'100, 9'000, 7'000}}) {
+        EditProfile(visitor.Host, [&](ServerProfile& profile) { profile.Player->GameRating = each.Own; });
+        const auto armies = visitor.Get<LeaderboardsDTO>("GET", "/api/leaderboards/get").RankLeaderboard;
+        EXPECT_EQ(armies.front()->GameRating, each.Best);
+        EXPECT_NEAR(armies.back()->GameRating, each.Worst, 50);
+    }
+}
+
 TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
     DirectClient visitor;
     visitor.Ask("POST", "/api/army/recruit/0");

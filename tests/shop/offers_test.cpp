@@ -291,18 +291,15 @@ TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
 
 TEST_F(PromotionsEndToEnd, OfferVipAfterAVictoryOnceADay) {
     model::ThePlayer().UpdateVipSubscription({});
-    const auto isOfferedAfterAVictory = [this] {
-        model::BattleLogReceivedEventArgs victory;
-        victory.BattleData = std::make_shared<model::BattleData>();
-        victory.Profile = std::make_shared<model::PlayerProfileData>();
-        model::ThePlayer().Arena.BattleLogReceived.Raise(victory);
-        ComeAgain();
-        return ui::PopupManager::IsPopupActive<PopupJoinVip>();
-    };
+    model::BattleLogReceivedEventArgs victory;
+    victory.BattleData = std::make_shared<model::BattleData>();
+    victory.Profile = std::make_shared<model::PlayerProfileData>();
+    model::ThePlayer().Arena.BattleLogReceived.Raise(victory);
     ManualClock clock(UtcNow());
-    EXPECT_TRUE(isOfferedAfterAVictory());
+    ComeAgain();
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupJoinVip>());
     clock.Now = clock.Now + TimeSpan::Hours(20);
-    EXPECT_FALSE(isOfferedAfterAVictory());
+    EXPECT_FALSE(TheShop().VipOffers.IsNeedOfferVip());
     clock.Now = clock.Now + TimeSpan::Hours(4);
     EXPECT_TRUE(TheShop().VipOffers.IsNeedOfferVip()) << "on the next day";
 }

@@ -522,6 +522,21 @@ TEST_F(SoldierFileTest, RepeatedTapsThroughFreeTrainingsDoNotPayForOne) {
     EXPECT_EQ(start(), 1u);
 }
 
+TEST_F(SoldierFileTest, TheTrainingPopupClosesWhenALoginBringsTheLastTraining) {
+    const int last = GameConfigProvider().GetMaxTrainingNumber(1);
+    for (const int trainings : {last - 1, last}) {
+        Ref<networking::PlayerDTO> dto;
+        Enter(1, [&](const Soldiers&, networking::PlayerDTO& player) { dto = New(player); });
+        ui::ShowTrainingPopup(1);
+        dto->Army->Soldiers[0]->Training->Number = trainings;
+        Receive(dto);
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = ToEntity(*dto);
+        Authorization.LoginSucceeded.Raise(login);
+        EXPECT_EQ(ui::PopupManager::IsPopupActive<PopupTraining>(), trainings < last);
+    }
+}
+
 TEST_F(SoldierFileTest, ALoginUpdatesThePriceOfTheNextLevel) {
     const GameConfigProvider rules;
     Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO&) {

@@ -7,6 +7,8 @@
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/screens/popup_buy_resource.h"
 #include "soldier_ui/levels/popup_level_up.h"
+#include "soldier_ui/skills/popup_arsenal.h"
+#include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -37,6 +39,20 @@ protected:
         networking::PlayerDTO stored;
         EditProfile([&](const networking::PlayerDTO& player) { stored = player; });
         return stored;
+    }
+    /// Lets the first card of the arsenal evolve for an hour.
+    void EvolveFirstCard() {
+        EditProfile([](networking::PlayerDTO& player) {
+            SkillData& card = *player.Arsenal->OccupiedSlots.at(0).Entity;
+            card.Grade = SkillGrade::Common;
+            card.Value = GameConfigProvider().GetMaxPointsForGrade(card.Grade);
+            card.IsInEvolution = true;
+            const auto evolution = New<networking::SkillEvolutionDTO>();
+            evolution->Timer = New<QuickTimer>();
+            evolution->Timer->Start(TimeSpan::Hours(1));
+            player.Army->Evolution = evolution;
+        });
+        EXPECT_TRUE(LogsInAgain());
     }
     /// Lets the answer to the request that `ask` sends arrive after a login.
     template <class Ask>
@@ -74,6 +90,30 @@ TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
         << "the next one is still to come";
     Step(0.1);
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
+}
+
+/// Each time in a new popup, which is filled before its parts are created.
+TEST_F(BalancesEndToEnd, AnEvolvingCardOffersAVideoBesideTheGoldButton) {
+    EvolveFirstCard();
+    for (const bool isVideoLoaded : {true, false}) {
+        SCOPED_TRACE(isVideoLoaded);
+        Game.LoadScene("Start");
+        Step();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        if (!isVideoLoaded) ThisPlatform.Adverts->Show({}, {}, {});  // watches the loaded video elsewhere
+        ui::ShowArsenal();
+        soldier_ui::ShowSkillInfo(*ui::PopupManager::GetPopup<soldier_ui::PopupArsenal>()->Grids,
+                                  Stored().Arsenal->OccupiedSlots.at(0).Index);
+        const ui::UICompletableProgressControl& offers =
+            *ui::PopupManager::GetPopup<soldier_ui::PopupSkillInfo>()->EvolutionInProgress;
+        const SceneObject& video = offers.VideoAdButton->Object();
+        EXPECT_EQ(video.IsActive(), isVideoLoaded);
+        ASSERT_TRUE(RunsUntil([&] { return video.IsActive() && IsInputFree(); }));
+        Step(1);
+        EXPECT_EQ(Ui::Get().Pick(glm::vec2(video.World().Position)),
+                  Handle<SceneObject>(offers.VideoAdButton->WatchButton->Object()));
+        EXPECT_GT(offers.BuyoutButton->Object().Get<Widget>()->Width, 200);
+    }
 }
 
 TEST_F(BalancesEndToEnd, AVideoThatLoadsLateIsOfferedOnASoldiersScreenOpenedBefore) {
@@ -191,16 +231,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 /// The game has not noticed yet that the card's evolution is over.
 TEST_F(BalancesEndToEnd, SellingASoldierAlsoBringsTheEndOfACardsEvolution) {
-    EditProfile([](networking::PlayerDTO& player) {
-        SkillData& card = *player.Arsenal->OccupiedSlots.at(0).Entity;
-        card.Grade = SkillGrade::Common;
-        card.IsInEvolution = true;
-        const auto evolution = New<networking::SkillEvolutionDTO>();
-        evolution->Timer = New<QuickTimer>();
-        evolution->Timer->Start(TimeSpan::Hours(1));
-        player.Army->Evolution = evolution;
-    });
-    ASSERT_TRUE(LogsInAgain());
+    EvolveFirstCard();
     Server.AdvanceClock(TimeSpan::Hours(2));
     ThePlayer().Army.SellSoldier(idler);
     ASSERT_TRUE(ConfirmsMessagesUntil([&] { return !ThePlayer().Army.GetSoldier(idler); }));

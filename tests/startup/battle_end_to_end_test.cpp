@@ -207,25 +207,24 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
-TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeavesTheEndScreen) {
+TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     Step(0.5);
-    int ends = 0;
-    const Connection seen = end.Finished.Connect([&](EndStep) { ++ends; });
+    std::vector<EndStep> ends;
+    const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
     const BattleEndSoldier& card = *end.Soldiers->GetBelow<BattleEndSoldier>();
     Tap(*card.Touch);
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.2);
-    EXPECT_EQ(ends, 0) << "the first tap only shows all results";
+    EXPECT_THAT(ends, testing::IsEmpty()) << "the first tap only shows all results";
     Tap(*card.Touch);
-    EXPECT_EQ(ends, 1);
-    card.VideoButton->Click.Raise();
-    EXPECT_EQ(ends, 2) << "the video that heals the soldier ends the step, too";
-    end.ReplayButton->Click.Raise();
-    EXPECT_EQ(ends, 3) << "nor to see the battle again: the button lies where that of its speed was";
+    card.VideoButton->Click.Raise();  // heals the soldier
+    end.ReplayButton->Click.Raise();  // lies where the button for the battle's speed was
+    Tap(*end.ContinueButton);
+    EXPECT_EQ(ends, std::vector(4, EndStep::Map));
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 

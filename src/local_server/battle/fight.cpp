@@ -1,6 +1,7 @@
 #include "local_server/battle/fight.h"
 
 #include "foundation/constants.h"
+#include "foundation/known_value.h"
 #include "foundation/rounding.h"
 
 #include <algorithm>
@@ -27,6 +28,13 @@ std::vector<Position> CellsAround(Position cell) {
     return cells;
 }
 
+/// Only the attacker's own soldiers keep their experience, up to the highest level of their grade.
+int FindRoomForExperience(const SoldierInfo& soldier, const GameConfigProvider& rules) {
+    if (soldier.Identity.Camp == Camp::Defender || soldier.IsFriendSoldier()) return 0;
+    const SoldierGrade grade = KnownOr(soldier.Grade, SoldierGrade::Legendary);
+    return std::max(0, rules.GetExperience(rules.GetMaxLevelForGrade(grade)) - soldier.Experience);
+}
+
 }  // namespace
 
 bool Combatant::UseOnce(SkillName ability) {
@@ -38,7 +46,9 @@ bool Combatant::UseOnce(SkillName ability) {
 Fight::Fight(const BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed)
     : Writer(info), Dice(seed), info_(info) {
     for (Fighter& fighter : Writer.Fighters)
-        Combatants.push_back({.Body = fighter, .Cards = Cards(*fighter.Info, rules)});
+        Combatants.push_back({.Body = fighter,
+                              .Cards = Cards(*fighter.Info, rules),
+                              .RoomForExperience = FindRoomForExperience(*fighter.Info, rules)});
 }
 
 Combatant& Fight::Find(const Fighter& body) {
@@ -207,9 +217,13 @@ void Fight::Strike(Combatant& soldier, Combatant& target, ActionName how, const 
     const int killsBefore = soldier.Body.Kills;
     Writer.Strike(how, soldier.Body, target.Body, card.Weapon, shots,
                   [&] { return SimulateShot(soldier, target, card); });
-    if (soldier.Body.Kills > killsBefore && soldier.IsAlive())
-        Writer.GainExperience(soldier.Body, (soldier.Body.Kills - killsBefore) *
-                                                (5 + 2 * std::max(1, target.Body.Info->StartLevel)));
+    if (!soldier.IsAlive()) return;
+    const int earned =
+        (soldier.Body.Kills - killsBefore) * (5 + 2 * std::max(1, target.Body.Info->StartLevel));
+    const int kept = std::min(earned, soldier.RoomForExperience);
+    if (kept == 0) return;
+    soldier.RoomForExperience -= kept;
+    Writer.GainExperience(soldier.Body, kept);
 }
 
 void Fight::StrikeBack(Combatant& victim, Combatant& attacker) {

@@ -13,6 +13,7 @@ struct Combatant {
     bool HasRun = false;               // whether he moved in his last turn
     std::vector<SkillName> Used = {};  // abilities that work only once in a wave and were used
     Fighter* LitBy = nullptr;          // the attacker who has set him on HolyFire
+    int RoomForExperience = 0;         // experience that he can still gain and keep after the battle
 
     bool IsAlive() const { return Body.IsAlive(); }
     const WeaponCard& Weapon() const { return Cards.Find(Body.Weapon); }

@@ -121,7 +121,7 @@ Ref<SoldierInfo> UseHelp(Call& call, std::string friendId, int soldierId) {
 }
 
 LeaderboardsDTO ShowLeaderboards(Call& call) {
-    constexpr int placesCount = 50;
+    constexpr int placesCount = 50, bestRating = 9'000;
     const Ref<PlayerStatsDTO> own = New<PlayerStatsDTO>();
     own->PlayerId = call.Player.Id;
     own->PlayerName = call.Player.Name;
@@ -141,8 +141,9 @@ LeaderboardsDTO ShowLeaderboards(Call& call) {
         return players;
     };
     const auto rank = call.Rules.GetPlayerRankData(call.Rules.GetPlayerRank(own->GameRating));
-    LeaderboardsDTO boards{.GlobalLeaderboard = board("Global", 9'000),
-                           .RankLeaderboard = board("Rank", rank.GameRatingMax, rank.GameRatingMin),
+    const int bestOfRank = IsLast(rank.Rank) ? bestRating : rank.GameRatingMax;  // the last rank has no limit
+    LeaderboardsDTO boards{.GlobalLeaderboard = board("Global", bestRating),
+                           .RankLeaderboard = board("Rank", bestOfRank, rank.GameRatingMin),
                            .LocalLeaderboard = board("Local", 4'000)};
     for (const Ref<PlayerStatsDTO>& each : boards.LocalLeaderboard) each->Country = call.Player.Country;
     return boards;

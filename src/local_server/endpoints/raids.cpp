@@ -106,6 +106,9 @@ void SimulateAttackOnBase(Call& call, TimeSpan away) {
                      ToCamp(squad, Camp::Defender, call.Rules), places);
     Random random = call.NewRandom();
     PlayerBattleDTO battle = SimulateWave(call, info, Camp::Defender, random.Seed());
+    std::erase_if(battle.SimulationInfo->ActionLogs, [](const ActionLog& each) {
+        return each.ActionName == ActionName::ExperienceChanged;  // only the rival's soldiers keep it
+    });
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
     const bool isHeld = info->DefenderSquad().BattleResult == BattleResult::Win;
     battle.TotalReward.GameRating = RatingChangeByDefence(call, isHeld);

@@ -73,7 +73,7 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect(
         [this, id = soldier->Id(), state = soldier->State()] {
             const auto same = PlayersArmy().GetSoldier(id);  // a login replaces all soldiers
-            if (same && same->State() == state) Setup(same);
+            if (same && same->State() == state && !same->IsTrainingMaxLevel()) Setup(same);
             else Hide();
         });
     ResetPoints();

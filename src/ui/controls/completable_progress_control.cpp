@@ -10,8 +10,6 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(UICompletableProgressControl)
 
 void UICompletableProgressControl::Created() {
-    buttonsLeft_ = RectOf(BuyoutButton->Object())->Left;
-    descriptionsLeft_ = BuyoutDescription->Left;
     Listen(BuyoutButton->Click, [this] { BuyoutButtonClick.Raise(); });
     Listen(VideoAdButton->Click, [this] { VideoAdButtonClick.Raise(); });
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
@@ -81,12 +79,17 @@ void UICompletableProgressControl::PlaceButtons(bool isVideoOffered) {
     hasOfferedVideo_ |= isVideoOffered;
     const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);
+    Rect& button = *RectOf(BuyoutButton->Object());
+    if (!buttonsLeft_.IsSet) {  // not in Created: it runs after Setup if a popup is filled before it is shown
+        buttonsLeft_ = button.Left;
+        descriptionsLeft_ = BuyoutDescription->Left;
+    }
     const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
         // Without a video, the buyout also fills the video's place
         offer.Left = isBesideVideo ? own : video.Left;
         offer.PlaceAgain();
     };
-    reach(*RectOf(BuyoutButton->Object()), hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));
+    reach(button, hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));
     reach(*BuyoutDescription, hasOfferedVideo_ && !isSameCaption, descriptionsLeft_, *VideoAdDescription);
 }
 
