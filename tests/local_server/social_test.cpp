@@ -140,7 +140,6 @@ TEST(LocalServerSocial, AFriendThanksForASoldierOnceADay) {
     EXPECT_EQ(comeBack(24), 1) << "the message of the day before still waits";
 }
 
-/// With equal ids, the friend's soldier could not join or would show the recruit's wound.
 TEST(LocalServerSocial, TheBoardOfARankShowsArmiesOfAllItsRatings) {
     DirectClient visitor;
     struct Case {
@@ -154,6 +153,7 @@ TEST(LocalServerSocial, TheBoardOfARankShowsArmiesOfAllItsRatings) {
     }
 }
 
+/// With equal ids, the friend's soldier could not join or would show the recruit's wound.
 TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
     DirectClient visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
