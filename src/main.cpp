@@ -241,6 +241,7 @@ void Run(const Options& options) {
     if (!isPicture) loudspeakers = OpenLoudspeakers();
     const DataFolder data(options);
     Platform platform(data.Path);
+    KeepCrashReport(platform.Files->Folder());
     platform.Kind = options.As;
     platform.PaymentSeconds = options.PaymentSeconds;
     platform.Quit = &Window::Quit;
