@@ -103,9 +103,8 @@ private:
 
 /// The engine's services except rendering, in the order in which they are updated in each frame.
 struct Services {
-    explicit Services(glm::vec2 screen) {
+    Services() {
         Game.Clock.LongestFrame = 0.1f;
-        Widgets.SetScreen(screen);
         ui::Loc::SetLanguage("en");
     }
 
@@ -241,25 +240,24 @@ void Run(const Options& options) {
     if (!isPicture) loudspeakers = OpenLoudspeakers();
     const DataFolder data(options);
     Platform platform(data.Path);
+    KeepCrashReport(platform.Files->Folder());
     platform.Kind = options.As;
     platform.PaymentSeconds = options.PaymentSeconds;
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;
-    // A screenshot has the same size on every screen.
-    const glm::ivec2 size =
-        options.Size.value_or(WindowSizeFor(isPicture ? glm::ivec2(0) : window.FreeScreenSize()));
     std::thread(WarmMemory).detach();
     std::optional<GameServer> server;
     std::optional<Services> services;
     AudioLibrary sounds;
     std::future<void> rest = std::async(std::launch::async, [&] {  // everything that doesn't need the window
         server.emplace(options);
-        services.emplace(size);
+        services.emplace();
         sounds = LoadAudio();
     });
-    window.Open(size, isPicture);
+    window.Open(options.Size, isPicture);
     rest.get();
+    services->Widgets.SetScreen(window.Pixels());
     Rendering picture(OpenGraphicsCard());
     platform.CreateServices();
     GameServices games;

@@ -187,7 +187,7 @@ void RunAlone(const std::function<void()>& measure) {
     }
     try {
         startup::Window window;
-        window.Open({1280, 720}, true);
+        window.Open({}, true);
         measure();
     } catch (const std::exception& error) { std::fprintf(stderr, "%s\n", error.what()); }
     std::fflush(stdout);

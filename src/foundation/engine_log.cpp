@@ -1,5 +1,7 @@
 #include "foundation/engine_log.h"
 
+#include "foundation/stack_trace.h"
+
 #include <array>
 #include <atomic>
 #include <cstdio>
@@ -88,7 +90,9 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
 
 void EngineLog::WriteCurrentError(std::string_view where) noexcept {
     try {
-        Write(LogKind::Exception, CurrentMessage(), where);
+        const std::string functions = DescribeThrow();
+        Write(LogKind::Exception, CurrentMessage(),
+              std::string(where) + (functions.empty() ? "" : "\n") + functions);
     } catch (...) { std::fputs("The log failed while it reported an error.\n", stderr); }
 }
 

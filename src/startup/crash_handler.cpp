@@ -1,12 +1,16 @@
 #include "startup/crash_handler.h"
 
+#include "foundation/date_time.h"
 #include "foundation/engine_log.h"
+#include "foundation/stack_trace.h"
+#include "platform/files.h"
 
-#include <cxxabi.h>
 #include <dlfcn.h>
-#include <execinfo.h>
+#include <fcntl.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <climits>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -18,57 +22,79 @@ namespace kestrova::startup {
 namespace {
 
 constexpr int secondsToReport = 5;
+constexpr int crashes[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM};
+constexpr const char* reportName = "crash.txt";
+constexpr std::string_view indent = "  ";
 
-void WriteToTerminal(const char* text) {
-    [[maybe_unused]] const ssize_t written = write(STDERR_FILENO, text, std::strlen(text));
+char reportPath[PATH_MAX] = "";
+char thrownFrom[4096] = "";  // the functions that have thrown the exception that ends the program
+
+void Write(int file, const char* text) {
+    [[maybe_unused]] const ssize_t written = write(file, text, std::strlen(text));
 }
 
-void WriteStackTrace() {
-    void* places[64];
-    const int count = backtrace(places, 64);
-    for (int i = 2; i < count; ++i) {  // skips the crash handler's own functions
-        Dl_info info{};
-        dladdr(places[i], &info);
-        // Static functions have no symbol name here. Print their offset in the binary, for addr2line.
-        char place[256];
-        std::snprintf(place, sizeof place, "%s+%#tx", info.dli_fname ? info.dli_fname : "?",
-                      static_cast<char*>(places[i]) - static_cast<char*>(info.dli_fbase));
-        const char* const name = info.dli_sname ? info.dli_sname : place;
-        char* const readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
-        WriteToTerminal("  ");
-        WriteToTerminal(readable ? readable : name);
-        WriteToTerminal("\n");
-    }
+void WriteLine(int file, const char* text) {
+    Write(file, indent.data());
+    Write(file, text);
+    Write(file, "\n");
 }
 
-void Report(const char* reason) {
-    WriteToTerminal("\nThe game has crashed: ");
-    WriteToTerminal(reason);
-    WriteToTerminal("\nLast lines of the log:\n");
-    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) {
-        if (!*EngineLog::GetRecentLine(i)) continue;
-        WriteToTerminal("  ");
-        WriteToTerminal(EngineLog::GetRecentLine(i));
-        WriteToTerminal("\n");
+/// The mangled name of the function at this return address, or file and offset if it has none, for addr2line.
+void FindName(const void* place, char* name, std::size_t size) {
+    if (const char* const known = FindFunctionName(place)) {
+        std::snprintf(name, size, "%s", known);
+        return;
     }
-    WriteToTerminal("Where it was:\n");
-    WriteStackTrace();
+    Dl_info library{};
+    dladdr(place, &library);
+    if (library.dli_sname) std::snprintf(name, size, "%s", library.dli_sname);
+    else
+        std::snprintf(name, size, "%s+%#tx", library.dli_fname ? library.dli_fname : "?",
+                      static_cast<const char*>(place) - static_cast<const char*>(library.dli_fbase));
+}
+
+/// Demangled names are readable, but need memory: if the heap is damaged, the call may never return.
+void WriteReport(int file, const char* reason, bool isDemangled) {
+    Write(file, reason);
+    Write(file, "\nLast lines of the log:\n");
+    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i)
+        if (*EngineLog::GetRecentLine(i)) WriteLine(file, EngineLog::GetRecentLine(i));
+    if (*thrownFrom) {
+        Write(file, "Thrown from:\n");
+        Write(file, thrownFrom);
+        Write(file, "\n");
+    }
+    Write(file, "Where it was:\n");
+    const StackTrace stack = StackTrace::Now();
+    // Leaves out StackTrace::Now, this function, HandleSignal and the system's call of it
+    constexpr std::size_t own = 4;
+    for (std::size_t i = own; i < stack.Depth; ++i) {
+        char name[1024];
+        FindName(stack.Places[i], name, sizeof name);
+        WriteLine(file, isDemangled ? Demangle(name).c_str() : name);
+    }
 }
 
 void HandleSignal(int signal) {
-    // Demangling allocates memory, and may hang if the heap is damaged. This alarm then ends the program.
-    std::signal(SIGALRM, SIG_DFL);
+    // The report may need a lock that is never released, or crash, too. Then the program ends without the rest of it.
+    for (const int each : crashes) std::signal(each, SIG_DFL);
     alarm(secondsToReport);
-    Report(strsignal(signal));
-    std::signal(signal, SIG_DFL);
+    const char* const reason = sigdescr_np(signal);
+    if (const int file = *reportPath ? open(reportPath, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600) : -1;
+        file >= 0) {
+        WriteReport(file, reason, false);
+        close(file);
+    }
+    Write(STDERR_FILENO, "\nThe game has crashed: ");
+    WriteReport(STDERR_FILENO, reason, true);
     raise(signal);
 }
 
 }  // namespace
 
 void InstallCrashHandler() {
-    void* first[1];
-    backtrace(first, 1);  // the first call loads a library; during a crash, that may fail
+    // The first calls load a library and read the program's file; during a crash, that may fail
+    FindFunctionName(StackTrace::Now().Places[0]);
     // The handler gets its own stack, because the crash may be a stack overflow.
     static char reserve[64 * 1024];
     stack_t stack{};
@@ -77,12 +103,41 @@ void InstallCrashHandler() {
     sigaltstack(&stack, nullptr);
     struct sigaction action{};
     action.sa_handler = HandleSignal;
-    action.sa_flags = SA_ONSTACK | int(SA_RESETHAND);
-    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
+    action.sa_flags = SA_ONSTACK;
+    for (const int signal : crashes) sigaction(signal, &action, nullptr);
     std::set_terminate([] {
-        EngineLog::WriteCurrentError("terminate");
+        alarm(secondsToReport);  // the thread may hold the log's lock
+        if (std::current_exception()) {
+            std::snprintf(thrownFrom, sizeof thrownFrom, "%s", DescribeThrow().c_str());
+            EngineLog::WriteCurrentError("terminate");
+        }
         std::abort();
     });
+}
+
+void KeepCrashReport(const std::filesystem::path& folder) {
+    std::snprintf(reportPath, sizeof reportPath, "%s", (folder / reportName).c_str());
+}
+
+void LogLastCrash(const platform::Files& files) {
+    const auto log = [&] {
+        const std::optional<std::string> report = files.Read(reportName);
+        if (!report) return;
+        const auto written = std::chrono::file_clock::to_sys(last_write_time(files.Folder() / reportName));
+        const auto seconds = std::chrono::floor<std::chrono::seconds>(written.time_since_epoch());
+        std::istringstream lines(*report);
+        std::string reason, trace;
+        std::getline(lines, reason);
+        for (std::string line; std::getline(lines, line);)
+            trace += line.starts_with(indent)
+                         ? std::string(indent) + Demangle(line.c_str() + indent.size()) + "\n"
+                         : line + "\n";
+        EngineLog::Write(LogKind::Exception,
+                         "The game crashed at " + ToText(DateTime::FromUnix(seconds.count())) + ": " + reason,
+                         trace);
+        files.Delete(reportName);
+    };
+    RunGuarded(log, [] { return "The report of the last crash"; });
 }
 
 }  // namespace kestrova::startup

@@ -5,6 +5,7 @@
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
 #include "platform/platform.h"
+#include "startup/crash_handler.h"
 #include "startup/game.h"
 
 namespace kestrova::startup {
@@ -77,6 +78,7 @@ void GameServices::StartLogCollector() {
             files, *Platform::Get().Http));
     logCollector_->ConfigureLocalLogging(LogLevel::Info);
     logCollector_->ConfigureRemoteLogging(LogLevel::Warnings);
+    LogLastCrash(files);
 }
 
 }  // namespace kestrova::startup

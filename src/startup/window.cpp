@@ -14,10 +14,12 @@ namespace kestrova::startup {
 
 constexpr int smoothSamples = 4;
 
-glm::ivec2 WindowSizeFor(glm::ivec2 room) {
-    constexpr glm::ivec2 usual(1280, 720);
-    if (glm::all(glm::greaterThan(room, 2 * usual))) return 2 * usual;
-    return room == glm::ivec2(0) ? usual : glm::min(room, usual);
+glm::ivec2 WindowSizeFor(glm::ivec2 room, bool isSoftware) {
+    constexpr glm::vec2 usual(1280, 720), usualRoom(1920, 1080);
+    if (room == glm::ivec2(0)) return usual;
+    const glm::vec2 growth = glm::vec2(room) / usualRoom;
+    const float scale = isSoftware ? 1 : std::max(1.f, std::min(growth.x, growth.y));
+    return glm::min(room, glm::ivec2(glm::round(usual * scale)));
 }
 
 int SwapInterval(int refreshRate) {
@@ -60,23 +62,28 @@ glm::ivec2 Window::FreeScreenSize() const {
     return {room.w, room.h};
 }
 
-void Window::Open(glm::ivec2 size, bool isHidden) {
-    // Antialiasing is slow without a graphics card, and only an open window tells whether there is one. So first open a
-    // hidden window without antialiasing, and replace it if there is a card.
-    Open(size, isHidden ? smoothSamples : 0);
+void Window::Open(std::optional<glm::ivec2> size, bool isHidden) {
+    // Without a graphics card, antialiasing and many pixels are slow, and only an open window tells whether there is one.
+    // So first open a hidden window without them, and replace it if there is a card.
+    const glm::ivec2 room = isHidden ? glm::ivec2(0) : FreeScreenSize();
+    Open(size.value_or(WindowSizeFor(room, true)), isHidden ? smoothSamples : 0, 0);
     const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftware_ = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
     if (isHidden) return;
     if (!isSoftware_) {
         Close();
-        Open(size, smoothSamples);
+        // On scaled desktops, the system would otherwise enlarge a picture with fewer pixels
+        Open(size.value_or(WindowSizeFor(room, false)), smoothSamples, SDL_WINDOW_ALLOW_HIGHDPI);
     }
     SetIcon();
     SetVsync();
     // Maximises a window that does not fit on the screen. Otherwise its title bar could lie outside.
     constexpr glm::ivec2 border(2, 40);  // width of both sides, height of the title bar
-    if (glm::any(glm::greaterThan(size + border, FreeScreenSize()))) SDL_MaximizeWindow(window_);
+    glm::ivec2 opened{0};
+    SDL_GetWindowSize(window_, &opened.x, &opened.y);
     SDL_ShowWindow(window_);
+    // Not before, as Wayland ends programs whose first frame does not fill a maximised window
+    if (glm::any(glm::greaterThan(opened + border, room))) SDL_MaximizeWindow(window_);
     // Otherwise the desktop is visible through the window until the first frame
     glClear(GL_COLOR_BUFFER_BIT);
     PresentFrame();
@@ -87,12 +94,12 @@ Window::~Window() {
     SDL_Quit();
 }
 
-void Window::Open(glm::ivec2 size, int samples) {
+void Window::Open(glm::ivec2 size, int samples, unsigned flags) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
     window_ = SDL_CreateWindow("Kestrova", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
-    if (!window_ && samples) return Open(size, 0);  // some cards don't support antialiasing
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN | flags);
+    if (!window_ && samples) return Open(size, 0, flags);  // some cards don't support antialiasing
     context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
     if (!context_) throw InvalidOperationError(std::string("No OpenGL ES 3: ") + SDL_GetError());
 }
@@ -133,6 +140,9 @@ void Window::SetFocus(bool hasFocus) {
 }
 
 bool Window::HandleEvents() {
+    SDL_PumpEvents();
+    // Before touches are converted to pixels. A new scale of the desktop may change the pixels but not the window's size.
+    if (window_ && glm::vec2(Pixels()) != Input::Screen) Ui::Get().SetScreen(Pixels());
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) {
             SetFocus(false);  // as on phones, so that notifications for the player's absence are scheduled
@@ -140,8 +150,6 @@ bool Window::HandleEvents() {
         }
         if (event.type == SDL_WINDOWEVENT) {
             const SDL_WindowEvent& change = event.window;
-            if (change.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-                Ui::Get().SetScreen({change.data1, change.data2});
             if (change.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetVsync();
             if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetFocus(true);
             if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) SetFocus(false);
@@ -152,6 +160,12 @@ bool Window::HandleEvents() {
         QueueSdlEvent(event);
     }
     return true;
+}
+
+glm::ivec2 Window::Pixels() const {
+    glm::ivec2 pixels{0};
+    SDL_GL_GetDrawableSize(window_, &pixels.x, &pixels.y);
+    return pixels;
 }
 
 void Window::Quit() {

@@ -2,15 +2,16 @@
 
 #include <glm/vec2.hpp>
 
+#include <optional>
 #include <string>
 
 struct SDL_Window;
 
 namespace kestrova::startup {
 
-/// Size of a new window on a screen with this much free space: 1280x720, twice as large if there is enough space, or as
-/// large as fits. No free space means that the screen's size is unknown.
-glm::ivec2 WindowSizeFor(glm::ivec2 room);
+/// Size of a new window on a screen with this much free space: two thirds of it, but at least 1280x720 or as large as
+/// fits. Without a graphics card it is never larger than 1280x720. No free space means that the screen's size is unknown.
+glm::ivec2 WindowSizeFor(glm::ivec2 room, bool isSoftware);
 
 /// Number of screen refreshes for each frame, for about 60 frames per second. More frames would only cost battery.
 int SwapInterval(int refreshRate);
@@ -23,9 +24,11 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
-    glm::ivec2 FreeScreenSize() const;  // free space on the screen, without the desktop's bars
-    /// Slow, because it loads the graphics driver.
-    void Open(glm::ivec2 size, bool isHidden);
+    /// Without a size, the window fits the screen; a hidden one has 1280x720 pixels. Slow, because it loads the graphics
+    /// driver.
+    void Open(std::optional<glm::ivec2> size, bool isHidden);
+    /// The size of the picture. On scaled desktops, a window has more pixels than units.
+    glm::ivec2 Pixels() const;
 
     /// True if there is no graphics card, and the CPU draws everything.
     bool IsSoftware() const { return isSoftware_; }
@@ -44,7 +47,8 @@ public:
     static void ShowProblem(const std::string& title, const std::string& text);
 
 private:
-    void Open(glm::ivec2 size, int samples);
+    glm::ivec2 FreeScreenSize() const;  // free space on the screen, without the desktop's bars
+    void Open(glm::ivec2 size, int samples, unsigned flags);
     void Close();
     void SetIcon();
     void SetVsync();

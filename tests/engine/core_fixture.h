@@ -18,6 +18,7 @@ protected:
         Journal.clear();
         Log.clear();
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind) {
+            trace = trace.substr(0, trace.find('\n'));  // without the functions of an exception
             Log.push_back(std::string(message) + (trace.empty() ? "" : " | ") + std::string(trace));
         });
     }

@@ -27,10 +27,13 @@ TEST(Window, ItsSizeSuitsTheScreen) {
                                      {{1024, 600}, {1024, 600}},
                                      {{1366, 700}, {1280, 700}},
                                      {{1920, 1080}, {1280, 720}},
-                                     {{2560, 1440}, {1280, 720}},
-                                     {{5120, 1440}, {1280, 720}},
-                                     {{3840, 2100}, {2560, 1440}}})
-        EXPECT_EQ(WindowSizeFor(room), size) << room.x << 'x' << room.y;
+                                     {{2560, 1440}, {1707, 960}},
+                                     {{2560, 1600}, {1707, 960}},
+                                     {{5120, 1440}, {1707, 960}},
+                                     {{3840, 2160}, {2560, 1440}}}) {
+        EXPECT_EQ(WindowSizeFor(room, false), size) << room.x << 'x' << room.y;
+        EXPECT_EQ(WindowSizeFor(room, true), glm::min(size, {1280, 720})) << "without a graphics card";
+    }
 }
 
 TEST(Window, ItDrawsAboutSixtyFramesASecondOnEveryScreen) {

@@ -193,6 +193,22 @@ TEST_F(Waits, KeepTheirButtonPressed) {
     EXPECT_FALSE(isPressed());
 }
 
+TEST_F(Waits, DoNotKeepAButtonPressedThatItsClickHides) {
+    Button& button = *Template{"button"}.Create<Button>(Root);
+    Waiting wait;
+    button.Listen(button.Click, [&] {
+        wait = BlockInput();
+        button.Object().SetActive(false);
+    });
+    Run(1);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_FALSE(button.Object().IsActive());
+    const auto isWarning = [](const std::string& line) {
+        return line.starts_with("A routine was not started");
+    };
+    EXPECT_FALSE(std::ranges::any_of(Log, isWarning));
+}
+
 /// While the message about a lost connection is open, a battle's countdown may end and start another wait.
 TEST_F(Waits, DoNotBlockMessages) {
     const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();

@@ -152,6 +152,7 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         if (hasGestured) pointer.taps_ = {};  // forgets the last tap, so that the next one counts at once
         if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
         if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) {
+            Logger::Log("Tapped " + pressed->Path(), DebugGroup::UI);
             Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
             if (std::exchange(pointer.isMissed_, false))
                 Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });

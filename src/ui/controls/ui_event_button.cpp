@@ -66,9 +66,9 @@ void UIEventButton::Clicked(Pointer& pointer) {
     if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
     clickTime_ = now;
     AudioController::PlayUISfx(OnClickSound);
-    const Handle<UIEventButton> self = this;  // a handler may destroy the button
+    const Handle<UIEventButton> self = this;  // a handler may destroy or hide the button
     Button::Clicked(pointer);
-    if (self && IsInputBlocked()) StartRoutine(StayPressed(*this));
+    if (self && self->IsRunning() && IsInputBlocked()) StartRoutine(StayPressed(*this));
 }
 
 bool UITransparentEventButton::IsEnabled() const {
