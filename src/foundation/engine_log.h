@@ -18,8 +18,8 @@ public:
     static void DeliverQueued();
 
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
-    /// Logs the exception that is being handled, so call it in a catch block. `where` describes the failed code,
-    /// because exceptions have no stack trace.
+    /// Logs the exception that is being handled, so call it in a catch block. Its trace is `where`, which describes the
+    /// failed code, and on further lines the functions that were running when it was thrown.
     static void WriteCurrentError(std::string_view where) noexcept;
 
     /// The last RecentCount lines of all threads, the oldest first. Long lines are truncated. Safe to call in a crash
