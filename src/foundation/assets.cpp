@@ -11,7 +11,8 @@ namespace kestrova {
 namespace fs = std::filesystem;
 
 std::vector<fs::path>& Assets::Folders() {
-    static std::vector<fs::path> folders{AUTHORED_ASSETS, GENERATED_ASSETS};
+    static const fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
+    static std::vector<fs::path> folders{program / AUTHORED_ASSETS, program / GENERATED_ASSETS};
     return folders;
 }
 

@@ -41,14 +41,16 @@ TEST(Device, LanguageAndCountryComeFromTheUsersSettings) {
 class OpenLinkTest : public CoreTest {};
 
 TEST_F(OpenLinkTest, ALinkThatNoProgramOpensIsReported) {
-    const TempFolder folder;
-    folder.Write("xdg-open", "#!/bin/sh\ncase $1 in *lost*) exit 3;; esac\n");
-    std::filesystem::permissions(folder.Path / "xdg-open", std::filesystem::perms::owner_all);
-    const Environment programs({{"PATH", folder.Path.string() + ":/usr/bin:/bin"}});
     std::string failed;
     const Connection failure = Links::Failed.Connect([&](const std::string& address) { failed += address; });
-    EXPECT_TRUE(OpenLink("mailto:found@example.org"));
-    EXPECT_TRUE(OpenLink("mailto:lost@example.org"));
+    const auto openWith = [](const char* program, const std::string& address) {
+        const TempFolder folder;  // a link, as scripts don't run in every folder for temporary files
+        std::filesystem::create_symlink(program, folder.Path / "xdg-open");
+        const Environment programs({{"PATH", folder.Path}});  // never the user's own mail program
+        return OpenLink(address);
+    };
+    EXPECT_TRUE(openWith("/bin/true", "mailto:found@example.org"));
+    EXPECT_TRUE(openWith("/bin/false", "mailto:lost@example.org"));
     for (int i = 0; i < 10'000 && failed.empty(); ++i) {
         Game.RunFrame(0.001);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
