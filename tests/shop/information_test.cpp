@@ -74,9 +74,12 @@ TEST_F(InformationTest, TheMultipliersPopupUsesTheGoldThatThePlayerHasJustReceiv
     const auto first = [&](GoldSource source) {
         return GetMultiplierInfo(twice, ReceivedGold{source, 7, "4.99 USD"}).Benefits.front().Description;
     };
-    EXPECT_EQ(first(GoldSource::MissionReward), "You have just earned 11 gold. With the coin it is 14.");
-    EXPECT_EQ(first(GoldSource::GoldPurchase), "You got 11 gold for 4.99 USD. With the coin it is 14.");
-    EXPECT_EQ(first(GoldSource::AdsGoldReward), "This video brought 11 gold. With the coin it is 14.");
+    EXPECT_EQ(first(GoldSource::MissionReward),
+              "You have just earned 11 gold. With the coin it would have been 14.");
+    EXPECT_EQ(first(GoldSource::GoldPurchase),
+              "You got 11 gold for 4.99 USD. With the coin it would have been 14.");
+    EXPECT_EQ(first(GoldSource::AdsGoldReward),
+              "This video brought 11 gold. With the coin it would have been 14.");
     EXPECT_EQ(GetMultiplierInfo(twice, {}).Benefits.size(), 4u);
 }
 
