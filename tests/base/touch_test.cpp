@@ -249,6 +249,22 @@ TEST_F(BaseTouch, ATapOnAWallLeadsIntoItsRoom) {
     }
 }
 
+TEST_F(BaseTouch, TwoQuickTapsOnARoomLeadOnlyIntoIt) {
+    OpenBuilt(0);
+    using enum scene::MilitaryBaseCameraAnchorId;
+    for (const double pause : {0.1, 0.3, 0.45, 0.6})
+        for (const glm::vec2 place : {glm::vec2(820, 330), glm::vec2(900, 330)}) {
+            Cameras().TravelTo(HeadquartersOverview);
+            Wait(3);
+            Finger hand{Game};
+            hand.Tap(place);
+            Wait(pause);
+            hand.Tap(place);
+            Wait(3);
+            EXPECT_TRUE(Cameras().IsAt(Hospital)) << pause << " s between the taps at " << place.x;
+        }
+}
+
 TEST_F(BaseTouch, ATapOnFurnitureBeforeAWallStaysInItsRoom) {
     OpenBuilt(0);
     using enum scene::MilitaryBaseCameraAnchorId;

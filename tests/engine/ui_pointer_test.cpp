@@ -391,6 +391,61 @@ TEST_F(UiScrollTest, AThumbThatSlipsTapsACardAndADragBeginsWithoutAJump) {
     }
 }
 
+/// Moves finger 0 along `way`, a function of time in units, and returns whether the card under it was clicked.
+class UiTrembleTest : public UiScrollTest {
+protected:
+    static constexpr float Millimetre = 11.6f;  // units on a phone
+    template <class Way>
+    bool Clicks(double seconds, Way way) {
+        constexpr double frame = 0.0125;
+        const auto at = [&](double time) { return ToWindowPixels(way(time)); };
+        Hand.FrameTime = frame;
+        Hand.Press(at(0));
+        for (double time = frame; time < seconds; time += frame) Hand.Move(at(time));
+        Hand.Lift(at(seconds));
+        bool isClick = false;
+        for (Spy* const card : Cards) isClick |= card->Take().ends_with("click ");
+        List->ResetPosition();
+        Step(1);
+        return isClick;
+    }
+};
+
+/// Old or ill hands tremble 4 to 12 times a second.
+TEST_F(UiTrembleTest, ATremblingFingerTapsInAList) {
+    int taps = 0, clicks = 0;
+    for (const double seconds : {0.08, 0.15, 0.3, 0.45})
+        for (const float pace : {4.f, 6.f, 8.f, 10.f, 12.f})
+            for (int phase = 0; phase < 10; ++phase) {
+                ++taps;
+                clicks += Clicks(seconds, [&](double time) {
+                    const float turns = pace * float(time) + float(phase) / 10;
+                    return glm::vec2(std::sin(turns * 2 * glm::pi<float>()) * Millimetre, 0);
+                });
+            }
+    EXPECT_GE(clicks * 100, taps * 75) << clicks << " of " << taps;
+}
+
+/// For example on prices in the shop.
+TEST_F(UiTrembleTest, ScrollingNeverTaps) {
+    const auto straight = [](float millimetres, double seconds) {
+        return [=](double time) { return glm::vec2(-millimetres * Millimetre * float(time / seconds), 0); };
+    };
+    for (const float millimetres : {1.6f, 2.f, 3.f, 6.f, 20.f})
+        for (const double seconds : {0.05, 0.1, 0.2, 0.4, 0.7, 1.5})
+            EXPECT_FALSE(Clicks(seconds, straight(millimetres, seconds)))
+                << millimetres << " mm in " << seconds << " s";
+    const auto thereAndBack = [](float millimetres, double seconds) {
+        return [=](double time) {
+            return glm::vec2(-millimetres * Millimetre * std::sin(float(time / seconds) * glm::pi<float>()),
+                             0);
+        };
+    };
+    EXPECT_TRUE(Clicks(0.3, thereAndBack(2, 0.3)));
+    EXPECT_FALSE(Clicks(0.3, thereAndBack(8, 0.3))) << "the player looked at the next cards";
+    EXPECT_FALSE(Clicks(0.8, thereAndBack(2, 0.8))) << "the player held the list";
+}
+
 TEST_F(UiScrollTest, FollowsQuickFlicks) {
     for (int i = 0; i < 3; ++i) Hand.Drag(ToWindowPixels({20, 0}), ToWindowPixels({-100, 0}), 0.1);
     EXPECT_LT(Place(), -330);

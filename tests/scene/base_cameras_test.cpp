@@ -1,4 +1,5 @@
 #include "engine/input/gestures.h"
+#include "engine/ui/world_mark.h"
 #include "scene/cameras/camera_rotation_controller.h"
 #include "scene/cameras/camera_xy_slide_controller.h"
 #include "scene/cameras/fog_by_distance.h"
@@ -228,6 +229,9 @@ TEST_F(BaseCameras, ATapOnANeighbouringRoomLeadsThere) {
     TakeJournal();
     Hand.Tap(pixels);
     Wait();
+    EXPECT_EQ(TakeJournal(), Lines{}) << "the camera has just arrived";
+    Hand.Tap(pixels);
+    Wait();
     EXPECT_EQ(TakeJournal(), (Lines{"to Gym", "at Gym"}));
     taps.Object().Destroy();
 }
@@ -292,6 +296,41 @@ TEST_F(BaseCameras, ATurningCameraStopsBeforeTheBlockersLeaveTheScreen) {
     const float halfPicture = 32.9f;  // half of the horizontal field of view in degrees
     EXPECT_NEAR(turnAfter({1200, 360}, {100, 360}), 45 - halfPicture, 0.2f);
     EXPECT_NEAR(turnAfter({100, 360}, {1200, 360}), halfPicture - 45, 0.2f);
+}
+
+TEST_F(BaseCameras, ADragThatBeginsOnASignTurnsTheViewAndATapClicksTheSign) {
+    At(Id::HeadquartersOverview)->Object().Add<CameraRotationController>([&](auto& added) {
+        added.CameraRig = Cameras->CameraRig->Object();
+    });
+    Cameras->IsAutomaticControllerValidationEnabled = false;
+    Travel(Id::HeadquartersOverview);
+    const auto addButton = [&] {
+        Widget& widget = Make<Widget>([](Widget& made) { made.Resize({400, 100}); });
+        widget.Object().Add<Hitbox>();
+        return Handle<Button>(widget.Object().Add<Button>());
+    };
+    const Handle<Button> sign = addButton();
+    sign->Object().Add<WorldMark>().Place = {6, 1, 0};
+    int clicks = 0;
+    const Connection listener = sign->Click.Connect([&] { ++clicks; });
+    const auto turnAfter = [&](glm::vec2 way, double seconds) {
+        const auto angle = [&] { return ToEuler(Cameras->CameraRig->Object().World().Rotation).y; };
+        const float before = angle();
+        Hand.Drag({640, 360}, glm::vec2(640, 360) + way, seconds);
+        Wait();
+        Wait();
+        return std::abs(std::remainder(angle() - before, 360.f));
+    };
+    Step();
+    EXPECT_GT(turnAfter({-100, 0}, 0.8), 5) << "a slow drag";
+    EXPECT_GT(turnAfter({100, 0}, 0.2), 5) << "a swipe";
+    EXPECT_EQ(clicks, 0);
+    EXPECT_LT(turnAfter({10, 0}, 0.4), 1);
+    EXPECT_LT(turnAfter({0, 20}, 0.45), 3) << "a finger that slips a little";
+    EXPECT_EQ(clicks, 2);
+    addButton();
+    Step();
+    EXPECT_EQ(turnAfter({-100, 0}, 0.8), 0) << "a button of the screen";
 }
 
 TEST_F(BaseCameras, TheFogIsNearerWhenTheCameraIsFarAway) {

@@ -4,11 +4,13 @@
 #include "battle/field/victory_line.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/taunt/taunt_screen.h"
+#include "foundation/collections.h"
 #include "missions/battle_start.h"
 #include "networking/mapping/entities_dto_mapper.h"
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
+#include "tests/engine/screen_shapes.h"
 #include "tests/startup/battle_fixture.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/popups/popup_confirm.h"
@@ -160,6 +162,11 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     const Money owned = ThePlayer().Resources.Money();
     const PlayerReward bonus =
         ThePlayer().AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus)->BonusReward;
+    for (const glm::vec2 beside : {glm::vec2(0, -45), {0, 45}, {-110, 0}, {125, -10}}) {
+        Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position) + beside));
+        Step(0.5);
+    }
+    ASSERT_TRUE(end.VideoButton->Object().IsActive()) << "a tap beside the button must not lose the bonus";
     end.VideoButton->Click.Raise();
     end.VideoButton->Click.Raise();  // a double tap
     ASSERT_TRUE(RunsUntil([&] { return TheBattle().Result.Reward.Money != before.Money; }));
@@ -827,6 +834,67 @@ TEST_F(BattleEndToEnd, WithTwoThumbsTheTouchedSoldierGetsTheOrder) {
     Hand.Lift(placeOf(squad[5]));
     EXPECT_EQ(squad[5]->TargetVictim, enemies[0]->Identity);
     EXPECT_EQ(TheBattle().Preparation()->AttackerVictimPairs().size(), 3u);
+
+    const glm::vec3 feet = BattleGrid::Instance()->GetCellPosition(enemies[0]->CurrentPosition);
+    const glm::vec2 ring(Camera::Main()->WorldToScreen(feet - glm::vec3(0, 0, 0.2f)));
+    ASSERT_TRUE(Ui::Get().Pick(Ui::Get().ToUnits(ring))->Get<BattleMarker>());
+    Hand.Tap(placeOf(squad[4]));
+    other.Press(ring);
+    Hand.Tap(placeOf(squad[5]));
+    other.Lift(ring);
+    EXPECT_EQ(squad[4]->TargetVictim, enemies[0]->Identity) << "the ring under a target was touched";
+}
+
+/// The touchable boxes of the buttons that cancel orders, in units.
+static std::vector<Box> FindCancelButtons() {
+    std::vector<Box> boxes;
+    for (const auto& each : BattleMarks::Instance()->Object().GetAllBelow<Button>())
+        boxes.push_back(each->Object().Get<Hitbox>()->LocalBox() +
+                        glm::vec2(each->Object().World().Position));
+    return boxes;
+}
+
+static bool IsSoldierIn(const Box& box) {
+    const Camera& eye = *Camera::Main();
+    for (const float x : {box.Min.x, box.Center().x, box.Max.x})
+        for (const float y : {box.Min.y, box.Center().y, box.Max.y}) {
+            for (const RayHit& hit : Physics::CastAll(eye.RayThrough(Ui::Get().ToPixels({x, y}))))
+                if (hit.Collider->Object().Get<BattleSoldierView>()) return true;
+        }
+    return false;
+}
+
+TEST_F(BattleEndToEnd, TheButtonsThatCancelOrdersCoverNeitherSoldiersNorEachOther) {
+    using enum BattleLocationName;
+    Random random(1);
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    int buttons = 0, faults = 0;
+    for (const BattleLocationName place : {MultiwaveDesert, MultiwaveHelicarrier, MultiwaveJungle})
+        for (const glm::vec2 pixels : ScreenShapes) {
+            Screen.SetScreen(pixels);
+            Input::Screen = pixels;
+            ThePlayer().Battles.Prepare(ThePlayer().PendingBattle(), ThePlayer().Campaign, place);
+            ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleSetupScreen>(); }));
+            ASSERT_TRUE(IsPrepared());
+            const auto enemies = TheBattle().OpponentSquad().AliveSoldiers();
+            for (int orders = 0; orders < 20; ++orders) {
+                for (const auto& each : TheBattle().PlayerSquad().AliveSoldiers())
+                    each->TargetVictim = (*SelectRandom(enemies, random))->Identity;
+                PreparationModes::Instance()->SwitchTo(BattlePreparationMode::AttackSettings);
+                Step();
+                const std::vector<Box> boxes = FindCancelButtons();
+                for (const Box& each : boxes) {
+                    ++buttons;
+                    faults += IsSoldierIn(each) || std::ranges::any_of(boxes, [&](const Box& other) {
+                                  const glm::vec2 apart = glm::abs(other.Center() - each.Center());
+                                  return &other != &each && std::max(apart.x, apart.y) < each.Size().x - 0.1f;
+                              });
+                }
+            }
+        }
+    EXPECT_GT(buttons, 500);
+    EXPECT_LE(faults * 100, buttons) << faults << " of " << buttons;
 }
 
 TEST_F(BattleEndToEnd, ADraggedCameraTurnsBackAfterAWhile) {

@@ -306,6 +306,23 @@ TEST_F(Dialogs, ChoosingAnOptionDoesNotCallCancel) {
     EXPECT_EQ(story, "bears cancel ");
 }
 
+/// For example the choice between two armies, which ends when it is cancelled.
+TEST_F(Dialogs, ATapBesideAQuestionDoesNotCancelItIfThatChangesAnything) {
+    int cancelled = 0;
+    const auto popup = PopupManager::GetPopup<PopupOptionSelection>();
+    const auto tapBeside = [&] {
+        Step(0.5);
+        Hand.Tap(ToWindowPixels({-600, 300}));
+        return !popup->IsActive();
+    };
+    ShowOptions("Whose army?", "Choose", {}, {}, [&] { ++cancelled; });
+    EXPECT_FALSE(tapBeside());
+    Tap(*popup->CloseButton);
+    EXPECT_EQ(cancelled, 1);
+    ShowOptions("Watch it again?", "Choose", {}, {}, {});
+    EXPECT_TRUE(tapBeside());
+}
+
 TEST_F(Dialogs, AnEnteredTextIsReportedOnce) {
     std::vector<std::string> texts;
     ShowInputPopup({.Title = "Name", .InitialText = "Wolves"},

@@ -51,7 +51,7 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<BattleEndDailyBossResultView>, DailyBoss)
     FIELD(Handle<SceneObject>, Consolation)  // shown after a defeat
     FIELD(Handle<Label>, ConsolationText)
-    FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus
+    FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // offers one more bonus; taps right beside it do nothing
     FIELD(Handle<SceneObject>, SoldiersPart)
     FIELD(Handle<SceneObject>, Soldiers)
     FIELD(Template, SoldierRow)

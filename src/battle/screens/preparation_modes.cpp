@@ -1,8 +1,10 @@
 #include "battle/screens/preparation_modes.h"
 
 #include "battle/soldiers/battle_marks.h"
+#include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/ui.h"
 #include "engine/ui/world_mark.h"
 #include "ui/show/hints.h"
 #include "ui/sounds/audio_controller.h"
@@ -21,6 +23,65 @@ namespace {
 glm::vec3 PlaceOf(const BattleSoldier& soldier) {
     return BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
 }
+
+/// Sorts the soldiers by their distance from the camera.
+BattleSquad::Soldiers NearestFirst(BattleSquad::Soldiers soldiers) {
+    std::ranges::stable_sort(soldiers, {}, [](const auto& each) { return each->CurrentPosition.Y; });
+    return soldiers;
+}
+
+/// Finds places on the orders' arrows for the buttons that cancel them.
+class ButtonPlaces {
+public:
+    explicit ButtonPlaces(const Battle& battle) {
+        for (const BattleSquad* const squad : {&battle.PlayerSquad(), &battle.OpponentSquad()})
+            for (const auto& each : squad->AliveSoldiers()) AddSoldier(*each);
+    }
+
+    /// The place nearest to `start` where a finger on the button touches no soldier and no other button. If the arrow
+    /// has none, a place where at least the picture covers nothing.
+    glm::vec3 Find(glm::vec3 start, glm::vec3 way) {
+        constexpr float first = 0.25f, step = 0.05f, touched = 25, seen = 16;  // the last two are in units
+        const float length = glm::length(way);
+        for (const float reach : {touched, seen})
+            for (float ahead = first; eye_ && ahead < length; ahead += step) {
+                const glm::vec3 place = start + way * (ahead / length);
+                const glm::vec2 middle = OnScreen(place);
+                if (!IsFree({middle - reach, middle + reach})) continue;
+                taken_.push_back({middle - touched, middle + touched});
+                return place;
+            }
+        return start + way * (first / length);
+    }
+
+private:
+    glm::vec2 OnScreen(glm::vec3 place) const { return Ui::Get().ToUnits(eye_->WorldToScreen(place)); }
+
+    void AddSoldier(const BattleSoldier& soldier) {
+        constexpr float height = 0.96f, halfWidth = 0.15f;  // like his collider
+        const auto view = BattleGrid::Instance()->GetAliveSoldier(soldier.Identity);
+        if (!eye_ || !view) return;
+        const glm::vec3 feet = PlaceOf(soldier);
+        Box body{OnScreen(feet), OnScreen(feet)};
+        for (const float x : {-halfWidth, halfWidth})
+            for (const float y : {0.f, height})
+                for (const float z : {-halfWidth, halfWidth}) {
+                    const glm::vec2 corner = OnScreen(feet + glm::vec3(x, y, z) * view->Size());
+                    body = {glm::min(body.Min, corner), glm::max(body.Max, corner)};
+                }
+        taken_.push_back(body);
+    }
+
+    bool IsFree(const Box& button) const {
+        return std::ranges::none_of(taken_, [&](const Box& each) {
+            const glm::vec2 from = glm::max(each.Min, button.Min), to = glm::min(each.Max, button.Max);
+            return from.x < to.x && from.y < to.y;
+        });
+    }
+
+    const Handle<Camera> eye_ = Camera::Main();
+    std::vector<Box> taken_;  // parts of the screen, in units
+};
 
 }  // namespace
 
@@ -111,56 +172,89 @@ std::string PreparationModes::Tip() const {
 
 // Marks on the battlefield
 
-void PreparationModes::Mark(const Template& marker, Position cell, std::function<void()> tapped) {
-    const Handle<SceneObject> mark =
-        marker.CreateAt({BattleGrid::Instance()->GetCellPosition(cell)}, Object());
-    if (tapped) Listen(mark->Get<BattleMarker>()->Tapped, std::move(tapped));
-    marks_.push_back(mark);
+void PreparationModes::Show() {
+    oldMarks_ = std::exchange(marks_, {});
+    if (battle_) ShowMarks();
+    for (const Mark& each : std::exchange(oldMarks_, {}))
+        if (each.Object) each.Object->Destroy();
 }
 
-void PreparationModes::OfferToCancel(glm::vec3 place, std::function<void()> cancel) {
+/// Returns the soldier's mark with this look, null if there is none. Marks stay as long as they are needed, because a
+/// finger may be pressing them while another one gives an order.
+Handle<SceneObject> PreparationModes::Keep(const Template& look, SoldierIdentity soldier) {
+    const auto isIt = [&](const Mark& each) {
+        return each.Object && each.Look == look.Name && each.Soldier == soldier;
+    };
+    if (const auto old = std::ranges::find_if(oldMarks_, isIt); old != oldMarks_.end())
+        marks_.push_back(std::exchange(*old, {}));
+    const auto mark = std::ranges::find_if(marks_, isIt);
+    return mark == marks_.end() ? nullptr : mark->Object;
+}
+
+void PreparationModes::Place(const Template& look, SoldierIdentity soldier, const Transform& pose) {
+    if (const Handle<SceneObject> mark = Keep(look, soldier)) return mark->SetWorld(pose);
+    const Handle<SceneObject> mark = look.CreateAt(pose, Object());
+    marks_.push_back({look.Name, soldier, mark});
+    const Handle<BattleMarker> marker = mark->Get<BattleMarker>();
+    if (!marker) return;
+    Listen(marker->Touched, [this, soldier] { SoldierTouched(soldier); });
+    Listen(marker->Tapped, [this, soldier] { SoldierTapped(soldier); });
+}
+
+void PreparationModes::PlaceRing(const Template& look, SoldierIdentity soldier, Position cell) {
+    Place(look, soldier, {BattleGrid::Instance()->GetCellPosition(cell)});
+}
+
+/// Shows a button that cancels the soldier's order, or the air strike on him.
+void PreparationModes::OfferToCancel(SoldierIdentity soldier, glm::vec3 place) {
     const Handle<BattleMarks> marks = BattleMarks::Instance();
     if (!marks) return;  // the scene has no widgets
-    const Handle<SceneObject> button = CancelButton.Create(marks->Object());
+    Handle<SceneObject> button = Keep(CancelButton, soldier);
+    if (!button) {
+        button = CancelButton.Create(marks->Object());
+        marks_.push_back({CancelButton.Name, soldier, button});
+        Listen(button->Get<Button>()->Click, [this, soldier] {
+            if (mode_ == AirStrike) CancelStrike();
+            else CancelOrder(soldier);
+        });
+    }
     button->Get<WorldMark>()->Place = place;
-    Listen(button->Get<Button>()->Click, std::move(cancel));
-    marks_.push_back(button);
 }
 
-void PreparationModes::Show() {
-    for (const Handle<SceneObject>& each : std::exchange(marks_, {}))
-        if (each) each->Destroy();
-    if (!battle_) return;
+void PreparationModes::ShowMarks() {
     const BattleSquadPreparation& preparation = *battle_->Preparation();
     if (mode_ == AttackSettings) ShowOrders();
     if (mode_ == AirStrike) ShowStrike();
     if (mode_ == Healing && preparation.CanHeal())
         for (const auto& each : preparation.WoundedSoldiers())
-            Mark(OwnMarker, each->CurrentPosition, [this, id = each->Identity] { Heal(id); });
+            PlaceRing(OwnMarker, each->Identity, each->CurrentPosition);
     if (mode_ == Reanimation && preparation.CanReanimate())
         for (const auto& each : preparation.DeadSoldiers())
-            Mark(FallenMarker, each->InitialPosition, [this, each] { Reanimate(each); });
+            PlaceRing(FallenMarker, each->Identity, each->InitialPosition);
 }
 
 /// Shows an arrow with a cancel button for each order, a larger arrow for the selected soldier. If he has a target,
 /// other soldiers' orders against the same target have no cancel button.
 void PreparationModes::ShowOrders() {
-    constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f, buttonGap = 0.55f;
+    constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
-    for (const auto& [attacker, victim] : battle_->Preparation()->AttackerVictimPairs()) {
-        const auto from = battle_->PlayerSquad().FindSoldier(attacker);
-        const auto to = battle_->OpponentSquad().FindSoldier(victim);
-        if (!to || !from->IsAlive()) continue;
+    ButtonPlaces places(*battle_);
+    // In the order in which the soldiers get their targets, so that a new order moves no other one's button
+    for (const auto& from : NearestFirst(battle_->PlayerSquad().AliveSoldiers())) {
+        const auto to =
+            from->TargetVictim ? battle_->OpponentSquad().FindSoldier(*from->TargetVictim) : nullptr;
+        if (!to) continue;
         const bool isChosen = from == chosen;
-        const glm::vec3 start = PlaceOf(*from), way = PlaceOf(*to) - start, ahead = glm::normalize(way);
-        const glm::vec3 size(isChosen ? chosenWidth : otherWidth, 1, glm::length(way) - startGap - endGap);
-        marks_.push_back((isChosen ? Arrow : OtherArrow)
-                             .CreateAt({start + ahead * startGap, LookAlong(way), size}, Object()));
-        Mark(EnemyMarker, to->CurrentPosition, [this, id = to->Identity] { GiveOrder(attacker_, id); });
-        if (isChosen || !chosen || !chosen->TargetVictim || *chosen->TargetVictim != victim)
-            OfferToCancel(start + ahead * buttonGap, [this, id = attacker] { CancelOrder(id); });
+        const glm::vec3 start = PlaceOf(*from), ahead = glm::normalize(PlaceOf(*to) - start);
+        const glm::vec3 tail = start + ahead * startGap, way = PlaceOf(*to) - ahead * endGap - tail;
+        Place(isChosen ? Arrow : OtherArrow, from->Identity,
+              {tail, LookAlong(way), {isChosen ? chosenWidth : otherWidth, 1, glm::length(way)}});
+        PlaceRing(EnemyMarker, to->Identity, to->CurrentPosition);
+        const glm::vec3 place = places.Find(tail, way);
+        if (isChosen || !chosen || chosen->TargetVictim != from->TargetVictim)
+            OfferToCancel(from->Identity, place);
     }
-    if (chosen && chosen->IsAlive()) Mark(OwnMarker, chosen->CurrentPosition);
+    if (chosen && chosen->IsAlive()) PlaceRing(OwnMarker, chosen->Identity, chosen->CurrentPosition);
 }
 
 void PreparationModes::ShowStrike() {
@@ -169,8 +263,8 @@ void PreparationModes::ShowStrike() {
     const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
         if (target && *target != each->Identity) continue;
-        Mark(EnemyMarker, each->CurrentPosition, [this, id = each->Identity] { ChooseStrike(id); });
-        if (target) OfferToCancel(PlaceOf(*each) + atHisFeet, [this] { CancelStrike(); });
+        PlaceRing(EnemyMarker, each->Identity, each->CurrentPosition);
+        if (target) OfferToCancel(each->Identity, PlaceOf(*each) + atHisFeet);
     }
 }
 
@@ -178,8 +272,7 @@ void PreparationModes::ShowStrike() {
 
 /// Selects the soldier without an order who is nearest to the camera; if all have orders, the nearest soldier.
 bool PreparationModes::SelectNextAttacker() {
-    BattleSquad::Soldiers soldiers = battle_->PlayerSquad().AliveSoldiers();
-    std::ranges::stable_sort(soldiers, {}, [](const auto& each) { return each->CurrentPosition.Y; });
+    const BattleSquad::Soldiers soldiers = NearestFirst(battle_->PlayerSquad().AliveSoldiers());
     attacker_.reset();
     const auto idle = std::ranges::find_if(soldiers, [](const auto& each) { return !each->TargetVictim; });
     if (idle != soldiers.end()) attacker_ = (*idle)->Identity;
@@ -204,9 +297,7 @@ void PreparationModes::SoldierTapped(SoldierIdentity id) {
         GiveOrder(aiming_ ? aiming_ : attacker_, id);
     if (mode_ == Healing) Heal(id);
     if (mode_ == AirStrike) ChooseStrike(id);
-    if (mode_ == Reanimation && battle_->Preparation()->CanReanimate() &&
-        id.Camp == battle_->PlayerSquad().Camp)
-        ui::ShowHint("Hint21");
+    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp) Reanimate(id);
 }
 
 void PreparationModes::GiveOrder(std::optional<SoldierIdentity> attacker, SoldierIdentity victim) {
@@ -242,10 +333,12 @@ void PreparationModes::Heal(SoldierIdentity id) {
     if (mode_ == Healing && !preparation.CanHeal()) SwitchTo(AttackSettings);
 }
 
-void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) {
+void PreparationModes::Reanimate(SoldierIdentity id) {
     BattleSquadPreparation& preparation = *battle_->Preparation();
-    if (!preparation.CanReanimate() || soldier->IsAlive()) return;
-    if (!preparation.ReanimateSoldier(soldier->Identity)) return;
+    if (!preparation.CanReanimate()) return;
+    const auto soldier = battle_->PlayerSquad().FindSoldier(id);
+    if (soldier->IsAlive()) return ui::ShowHint("Hint21");
+    if (!preparation.ReanimateSoldier(id)) return;
     Arrangement->StartArrangement({Arrangement->CreateSoldier(soldier)});
     ui::AudioController::PlayUISfx(UISfx::TacticResurrection);
     Show();

@@ -16,8 +16,11 @@ const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparat
 /// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.
 class BattleMarker : public Component, public PointerEvents {
     COMPONENT(BattleMarker, Component)
-    Event<> Tapped;
+    Event<> Touched, Tapped;
 
+    void Pressed(Pointer&, bool isDown) override {
+        if (isDown) Touched.Raise();
+    }
     void Clicked(Pointer&) override { Tapped.Raise(); }
 };
 
@@ -55,11 +58,20 @@ class PreparationModes : public Singleton<PreparationModes> {
     std::vector<SoldierIdentity> Targets() const;
 
 private:
+    /// An object on the battlefield that belongs to a soldier, such as the ring under him.
+    struct Mark {
+        std::string Look;  // the template's name
+        SoldierIdentity Soldier;
+        Handle<SceneObject> Object;
+    };
     void Show();
+    void ShowMarks();
     void ShowOrders();
     void ShowStrike();
-    void Mark(const Template& marker, Position cell, std::function<void()> tapped = {});
-    void OfferToCancel(glm::vec3 place, std::function<void()> cancel);
+    void Place(const Template& look, SoldierIdentity soldier, const Transform& pose);
+    void PlaceRing(const Template& look, SoldierIdentity soldier, Position cell);
+    void OfferToCancel(SoldierIdentity soldier, glm::vec3 place);
+    Handle<SceneObject> Keep(const Template& look, SoldierIdentity soldier);
     void ShowHealth();
     void ListenTo(BattleSoldierView& soldier);
     void SoldierTouched(SoldierIdentity id);
@@ -67,7 +79,7 @@ private:
     void GiveOrder(std::optional<SoldierIdentity> attacker, SoldierIdentity victim);
     void CancelOrder(SoldierIdentity attacker);
     void Heal(SoldierIdentity id);
-    void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
+    void Reanimate(SoldierIdentity id);
     void ChooseStrike(SoldierIdentity id);
     void CancelStrike();
     bool SelectNextAttacker();  // false if all soldiers have orders
@@ -79,7 +91,8 @@ private:
     /// The soldier who was selected when a finger came down on an enemy. He gets the order even if another finger
     /// selects the next soldier before the first one is lifted.
     std::optional<SoldierIdentity> aiming_;
-    std::vector<Handle<SceneObject>> marks_;
+    std::vector<Mark> marks_;
+    std::vector<Mark> oldMarks_;  // while Show runs: those that it has not kept yet
     Connection taps_;
 };
 

@@ -172,20 +172,23 @@ void SingleFingerGestures::Step() {
     }
 }
 
-void SingleFingerGestures::Lift(const Touch& touch) {
-    const Swipe swipe{touch.Position, touch.Position - start_};
-    const double held = touch.Time - since_;
+bool SingleFingerGestures::IsTap(glm::vec2 travel, double pressedAt, double liftedAt) {
+    const double held = liftedAt - pressedAt;
     // On desktops, an event gets the time of the frame that reads it. So the finger may have been lifted right after the
     // last frame, and the press is a tap unless it was too long by then.
-    const double surelyHeld = std::min(held, GameClock().Now - GameClock().Delta - since_);
+    const double surelyHeld = std::min(held, GameClock().Now - GameClock().Delta - pressedAt);
     const float longestTravel = held <= SlowTapTime + Rounding ? TapTravel : SlowTapTravel;
-    const bool isTap = glm::length(swipe.Travel) < Gestures::ToPixels(longestTravel) &&
-                       surelyHeld < TapTime - Rounding && !IsOutside(swipe.End) &&
+    return glm::length(travel) < Gestures::ToPixels(longestTravel) && surelyHeld < TapTime - Rounding;
+}
+
+void SingleFingerGestures::Lift(const Touch& touch) {
+    const Swipe swipe{touch.Position, touch.Position - start_};
+    const bool isTap = IsTap(swipe.Travel, since_, touch.Time) && !IsOutside(swipe.End) &&
                        !Gestures::HasSlidOff(start_, swipe.End);
     Released.Raise(swipe.End);
     if (hasPinched_ || touch.IsCancelled) return;
     if (isTap) Tap.Raise(swipe.End);
-    else if (Gestures::IsSwipe(swipe.Travel, held)) Swiped.Raise(swipe);
+    else if (Gestures::IsSwipe(swipe.Travel, touch.Time - since_)) Swiped.Raise(swipe);
 }
 
 }  // namespace kestrova

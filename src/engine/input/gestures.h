@@ -91,6 +91,9 @@ public:
     static inline Event<const Swipe&> Swiped;
     static inline bool IsEnabled = true;
 
+    /// Whether a finger that was pressed and lifted at these game times, and has moved by `travel` pixels, has tapped.
+    static bool IsTap(glm::vec2 travel, double pressedAt, double liftedAt);
+
     SingleFingerGestures();
 
 private:

@@ -5,6 +5,7 @@
 namespace kestrova {
 
 class ScrollView;
+class Ui;
 
 /// A finger or the mouse. Positions are in units of the interface.
 struct Pointer {
@@ -22,8 +23,11 @@ struct Pointer {
 
 private:
     friend class PointerRouter;
+    friend class Ui;
     bool isCaptured_ = false, isMissed_ = false;
+    bool movesCamera_ = false;
     Handle<ScrollView> list_;  // the list that scrolls with the finger
+    float farthest_ = 0;       // the largest distance from Start during this press, in units
     double since_ = 0;         // game time of the press
     Taps taps_;
 };

@@ -68,6 +68,7 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
     const glm::vec2 position = ui_.ToUnits(pixels);
     pointer.Step = position - pointer.Position;
     pointer.Position = position;
+    pointer.farthest_ = std::max(pointer.farthest_, glm::distance(pointer.Start, position));
     Hover(pointer);
     // The pressed card may be destroyed while its list still follows the finger.
     if ((pointer.Pressed || pointer.list_) && pointer.Step != glm::vec2(0)) Drag(pointer);
@@ -89,7 +90,6 @@ void PointerRouter::Drag(Pointer& pointer) {
         pointer.IsDragged = true;
         // Without the tolerance for taps, so that the dragged object starts without a jump
         pointer.Step = (pointer.Position - pointer.Start) * (1 - slip);
-        pointer.taps_ = {};
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
     if (pointer.list_) pointer.list_->Drag(pointer.Step);
@@ -107,7 +107,8 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 void PointerRouter::Press(Pointer& pointer) {
     constexpr float readable = 200;  // units per second; in a faster list nothing can be pressed
     pointer.Start = pointer.Position;
-    pointer.IsDragged = pointer.isCaptured_ = false;
+    pointer.IsDragged = pointer.isCaptured_ = pointer.movesCamera_ = false;
+    pointer.farthest_ = 0;
     const bool counts = pointer.taps_.CheckTap(pointer.Over, pointer.Position);
     const Handle<SceneObject> thing = pointer.Over && ui_.IsUnlocked(*pointer.Over) ? pointer.Over : nullptr;
     ScrollView* const list = ListAround(thing);
@@ -119,37 +120,47 @@ void PointerRouter::Press(Pointer& pointer) {
     if (!counts && !isRushing) Notify(thing, [](PointerEvents& each) { each.TapIgnored(); });
 }
 
-/// Whether the finger has swiped, pinched, left the screen or been cancelled, which must not click the pressed object.
-/// A slow finger that has moved a little still taps.
+/// Whether a finger that has moved a list only trembled. It is soon lifted near the place where it came down, and was a
+/// little farther away before. The farthest place of a flick or a slow scroll is its end, so these never tap.
+bool PointerRouter::HasTrembled(const Pointer& pointer, const Touch& touch) const {
+    constexpr float isBack = 0.9f;  // share of the largest distance
+    const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
+    const float farthest = ui_.ToPixels({pointer.farthest_, 0}).x - ui_.ToPixels({0, 0}).x;
+    return farthest < Gestures::ToPixels(Gestures::SwipeTravel) && glm::length(travel) < isBack * farthest &&
+           glm::length(travel) < Gestures::ToPixels(SingleFingerGestures::SlowTapTravel) &&
+           SingleFingerGestures::IsTap(travel, pointer.since_, touch.Time);
+}
+
+/// Whether the finger has swiped, pinched, moved the camera, left the screen or been cancelled, which must not click the
+/// pressed object. A slow finger that has moved a little still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 start = ui_.ToPixels(pointer.Start), end = ui_.ToPixels(pointer.Position);
     // Converts game time to real seconds, whatever the battle's speed.
     const double seconds = (touch.Time - pointer.since_) / std::max(GameClock().Scale, 1.f);
-    return Gestures::IsSwipe(end - start, seconds) || Gestures::HasSlidOff(start, end) ||
+    const bool hasMovedCamera =
+        pointer.movesCamera_ && !SingleFingerGestures::IsTap(end - start, pointer.since_, touch.Time);
+    return Gestures::IsSwipe(end - start, seconds) || Gestures::HasSlidOff(start, end) || hasMovedCamera ||
            Gestures::HasPinched(touch.Finger) || touch.IsCancelled;
 }
 
 void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
-    if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
-        list->Hold(false);
-        // The list measures its speed in each frame, which takes more than three frames. The speed of a shorter flick is
-        // calculated from its whole distance and duration. Some systems report all events of a slow frame with the same
-        // time, so a minimum duration is assumed.
-        const Clock& clock = GameClock();
-        constexpr double shortestFlick = 0.06;  // seconds
-        const double longestFlick = std::max(0.15, 3.0 * clock.RealDelta);
-        const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
-        const double held = (touch.Time - pointer.since_) * pace;
-        const bool isPulledBeyondItsEnd = list->DistanceBack(list->Hidden()) != 0;
-        if (held <= longestFlick && !isPulledBeyondItsEnd)
-            list->speed_ =
-                list->Forward(pointer.Position - pointer.Start) / float(std::max(held, shortestFlick));
+    const Handle<ScrollView> list = std::exchange(pointer.list_, {});
+    if (list) list->Hold(false);
+    if (list && !HasTrembled(pointer, touch)) {
+        pointer.taps_ = {};
+        Throw(*list, pointer, touch);
     } else {
-        const bool isHeard = Notify(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+        if (list) list->Stop();
+        if (list) Hover(pointer);
+        // BeginScrolling has already released the object
+        const bool isHeard = Notify(pressed, [&](PointerEvents& each) {
+            if (!list) each.Pressed(pointer, false);
+        });
         const bool hasGestured = HasGestured(pointer, touch);
         const bool hasTapped = !hasGestured && pressed == pointer.Over;
-        if (hasGestured) pointer.taps_ = {};  // forgets the last tap, so that the next one counts at once
+        // Forgets the last tap, so that the next one counts at once
+        if (hasGestured || (pointer.IsDragged && !hasTapped)) pointer.taps_ = {};
         if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
         if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) {
             Logger::Log("Tapped " + pressed->Path(), DebugGroup::UI);
@@ -168,6 +179,20 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     // Only the mouse, which is finger 0, hovers after the release
     if (pointer.Finger != 0)
         Notify(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
+}
+
+/// Lets the list coast after a short flick. The list measures its speed in each frame, which takes more than three
+/// frames. So the speed of a shorter flick is calculated from its whole distance and duration. Some systems report all
+/// events of a slow frame with the same time, so a minimum duration is assumed.
+void PointerRouter::Throw(ScrollView& list, const Pointer& pointer, const Touch& touch) const {
+    const Clock& clock = GameClock();
+    constexpr double shortestFlick = 0.06;  // seconds
+    const double longestFlick = std::max(0.15, 3.0 * clock.RealDelta);
+    const double pace = clock.Delta > 0 ? clock.RealDelta / clock.Delta : 1;
+    const double held = (touch.Time - pointer.since_) * pace;
+    const bool isPulledBeyondItsEnd = list.DistanceBack(list.Hidden()) != 0;
+    if (held <= longestFlick && !isPulledBeyondItsEnd)
+        list.speed_ = list.Forward(pointer.Position - pointer.Start) / float(std::max(held, shortestFlick));
 }
 
 }  // namespace kestrova

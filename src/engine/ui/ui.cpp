@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/templates/theme.h"
 #include "engine/ui/cover.h"
+#include "engine/ui/world_mark.h"
 
 #include <cstring>
 
@@ -348,6 +349,13 @@ bool Ui::IsOnWidget(int finger) {
     const Pointer& pointer = pointers_.Find(finger);
     const Handle<SceneObject> object = pointer.Pressed ? pointer.Pressed : pointer.Over;
     return object && object->GetAbove<UiRoot>();
+}
+
+bool Ui::LetCameraFollow(int finger) {
+    Pointer& pointer = pointers_.Find(finger);
+    const bool isOnMark = pointer.Pressed && pointer.Pressed->GetAbove<WorldMark>();
+    pointer.movesCamera_ = isOnMark;
+    return isOnMark || !IsOnWidget(finger);
 }
 
 }  // namespace kestrova

@@ -61,6 +61,9 @@ public:
     std::function<bool(const SceneObject&)> IsUnlocked = [](const SceneObject&) { return true; };
     /// Whether the finger is on a widget. Gestures in the 3D world must ignore it then.
     bool IsOnWidget(int finger);
+    /// Call it when a drag begins that can move the camera. Returns false if the finger is on a widget, unless the widget
+    /// marks a place of the 3D world, as a room's sign does (see WorldMark). The drag then doesn't click the mark.
+    bool LetCameraFollow(int finger);
 
     void Arrange();  // the layout pass; runs automatically before drawing
     void Draw();

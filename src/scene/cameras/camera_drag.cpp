@@ -15,7 +15,7 @@ CameraDrag::CameraDrag(std::function<void(glm::vec2)> moved, std::function<void(
         if (stopped_ && !Ui::Get().IsOnWidget(finger)) stopped_();
     });
     fingers_ += Gestures::DragBegan.Connect(
-        [this](int finger, glm::vec2, glm::vec2) { isDragging_ = !Ui::Get().IsOnWidget(finger); });
+        [this](int finger, glm::vec2, glm::vec2) { isDragging_ = Ui::Get().LetCameraFollow(finger); });
     fingers_ += Gestures::DragMoved.Connect([this](int, glm::vec2, glm::vec2 step) {
         if (isDragging_) moved_(step * PATTERN_SCREEN_HEIGHT / Input::Screen.y);
     });

@@ -12,7 +12,7 @@ inline constexpr float PATTERN_SCREEN_HEIGHT = 768;
 /// frames per second.
 float DampingThisFrame(float sharePerFrame);
 
-/// Recognises fingers that drag the camera. Touches on widgets are ignored.
+/// Recognises fingers that drag the camera. Touches on widgets are ignored, except on marks of the 3D world.
 class CameraDrag {
 public:
     /// `moved` gets each movement of the finger, in pixels of a screen with PATTERN_SCREEN_HEIGHT. `stopped` is called

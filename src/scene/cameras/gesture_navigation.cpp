@@ -86,11 +86,16 @@ Handle<CameraAnchor> RoomsSwitcher::FindTarget(const MilitaryBaseCameraManager& 
 void AnchorsInteractionNavigation::FirstFrame() {
     for (const auto& each : Engine::Get().FindAll<AnchorInteractiveObject>(Inactive::Included))
         Listen(each->AnchorSelected, &AnchorsInteractionNavigation::SelectAnchor);
+    Listen(SingleFingerGestures::Pressed, [this] { pressedAt_ = GameClock().SeenNow; });
+    if (const auto cameras = MilitaryBaseCameraManager::Instance())
+        Listen(cameras->CameraAnchored, [this] { arrivedAt_ = GameClock().SeenNow; });
 }
 
 void AnchorsInteractionNavigation::SelectAnchor(CameraAnchor& anchor, glm::vec3 place) {
     const Handle<MilitaryBaseCameraManager> cameras = FindIdleCameraManager();
     if (!cameras || cameras->IsAnchorLocked(anchor.Id)) return;
+    constexpr double look = 0.25;  // seconds; an earlier tap was meant for the place that the camera has left
+    if (pressedAt_ < arrivedAt_ + look) return;
     const auto neighbours = NavigationGraph->GetDirections(*cameras->CurrentAnchor());
     if (std::ranges::find(neighbours, Handle<CameraAnchor>(anchor)) == neighbours.end()) return;
     TopPanelPresenter::Hide();

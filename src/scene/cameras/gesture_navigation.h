@@ -44,7 +44,7 @@ private:
 };
 
 /// Moves the camera to a neighbouring anchor when the player taps an AnchorInteractiveObject, as near as possible to
-/// the tapped point.
+/// the tapped point. The second of two quick taps doesn't lead on to the next anchor.
 class AnchorsInteractionNavigation : public Component {
     COMPONENT(AnchorsInteractionNavigation, Component)
     FIELD(Handle<AnchorsConnectionGraph>, NavigationGraph)
@@ -53,6 +53,8 @@ class AnchorsInteractionNavigation : public Component {
 
 private:
     void SelectAnchor(CameraAnchor& anchor, glm::vec3 place);
+
+    double pressedAt_ = 0, arrivedAt_ = -1;  // of the finger and the camera, in GameClock().SeenNow
 };
 
 }  // namespace kestrova::scene

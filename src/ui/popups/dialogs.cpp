@@ -75,6 +75,8 @@ void PopupOptionSelection::Setup(const std::string& title, const std::string& te
     Message->Text = text;
     options_ = std::move(options);
     onCancel_ = std::move(onCancel);
+    // A tap beside the window may be a mistake, so it must not cancel a question if that changes anything.
+    CanBeHiddenByFadePanel = !onCancel_;
     for (std::size_t i = 0; i < Options.size(); ++i) {
         CaptionOf(*Options[i]).Text = options_.at(i).Shorthand;
         Options[i]->Object().Get<Sprite>()->Image = options_[i].Button;
