@@ -715,6 +715,9 @@ TEST_F(TaughtPlayerEndToEnd, TheHandShowsWhereToSpendPointsBeforeItShowsTheTrain
         Step(0.3);
     }
     EXPECT_TRUE(screen.Hand->PointsAt(start));
+    ui::ShowShop();
+    Step();
+    EXPECT_FALSE(screen.Hand->PointsAt(start)) << "it would lie on the goods";
 }
 
 /// The game itself has led the player to the arsenal and to a second weapon card.
