@@ -52,7 +52,8 @@ static bool IsReady(const SceneObject& target) {
 
 /// True if the player has opened a popup above the target. The hand is hidden until he closes it.
 static bool IsCovered(const SceneObject& target) {
-    return ui::IsAnyPopupOpen() && !target.GetAbove<ui::Popup>();
+    const Handle<ui::Popup> top = ui::TopPopup();
+    return top && target.GetAbove<ui::Popup>() != top;
 }
 
 static SceneObject& ObjectToTapFirst(SceneObject& target) {

@@ -1,6 +1,7 @@
 #include "tutorial/tutorial_manager.h"
 
 #include "analytics/analytic_events.h"
+#include "battle/battle_location.h"
 #include "configuration/feature_configuration.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
@@ -30,6 +31,7 @@ void TutorialManager::Created() {
 void TutorialManager::Reset() {
     lesson_.Stop();
     isListed_ = false;
+    skippable_.clear();
 }
 
 bool TutorialManager::CanTeach() const {
@@ -50,6 +52,11 @@ static void LogLessonsLeft(const model::Player& player) {
 
 /// Starts lessons in LateFrame, so that objects which the message will hide are not drawn for one frame first.
 void TutorialManager::LateFrame() {
+    // Before CanTeach, because the player may leave the battle at once
+    if (GameContext::Find<battle::BattleLocation>() && model::ThePlayer().IsTutorialPartLeft(skippable_)) {
+        lesson_.Stop();
+        model::ThePlayer().CompleteTutorialPart(skippable_);
+    }
     if (!FeatureConfiguration::IsTutorialEnabled || lesson_.IsRunning() || !CanTeach()) return;
     auto& player = model::ThePlayer();
     if (!std::exchange(isListed_, true)) LogLessonsLeft(player);
@@ -60,6 +67,7 @@ void TutorialManager::LateFrame() {
 Routine TutorialManager::RunLesson(TutorialPartConfig lesson) {
     // Seconds until the next try, so that a lesson that always fails doesn't fill the log
     constexpr double pauseAfterFailure = 1;
+    if (lesson.CanSkip) skippable_ = lesson.Name;
     TutorialPart part(lesson);
     try {
         co_await part.Run();

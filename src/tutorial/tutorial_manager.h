@@ -26,6 +26,8 @@ private:
     static const TutorialPartConfig* FindNext(const model::Player& player);
 
     RoutineHandle lesson_;
+    /// The last lesson with CanSkip that has begun. If the player leaves it, it comes again until his next battle begins.
+    std::string skippable_;
     bool isListed_ = false;  // whether the uncompleted lessons have been logged
 };
 

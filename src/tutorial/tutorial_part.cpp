@@ -4,6 +4,8 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "tutorial/wait_user_action.h"
+#include "ui/popups/open_popups.h"
+#include "ui/popups/popup.h"
 #include "ui/show/attention.h"
 
 namespace kestrova::tutorial {
@@ -17,8 +19,9 @@ TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
 Routine TutorialPart::Run() {
     Logger::Log(Format("Start tutorial Part \"{0}\"", config_.Name), DebugGroup::TUTORIAL);
     const double begunAt = GameClock().RealNow;
+    const int count = int(config_.Steps.size());
     bool isPossible = true;
-    for (step_ = 0; isPossible && step_ < int(config_.Steps.size());) {
+    for (step_ = 0; isPossible && step_ < count;) {
         const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
         // After the first step, wait a moment for the next location: the camera may still be moving, or the map
         // loading.
@@ -30,11 +33,18 @@ Routine TutorialPart::Run() {
             beginning->second();
         WaitUserAction wait(step, *TutorialScreen::Instance());
         co_await Until([&] { return wait.TryToEnd() || IsTooLate(); });
-        isPossible = wait.IsDone();
-        if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
+        if (wait.IsDone()) {
+            AnalyticLogger::LogTutorialStep(config_.Name, step_++);
+            continue;
+        }
+        // A lesson with CanSkip is completed if the player had time to read its last step, and then did something else.
+        if (config_.CanSkip && step_ + 1 == count && GameClock().RealNow - begunAt >= reading) break;
+        // A popup only interrupts the lesson until the player closes it.
+        const Handle<ui::Popup> popup = ui::TopPopup();
+        isPossible = bool(popup);
+        co_await Until([popup] { return !popup || !popup->IsActive(); });
     }
-    // A lesson with CanSkip counts as completed, too, if the player had time to read it and then did something else.
-    isCompleted_ = isPossible || (config_.CanSkip && GameClock().RealNow - begunAt >= reading);
+    isCompleted_ = isPossible;
     Logger::Log(Format("FINISH PART {0}", config_.Name), DebugGroup::TUTORIAL);
 }
 

@@ -10,8 +10,9 @@ namespace kestrova::tutorial {
 
 using configuration::TutorialPartConfig;
 
-/// One lesson of the configuration or of the game's opening. Runs its steps in turn. If the player can't do what a step
-/// asks for any more, the lesson ends uncompleted, and is later repeated from its first step.
+/// One lesson of the configuration or of the game's opening. Runs its steps in turn. While a popup is open that a step
+/// doesn't need, the lesson pauses. If the player can't do what a step asks for any more, the lesson ends uncompleted,
+/// and is later repeated from its first step.
 class TutorialPart {
 public:
     /// By step index: called before the step is shown

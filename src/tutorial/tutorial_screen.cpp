@@ -1,7 +1,5 @@
 #include "tutorial/tutorial_screen.h"
 
-#include "base/recruitment/soldier_creation_slot_view.h"
-#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
@@ -50,15 +48,6 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
-void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
-    if (isDown) pressedAt_ = GameClock().Now;
-    UITransparentEventButton::Pressed(finger, isDown);
-}
-
-bool ListeningPlane::WasTapped() const {
-    return GameClock().Now - pressedAt_ <= SingleFingerGestures::TapTime;
-}
-
 void ListeningPlane::Clicked(Pointer& finger) { TutorialScreen::Instance()->Tapped(finger); }
 
 void TutorialScreen::Created() {
@@ -66,18 +55,27 @@ void TutorialScreen::Created() {
     SetInputBlocked(false);
 }
 
+// Seconds after a message has appeared or closed. Taps within this time were meant for what the player saw before.
+constexpr double shortestLook = 0.5;
+
 void TutorialScreen::Tapped(const Pointer& finger) {
-    // Seconds after the message has appeared. Earlier taps were meant for what the player saw before the message.
-    constexpr double shortestLook = 0.5;
-    if (GameClock().SeenNow < spokenAt_ + shortestLook) return;
-    const Handle<SceneObject> thing = FindTappedObject(finger);
-    if (thing) StartRoutine(ForwardTap(thing));
-    ScreenClick.Raise(bool(thing));
+    if (!IsInputBlocked() || GameClock().SeenNow < spokenAt_ + shortestLook) return;
+    const Handle<Button> button = FindTappedButton(finger);
+    if (button) StartRoutine(ForwardTap(button));
+    ScreenClick.Raise(bool(button));
+    if (!IsInputBlocked()) StartRoutine(CatchSecondTap());
 }
 
-/// The button or recruit that the player has tapped, outside the message. Null if he has tapped something else. Ignores
-/// buttons with a price: the message asked for a tap anywhere, and that must not buy anything.
-Handle<SceneObject> TutorialScreen::FindTappedObject(const Pointer& finger) const {
+/// Catches the second tap of a double tap, which would reach what the message has left free, and hire a recruit.
+Routine TutorialScreen::CatchSecondTap() {
+    TapCatcher->SetEnabled(true);
+    co_await RealSeconds(shortestLook);
+    TapCatcher->SetEnabled(IsInputBlocked());
+}
+
+/// The button that the player has tapped, outside the message. Null if he has tapped something else. Ignores buttons
+/// with a price: the message asked for a tap anywhere, and that must not buy anything.
+Handle<Button> TutorialScreen::FindTappedButton(const Pointer& finger) const {
     if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({finger.Position})) return {};
     TapCatcher->SetEnabled(false);
     const Handle<SceneObject> object = Ui::Get().Pick(finger.Position);
@@ -87,18 +85,17 @@ Handle<SceneObject> TutorialScreen::FindTappedObject(const Pointer& finger) cons
     const Handle<Hitbox> box = object->Get<Hitbox>();
     const Handle<Button> button = object->Get<Button>();
     const bool isBright = button && button->Target && button->Target->Object().Get<Sprite>();
-    const bool isRecruit = TapCatcher->WasTapped() && object->GetAbove<base::SoldierCreationSlotView>();
-    return (isBright && box && !box->IsPriced()) || isRecruit ? object : nullptr;
+    return isBright && box && !box->IsPriced() ? button : nullptr;
 }
 
-/// Passes the player's tap on to `thing` after the message has closed, unless the lesson's next step blocks it.
-Routine TutorialScreen::ForwardTap(Handle<SceneObject> thing) {
+/// Passes the player's tap on to `button` after the message has closed, unless the lesson's next step blocks it.
+Routine TutorialScreen::ForwardTap(Handle<Button> button) {
     co_await Frames(2);  // by then the lesson's next step has begun
-    if (!thing || !thing->IsActive() || IsInputBlocked() || !Ui::Get().IsUnlocked(*thing)) co_return;
-    const auto recruit = thing->GetAbove<base::SoldierCreationSlotView>();
+    if (!button || !button->Object().IsActive() || IsInputBlocked() ||
+        !Ui::Get().IsUnlocked(button->Object()))
+        co_return;
     Pointer finger;
-    if (recruit) recruit->Selected.Raise(*recruit);
-    else if (const Handle<Button> button = thing->Get<Button>()) button->Clicked(finger);
+    button->Clicked(finger);
 }
 
 /// Fades the message box in. `goesOn`: the box has just shown another message, so it stays visible without an
@@ -168,7 +165,7 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
 }
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {
-    TapCatcher->SetEnabled(isBlocked);
+    if (std::exchange(isInputBlocked_, isBlocked) != isBlocked) TapCatcher->SetEnabled(isBlocked);
     if (IsMessageVisible()) shown_->Hint->Object().SetActive(isBlocked);
 }
 

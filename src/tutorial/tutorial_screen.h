@@ -25,12 +25,7 @@ class TutorialMessageView : public Component {
 /// Covers the whole screen and catches all taps while a message waits for one.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
-    void Pressed(Pointer& finger, bool isDown) override;
     void Clicked(Pointer& finger) override;
-    bool WasTapped() const;  // false if the finger was held for longer than a tap
-
-private:
-    double pressedAt_ = 0;
 };
 
 /// The tutorial's layer above all other screens: the messages, the hand that points, the dark overlay with a hole, and
@@ -43,7 +38,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     FIELD(Handle<TutorialHand>, Hand)
     FIELD(Handle<FocusFadingPlane>, Focus)
 
-    /// True: the player tapped a button or recruit, which gets the tap after the message has closed
+    /// True: the player tapped a button, which gets the tap after the message has closed
     Event<bool> ScreenClick;
 
     void Created() override;
@@ -54,17 +49,19 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     bool IsMessageVisible() const { return shown_ && shown_->Object().IsActiveSelf(); }
     /// While input is blocked, each tap raises ScreenClick instead of reaching the object below.
     void SetInputBlocked(bool isBlocked);
-    bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
+    bool IsInputBlocked() const { return isInputBlocked_; }
     void Tapped(const Pointer& finger);  // called by TapCatcher
 
 private:
-    Handle<SceneObject> FindTappedObject(const Pointer& finger) const;
-    Routine ForwardTap(Handle<SceneObject> thing);
+    Handle<Button> FindTappedButton(const Pointer& finger) const;
+    Routine ForwardTap(Handle<Button> button);
+    Routine CatchSecondTap();
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last
     std::uint64_t hiddenAt_ = 0;         // number of the frame in which the last message was hidden
-    double spokenAt_ = 0;                // when the last message appeared, in GameClock().SeenNow
+    bool isInputBlocked_ = true;
+    double spokenAt_ = 0;  // when the last message appeared, in GameClock().SeenNow
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

@@ -45,7 +45,7 @@ public:
     }
     void CompleteWhen(std::function<bool()> condition) { isDone_ = std::move(condition); }
     void CompleteAfter(Routine way);
-    /// `handler` is called for a tap anywhere, except on a visible button or a recruit
+    /// `handler` is called for a tap anywhere, except on a visible button
     void OnTap(std::function<void()> handler);
 
     /// Lets the hand point at `target`. `height`: for an object in the 3D world, world units above it

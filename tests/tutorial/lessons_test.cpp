@@ -1,5 +1,6 @@
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "battle/battle_location.h"
 #include "battle/screens/preparation_modes.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -437,24 +438,53 @@ TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
     EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
 }
 
-TEST_F(LessonsEndToEnd, ATapOnARecruitChoosesHimEvenWhileAMessageIsOpen) {
-    ASSERT_TRUE(OpensWithAMessage());
-    const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
-    const std::string name = ToText(recruit->Data()->Rookie.FullName);
-    const glm::vec2 place = Spot::Of(recruit->Object()).Center;
-    Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(200, 0)), 0.2);
-    Step(0.5);
-    EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
-    Hand.TapSlowly(ToWindowPixels(place));
+/// The recruits stand in the middle of the screen, where players tap to go on.
+TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
+    Open();
+    const auto recruit = [] {
+        return base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
+    };
+    const auto place = [&] { return ToWindowPixels(Spot::Of(recruit()->Object()).Center); };
+    const TutorialScreen* screen = nullptr;
+    Finger thumb{Game, 1};
+    const std::pair<const char*, std::function<void()>> touches[] = {
+        {"tap", [&] { Hand.Tap(place()); }},
+        {"slow tap", [&] { Hand.TapSlowly(place()); }},
+        {"hold", [&] { Hand.Hold(place(), 0.8); }},
+        {"two thumbs",
+         [&] {
+             Hand.Press(place());
+             thumb.Tap(place() + glm::vec2(100, 0));
+             Hand.Lift(place());
+         }},
+        {"double tap", [&] {
+             Hand.Tap(place());
+             Step(0.2);
+             Hand.Tap(place());
+         }}};
+    for (const auto& [name, touch] : touches) {
+        SCOPED_TRACE(name);
+        StartAgain();
+        ASSERT_TRUE(RunsUntil([&] {
+            screen = TutorialScreen::Instance().Get();
+            return startup::IsReadyForInput() && screen->IsInputBlocked();
+        }));
+        Step(0.5);  // time to read the message
+        Hand.Drag(place(), place() - glm::vec2(200, 0), 0.2);
+        Step(0.5);
+        EXPECT_TRUE(screen->IsInputBlocked()) << "a swipe ends no words";
+        touch();
+        Step(0.6);
+        EXPECT_EQ(screen->LeftMessage->Message->Text, ui::Loc::GetTranslation("Tutorial", "1_1stRecruit_1"));
+        const auto isHiring = [](const std::string& asked) {
+            return asked.starts_with("POST /api/army/recruit");
+        };
+        EXPECT_EQ(std::ranges::count_if(Http->RequestLog, isHiring), 0);
+    }
+    const std::string name = ToText(recruit()->Data()->Rookie.FullName);
+    Hand.Tap(place());
     ASSERT_TRUE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
     EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
-}
-
-TEST_F(LessonsEndToEnd, HoldingARecruitWhileAMessageIsOpenDoesNotChooseHim) {
-    ASSERT_TRUE(OpensWithAMessage());
-    const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
-    Hand.Hold(ToWindowPixels(Spot::Of(recruit->Object()).Center), 0.8);
-    EXPECT_FALSE(RunsUntil([] { return !model::ThePlayer().Army.IsEmpty(); }));
 }
 
 TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
@@ -468,7 +498,9 @@ TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
         TapNextButton();
         return isAnswered;
     }));
-    EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
+    EXPECT_TRUE(RunsUntil([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }))
+        << "the lesson goes on";
+    EXPECT_FALSE(TutorialScreen::Instance()->IsInputBlocked()) << "it must not begin anew";
 }
 
 /// A player in the headquarters with six soldiers and a completed tutorial.
@@ -683,6 +715,9 @@ TEST_F(TaughtPlayerEndToEnd, TheHandShowsWhereToSpendPointsBeforeItShowsTheTrain
         Step(0.3);
     }
     EXPECT_TRUE(screen.Hand->PointsAt(start));
+    ui::ShowShop();
+    Step();
+    EXPECT_FALSE(screen.Hand->PointsAt(start)) << "it would lie on the goods";
 }
 
 /// The game itself has led the player to the arsenal and to a second weapon card.
@@ -865,7 +900,7 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
 }
 
 TEST_F(PupilEndToEnd, ThePartAboutCardsComesAgainIfThePlayerFightsFirst) {
-    Begin(AllBut({"9_Items"}), [](networking::PlayerDTO& player) {
+    Begin(AllBut({"9_Items", "9-1_Items"}), [](networking::PlayerDTO& player) {
         TakeCards(player, false);
         // The third mission is won.
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
@@ -874,6 +909,10 @@ TEST_F(PupilEndToEnd, ThePartAboutCardsComesAgainIfThePlayerFightsFirst) {
         DoAsShown();
         return HasMergedCards();
     }));
+    EXPECT_TRUE(RunsUntil([this] {
+        DoAsShown();
+        return IsAt("SkillInfo");
+    })) << "the player reads what a card does";
 }
 
 TEST_F(PupilEndToEnd, ThePlayerCanReturnFromARecruitToTheOthers) {
@@ -963,20 +1002,41 @@ TEST_F(PupilEndToEnd, OnTheScreenOfASoldierWithoutCardsTheHandShowsTheWayBack) {
     EXPECT_TRUE(RunsUntil([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
 }
 
-TEST_F(PupilEndToEnd, ThePartAboutTrainingAsksOnceAndLetsThePlayerGoBack) {
+TEST_F(PupilEndToEnd, ThePartAboutTrainingGoesOnAfterAPopupAndComesAgainUntilTheNextBattleBegins) {
     Begin(AllBut({"14_Training"}), [](networking::PlayerDTO& player) {
         for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = 0;
     });
     const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
+    const auto isShownHow = [] {
+        const auto train = scene::SceneObjectTag::GetObject(SceneObjectTagName::SoldierTrainButton);
+        return TutorialScreen::Instance()->Hand->PointsAt(*train);
+    };
     ASSERT_TRUE(RunsUntil(isAsked));
     for (int i = 0; i < 8; ++i) Step(0.5);  // time to read the message
     DoAsShown();
-    ASSERT_TRUE(
-        RunsUntil([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->DueGesture(); }));
+    ASSERT_TRUE(RunsUntil(isShownHow));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
+    ui::ShowShop();
+    for (int i = 0; i < 8; ++i) Step(0.5);
+    EXPECT_FALSE(isShownHow());
+    ui::PopupManager::HideActivePopups();
+    EXPECT_TRUE(RunsUntil(isShownHow));
     Input::QueueEvent({.What = InputEvent::Kind::Back});
     ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
+    EXPECT_TRUE(RunsUntil(isAsked));
+    model::ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(RunsUntil([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
+    GameContext::Get<battle::BattleLocation>().LeaveBattle();
+    ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
     EXPECT_FALSE(RunsUntil(isAsked));
+}
+
+TEST_F(PupilEndToEnd, InTheThirdBattleThePlayerMayChooseTargetsDuringTheMessage) {
+    Begin(AllBut({"11_3rdBattle"}), [](auto&) {});
+    model::ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+    EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
 }
 
 TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice) {
@@ -988,7 +1048,7 @@ TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice
 
 /// Only the first trainings can be ended for free.
 TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
-    Begin(AllBut({"15_SpeedUpTraining"}), [](networking::PlayerDTO& player) {
+    Begin(AllBut({"15_SpeedUpTraining", "9-1_Items"}), [](networking::PlayerDTO& player) {
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;
         soldier.Training->Timer = New<QuickTimer>();
@@ -1000,6 +1060,9 @@ TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     ASSERT_TRUE(
         RunsUntil([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->DueGesture(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
+    for (int i = 0; i < 8; ++i) Step(0.5);  // time to read the message
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    EXPECT_TRUE(RunsUntil([] { return !model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"); }));
 }
 
 TEST(AuthoredLessons, UseOnlyExistingLocationsAndTexts) {
