@@ -52,7 +52,7 @@ static void LogLessonsLeft(const model::Player& player) {
 
 /// Starts lessons in LateFrame, so that objects which the message will hide are not drawn for one frame first.
 void TutorialManager::LateFrame() {
-    // Before CanTeach, because the player may leave the battle at once
+    // A battle completes the skippable lesson. CanTeach is false while a battle loads, and the player may leave it then.
     if (GameContext::Find<battle::BattleLocation>() && model::ThePlayer().IsTutorialPartLeft(skippable_)) {
         lesson_.Stop();
         model::ThePlayer().CompleteTutorialPart(skippable_);
