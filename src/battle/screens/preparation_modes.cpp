@@ -182,12 +182,12 @@ void PreparationModes::Show() {
 /// Returns the soldier's mark with this look, null if there is none. Marks stay as long as they are needed, because a
 /// finger may be pressing them while another one gives an order.
 Handle<SceneObject> PreparationModes::Keep(const Template& look, SoldierIdentity soldier) {
-    const auto isIt = [&](const Mark& each) {
+    const auto isSameMark = [&](const Mark& each) {
         return each.Object && each.Look == look.Name && each.Soldier == soldier;
     };
-    if (const auto old = std::ranges::find_if(oldMarks_, isIt); old != oldMarks_.end())
+    if (const auto old = std::ranges::find_if(oldMarks_, isSameMark); old != oldMarks_.end())
         marks_.push_back(std::exchange(*old, {}));
-    const auto mark = std::ranges::find_if(marks_, isIt);
+    const auto mark = std::ranges::find_if(marks_, isSameMark);
     return mark == marks_.end() ? nullptr : mark->Object;
 }
 

@@ -123,10 +123,11 @@ void PointerRouter::Press(Pointer& pointer) {
 /// Whether a finger that has moved a list only trembled. It is soon lifted near the place where it came down, and was a
 /// little farther away before. The farthest place of a flick or a slow scroll is its end, so these never tap.
 bool PointerRouter::HasTrembled(const Pointer& pointer, const Touch& touch) const {
-    constexpr float isBack = 0.9f;  // share of the largest distance
+    constexpr float returnedShare = 0.9f;  // of the largest distance
     const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
     const float farthest = ui_.ToPixels({pointer.farthest_, 0}).x - ui_.ToPixels({0, 0}).x;
-    return farthest < Gestures::ToPixels(Gestures::SwipeTravel) && glm::length(travel) < isBack * farthest &&
+    return farthest < Gestures::ToPixels(Gestures::SwipeTravel) &&
+           glm::length(travel) < returnedShare * farthest &&
            glm::length(travel) < Gestures::ToPixels(SingleFingerGestures::SlowTapTravel) &&
            SingleFingerGestures::IsTap(travel, pointer.since_, touch.Time);
 }
