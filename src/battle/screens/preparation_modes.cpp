@@ -1,7 +1,7 @@
 #include "battle/screens/preparation_modes.h"
 
+#include "battle/screens/cancel_button_places.h"
 #include "battle/soldiers/battle_marks.h"
-#include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/ui.h"
@@ -29,59 +29,6 @@ BattleSquad::Soldiers NearestFirst(BattleSquad::Soldiers soldiers) {
     std::ranges::stable_sort(soldiers, {}, [](const auto& each) { return each->CurrentPosition.Y; });
     return soldiers;
 }
-
-/// Finds places on the orders' arrows for the buttons that cancel them.
-class ButtonPlaces {
-public:
-    explicit ButtonPlaces(const Battle& battle) {
-        for (const BattleSquad* const squad : {&battle.PlayerSquad(), &battle.OpponentSquad()})
-            for (const auto& each : squad->AliveSoldiers()) AddSoldier(*each);
-    }
-
-    /// The place nearest to `start` where a finger on the button touches no soldier and no other button. If the arrow
-    /// has none, a place where at least the picture covers nothing.
-    glm::vec3 Find(glm::vec3 start, glm::vec3 way) {
-        constexpr float first = 0.25f, step = 0.05f, touched = 25, seen = 16;  // the last two are in units
-        const float length = glm::length(way);
-        for (const float reach : {touched, seen})
-            for (float ahead = first; eye_ && ahead < length; ahead += step) {
-                const glm::vec3 place = start + way * (ahead / length);
-                const glm::vec2 middle = OnScreen(place);
-                if (!IsFree({middle - reach, middle + reach})) continue;
-                taken_.push_back({middle - touched, middle + touched});
-                return place;
-            }
-        return start + way * (first / length);
-    }
-
-private:
-    glm::vec2 OnScreen(glm::vec3 place) const { return Ui::Get().ToUnits(eye_->WorldToScreen(place)); }
-
-    void AddSoldier(const BattleSoldier& soldier) {
-        constexpr float height = 0.96f, halfWidth = 0.15f;  // like his collider
-        const auto view = BattleGrid::Instance()->GetAliveSoldier(soldier.Identity);
-        if (!eye_ || !view) return;
-        const glm::vec3 feet = PlaceOf(soldier);
-        Box body{OnScreen(feet), OnScreen(feet)};
-        for (const float x : {-halfWidth, halfWidth})
-            for (const float y : {0.f, height})
-                for (const float z : {-halfWidth, halfWidth}) {
-                    const glm::vec2 corner = OnScreen(feet + glm::vec3(x, y, z) * view->Size());
-                    body = {glm::min(body.Min, corner), glm::max(body.Max, corner)};
-                }
-        taken_.push_back(body);
-    }
-
-    bool IsFree(const Box& button) const {
-        return std::ranges::none_of(taken_, [&](const Box& each) {
-            const glm::vec2 from = glm::max(each.Min, button.Min), to = glm::min(each.Max, button.Max);
-            return from.x < to.x && from.y < to.y;
-        });
-    }
-
-    const Handle<Camera> eye_ = Camera::Main();
-    std::vector<Box> taken_;  // parts of the screen, in units
-};
 
 }  // namespace
 
@@ -205,10 +152,10 @@ void PreparationModes::PlaceRing(const Template& look, SoldierIdentity soldier, 
     Place(look, soldier, {BattleGrid::Instance()->GetCellPosition(cell)});
 }
 
-/// Shows a button that cancels the soldier's order, or the air strike on him.
-void PreparationModes::OfferToCancel(SoldierIdentity soldier, glm::vec3 place) {
+/// Returns the button that cancels the soldier's order, or the air strike on him. Null if the scene has no widgets.
+Handle<WorldMark> PreparationModes::FindOrCreateCancelButton(SoldierIdentity soldier) {
     const Handle<BattleMarks> marks = BattleMarks::Instance();
-    if (!marks) return;  // the scene has no widgets
+    if (!marks) return {};
     Handle<SceneObject> button = Keep(CancelButton, soldier);
     if (!button) {
         button = CancelButton.Create(marks->Object());
@@ -218,7 +165,7 @@ void PreparationModes::OfferToCancel(SoldierIdentity soldier, glm::vec3 place) {
             else CancelOrder(soldier);
         });
     }
-    button->Get<WorldMark>()->Place = place;
+    return button->Get<WorldMark>();
 }
 
 void PreparationModes::ShowMarks() {
@@ -238,7 +185,7 @@ void PreparationModes::ShowMarks() {
 void PreparationModes::ShowOrders() {
     constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
-    ButtonPlaces places(*battle_);
+    CancelButtonPlaces places(*battle_);
     // In the order in which the soldiers get their targets, so that a new order moves no other one's button
     for (const auto& from : NearestFirst(battle_->PlayerSquad().AliveSoldiers())) {
         const auto to =
@@ -250,9 +197,10 @@ void PreparationModes::ShowOrders() {
         Place(isChosen ? Arrow : OtherArrow, from->Identity,
               {tail, LookAlong(way), {isChosen ? chosenWidth : otherWidth, 1, glm::length(way)}});
         PlaceRing(EnemyMarker, to->Identity, to->CurrentPosition);
-        const glm::vec3 place = places.Find(tail, way);
-        if (isChosen || !chosen || chosen->TargetVictim != from->TargetVictim)
-            OfferToCancel(from->Identity, place);
+        if (const Handle<WorldMark> button = FindOrCreateCancelButton(from->Identity)) {
+            button->Place = places.Find(button->Object(), tail, way);
+            button->Object().SetActive(isChosen || !chosen || chosen->TargetVictim != from->TargetVictim);
+        }
     }
     if (chosen && chosen->IsAlive()) PlaceRing(OwnMarker, chosen->Identity, chosen->CurrentPosition);
 }
@@ -264,7 +212,9 @@ void PreparationModes::ShowStrike() {
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
         if (target && *target != each->Identity) continue;
         PlaceRing(EnemyMarker, each->Identity, each->CurrentPosition);
-        if (target) OfferToCancel(each->Identity, PlaceOf(*each) + atHisFeet);
+        if (!target) continue;
+        if (const Handle<WorldMark> button = FindOrCreateCancelButton(each->Identity))
+            button->Place = PlaceOf(*each) + atHisFeet;
     }
 }
 

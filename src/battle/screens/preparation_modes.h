@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "battle/field/soldiers_arrangement.h"
+#include "engine/ui/world_mark.h"
 
 #include <set>
 
@@ -70,7 +71,7 @@ private:
     void ShowStrike();
     void Place(const Template& look, SoldierIdentity soldier, const Transform& pose);
     void PlaceRing(const Template& look, SoldierIdentity soldier, Position cell);
-    void OfferToCancel(SoldierIdentity soldier, glm::vec3 place);
+    Handle<WorldMark> FindOrCreateCancelButton(SoldierIdentity soldier);
     Handle<SceneObject> Keep(const Template& look, SoldierIdentity soldier);
     void ShowHealth();
     void ListenTo(BattleSoldierView& soldier);
