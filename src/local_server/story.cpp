@@ -97,7 +97,9 @@ SimulationInfo FightStoryWave(int wave, const GameConfigProvider& rules) {
                          places);
         if (wave == 1) info->AttackerSquad().AirStrike = New(rockets);
         WaveResult fought = FightWave(*info, rules, seed);
-        if (IsGoodStory(*info, fought)) return {int(seed), info, std::move(fought.Log)};
+        if (!IsGoodStory(*info, fought)) continue;
+        RemoveExperience(fought.Log);  // the veterans are not the player's soldiers
+        return {int(seed), info, std::move(fought.Log)};
     }
     throw InvalidOperationError("The veterans do not win this wave any more.");
 }

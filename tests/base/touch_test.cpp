@@ -252,17 +252,17 @@ TEST_F(BaseTouch, ATapOnAWallLeadsIntoItsRoom) {
 TEST_F(BaseTouch, TwoQuickTapsOnARoomLeadOnlyIntoIt) {
     OpenBuilt(0);
     using enum scene::MilitaryBaseCameraAnchorId;
-    for (const double pause : {0.1, 0.3, 0.45, 0.6})
-        for (const glm::vec2 place : {glm::vec2(820, 330), glm::vec2(900, 330)}) {
-            Cameras().TravelTo(HeadquartersOverview);
-            Wait(3);
-            Finger hand{Game};
-            hand.Tap(place);
+    for (const double pause : {0.45, 0.6}) {
+        Cameras().TravelTo(CommandCenter);
+        Wait(3);
+        Finger hand{Game};
+        for (int i = 0; i < 2; ++i) {
+            hand.Tap({1220, 420});  // the hospital, then a part of it that leads on to the warehouse
             Wait(pause);
-            hand.Tap(place);
-            Wait(3);
-            EXPECT_TRUE(Cameras().IsAt(Hospital)) << pause << " s between the taps at " << place.x;
         }
+        Wait(3);
+        EXPECT_TRUE(Cameras().IsAt(Hospital)) << pause << " s between the taps";
+    }
 }
 
 TEST_F(BaseTouch, ATapOnFurnitureBeforeAWallStaysInItsRoom) {

@@ -39,4 +39,9 @@ WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uin
     return {winner, std::move(fight.Writer.Log)};
 }
 
+void RemoveExperience(std::vector<ActionLog>& log) {
+    std::erase_if(log,
+                  [](const ActionLog& each) { return each.ActionName == ActionName::ExperienceChanged; });
+}
+
 }  // namespace kestrova::local_server

@@ -14,4 +14,7 @@ struct WaveResult {
 /// same result.
 WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed);
 
+/// Removes the experience that soldiers gain but don't keep. The game would show it above them.
+void RemoveExperience(std::vector<ActionLog>& log);
+
 }  // namespace kestrova::local_server

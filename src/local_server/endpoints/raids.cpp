@@ -2,6 +2,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/rounding.h"
 #include "local_server/balance.h"
+#include "local_server/battle/simulation.h"
 #include "local_server/briefings.h"
 #include "local_server/endpoint.h"
 #include "local_server/other_players.h"
@@ -106,9 +107,7 @@ void SimulateAttackOnBase(Call& call, TimeSpan away) {
                      ToCamp(squad, Camp::Defender, call.Rules), places);
     Random random = call.NewRandom();
     PlayerBattleDTO battle = SimulateWave(call, info, Camp::Defender, random.Seed());
-    std::erase_if(battle.SimulationInfo->ActionLogs, [](const ActionLog& each) {
-        return each.ActionName == ActionName::ExperienceChanged;  // only the rival's soldiers keep it
-    });
+    RemoveExperience(battle.SimulationInfo->ActionLogs);  // only the rival's soldiers keep it
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
     const bool isHeld = info->DefenderSquad().BattleResult == BattleResult::Win;
     battle.TotalReward.GameRating = RatingChangeByDefence(call, isHeld);
