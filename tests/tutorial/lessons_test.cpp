@@ -796,10 +796,11 @@ void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
 }
 
 TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
-    const auto beginBefore = [this](const char* lesson, bool hasTwins) {
+    const auto beginBefore = [this](std::initializer_list<const char*> lessons, const auto& edit) {
         for (int i = 0; i < 5; ++i) Step(0.1);  // lets the server hear of the last part
-        Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) { TakeCards(player, hasTwins); });
+        Begin(AllBut(lessons), edit);
     };
+    const auto takeCards = [](networking::PlayerDTO& player) { TakeCards(player, false); };
     const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
         std::vector<std::string> told;  // the logged steps, each with the result of `deed` at that time
         const AnalyticsListener analytics(
@@ -813,18 +814,27 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
         return told;
     };
     const auto cards = [] { return HasMergedCards() ? "merged" : "not merged"; };
-    beginBefore("9_Items", false);
+    beginBefore({"9_Items"}, takeCards);
     EXPECT_THAT(learn("9_Items", cards),
                 testing::ElementsAre("\"30_SelectTrooper\" not merged", "\"31_MoveItem\" merged"));
 
-    beginBefore("9-2_Items", true);
+    // This part is for players who go to a soldier before the lesson on cards begins.
+    beginBefore({"9_Items", "9-2_Items"}, [](networking::PlayerDTO& player) {
+        TakeCards(player, true);
+        player.SkillPoints = 0;
+        for (const auto& soldier : player.Army->Soldiers)
+            if (soldier == player.Army->Soldiers.front()) soldier->IsFighter = false;
+            else soldier->SkillSlots.front().Entity.reset();
+    });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
         model::ThePlayer().Army.Soldiers().front()->Id());
     EXPECT_THAT(learn("9-2_Items", cards),
                 testing::ElementsAre("\"34_GetItems\" not merged", "\"35_MoveItem\" merged",
-                                     "\"36_CloseWindow\" merged"));
+                                     "\"36_CloseWindow\" merged",
+                                     // of the lesson on cards, which is skipped now
+                                     "\"30_SelectTrooper\" merged", "\"31_MoveItem\" merged"));
 
-    beginBefore("7_2ndBattle", false);
+    beginBefore({"7_2ndBattle"}, takeCards);
     model::ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     static constexpr int hurt = 5;
@@ -842,6 +852,12 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
     EXPECT_THAT(learn("7_2ndBattle", help),
                 testing::ElementsAre("\"26_FirstWave\" hurt", "\"27_FirstAidKit\" has aid kits",
                                      "\"28_Heal\" healed"));
+}
+
+/// With three equal cards, two can still be merged after the lesson.
+TEST_F(PupilEndToEnd, AfterTheLessonOnCardsThePlayerIsNotAskedToMergeAgain) {
+    Begin(AllBut({"9-2_Items"}), [](networking::PlayerDTO& player) { TakeCards(player, true); });
+    EXPECT_TRUE(RunsUntil([] { return !model::ThePlayer().IsTutorialPartLeft("9-2_Items"); }));
 }
 
 /// The game may have been closed between the purchase of a card and its merge.
@@ -1048,12 +1064,14 @@ TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice
 
 /// Only the first trainings can be ended for free.
 TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
-    Begin(AllBut({"15_SpeedUpTraining", "9-1_Items"}), [](networking::PlayerDTO& player) {
+    Begin(AllBut({"15_SpeedUpTraining", "16_Conclusion", "9-1_Items"}), [](networking::PlayerDTO& player) {
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;
         soldier.Training->Timer = New<QuickTimer>();
         soldier.Training->Timer->Start(TimeSpan::Hours(5), UtcNow());
     });
+    for (int n = 0; n < 4; ++n) Step(0.5);
+    EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "the conclusion comes after this lesson";
     scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
     ASSERT_TRUE(RunsUntil([] { return IsAt("GYMOverview"); }));
     ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
