@@ -78,7 +78,36 @@ TEST_F(SocialAccountEndToEnd, NoOtherArmyIsOpenedBeforeThePlayerHasChosen) {
     Game.LoadScene("Start");  // restarts the game instead of choosing
     ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
     EXPECT_EQ(RequestCount(FacebookLogin), 0);
-    EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+}
+
+/// Otherwise the player of a new phone would lose the army of his Google account.
+TEST_F(SocialAccountEndToEnd, OnlyThePlayerEndsTheQuestionWhichArmyToKeep) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 5});
+    const auto isAsked = [] {
+        return PopupManager::Instance() && PopupManager::IsPopupActive<ui::PopupOptionSelection>();
+    };
+    Open();
+    ASSERT_TRUE(RunsUntil(isAsked));
+    EXPECT_EQ(Game.SceneName(), "Registration");
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"a login after a pause", [] { GameContext::Get<model::IGame>().RefreshState(); }},
+        {"a return to the start", [] { GameContext::Get<model::IGame>().ReturnToStart(); }},
+        {"the end of the game", [this] { Open(); }}};
+    for (const auto& [name, interrupt] : interruptions) {
+        SCOPED_TRACE(name);
+        interrupt();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(RunsUntil(isAsked));
+        EXPECT_TRUE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
+    }
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    Step();
+    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(RunsUntil(isAsked));
 }
 
 /// The login after the error logs out of the network. A connection in the background would give no reward.

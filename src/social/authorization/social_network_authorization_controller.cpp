@@ -23,10 +23,7 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
     : Network(network),
       kit_(Platform::Get().SocialNetwork(EnumName(network))),
       component_(server, storages, network),
-      describe_(std::move(describe)) {
-    if (IsUndecided()) kit_.LogOut();  // the game was closed before the player had chosen an army
-    SetUndecided(false);
-}
+      describe_(std::move(describe)) {}
 
 static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
 

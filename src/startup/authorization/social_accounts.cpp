@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "model/player/player.h"
+#include "scene/scene_loading_controller.h"
 #include "shop/shop.h"
 #include "startup/authorization/authorization_controller.h"
 #include "ui/overlays/loading_screen.h"
@@ -9,6 +10,14 @@
 #include "ui/show/hints.h"
 
 namespace kestrova::startup {
+
+/// Connects the account again if a login, a scene change or the end of the game has interrupted the connection. If the
+/// account belongs to another army, this repeats the question which army to keep.
+static void ResumeConnection(social::SocialNetworkAuthorizationController& account) {
+    const bool isInterrupted = model::SocialConnections::IsConnected(account.Network) &&
+                               !account.IsLoggedInSocialNetwork() && !account.IsAuthorizationInProgress();
+    if (isInterrupted) account.Connect();
+}
 
 static void Connected(model::Player& player, SocialNetworkName network,
                       const model::SocialNetworkConnectEventArgs& answer) {
@@ -32,6 +41,7 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
     connections.Connect = [&](SocialNetworkName network) { authorization.Social(network).Connect(); };
     connections.Disconnect = [&](SocialNetworkName network) { authorization.Social(network).Logout(); };
     links_ = connections.JoinFailed.Connect([] { ui::ShowHint("RequestRefused"); });
+    auto& scenes = *scene::SceneLoadingController::Instance();
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
         social::SocialNetworkAuthorizationController& account = authorization.Social(network);
         const auto connected = [&player, network](const model::SocialNetworkConnectEventArgs& answer) {
@@ -52,6 +62,9 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
                 // has a problem.
                 account.LogoutWithError();
             });
+        links_ += scenes.SceneLoaded.Connect([&scenes, &account] {
+            if (scenes.LoadedScene() == SceneName::MilitaryBase) ResumeConnection(account);
+        });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
     }

@@ -93,8 +93,7 @@ void PopupOptionSelection::ShowExample() {
 
 void PopupOptionSelection::Choose(std::size_t option) {
     const std::function<void()> action = options_.at(option).Action;
-    onCancel_ = {};
-    Hide();
+    HideWithoutCancelling();
     if (action) action();
 }
 
@@ -102,6 +101,11 @@ void PopupOptionSelection::Hide() {
     if (!IsActive()) return;
     Popup::Hide();
     if (const auto onCancel = std::exchange(onCancel_, {})) onCancel();
+}
+
+void PopupOptionSelection::HideWithoutCancelling() {
+    onCancel_ = {};
+    Hide();
 }
 
 void ShowInputPopup(InputQuestion question, std::function<void(const std::string&)> onSubmit) {

@@ -45,7 +45,8 @@ class PopupOptionSelection : public Popup {
     void Created() override;
     void Setup(const std::string& title, const std::string& text, std::vector<PopupOptionInfo> options,
                std::function<void()> onCancel);
-    void Hide() override;
+    void Hide() override;  // cancels the question
+    void HideWithoutCancelling();
     void ShowExample() override;
 
 private:

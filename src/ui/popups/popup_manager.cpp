@@ -5,6 +5,7 @@
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/game.h"
+#include "ui/popups/dialogs.h"
 
 namespace kestrova::ui {
 
@@ -76,7 +77,10 @@ void PopupManager::HideActivePopups() {
     const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager) return;
     for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // a copy: Hide may end the scene
-        if (popup) popup->Hide();
+        // Only the player cancels a question, not a change of the scene
+        if (auto* const question = dynamic_cast<PopupOptionSelection*>(popup.Get()))
+            question->HideWithoutCancelling();
+        else if (popup) popup->Hide();
 }
 
 void PopupManager::QueuePopup(int priority, Popup& popup) {
