@@ -1,6 +1,7 @@
 #pragma once
 
 #include "configuration/game_config_provider.h"
+#include "foundation/game/skill_data.h"
 
 namespace kestrova::configuration {
 

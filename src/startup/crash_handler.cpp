@@ -24,7 +24,7 @@ namespace {
 constexpr int secondsToReport = 5;
 constexpr int crashes[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM};
 constexpr const char* reportName = "crash.txt";
-constexpr std::string_view indent = "  ";
+constexpr const char* stackHeading = "Where it was:";
 
 char reportPath[PATH_MAX] = "";
 char thrownFrom[4096] = "";  // the functions that have thrown the exception that ends the program
@@ -34,7 +34,6 @@ void Write(int file, const char* text) {
 }
 
 void WriteLine(int file, const char* text) {
-    Write(file, indent.data());
     Write(file, text);
     Write(file, "\n");
 }
@@ -60,11 +59,10 @@ void WriteReport(int file, const char* reason, bool isDemangled) {
     for (std::size_t i = 0; i < EngineLog::RecentCount; ++i)
         if (*EngineLog::GetRecentLine(i)) WriteLine(file, EngineLog::GetRecentLine(i));
     if (*thrownFrom) {
-        Write(file, "Thrown from:\n");
-        Write(file, thrownFrom);
-        Write(file, "\n");
+        WriteLine(file, "Thrown from:");
+        WriteLine(file, thrownFrom);
     }
-    Write(file, "Where it was:\n");
+    WriteLine(file, stackHeading);
     const StackTrace stack = StackTrace::Now();
     // Leaves out StackTrace::Now, this function, HandleSignal and the system's call of it
     constexpr std::size_t own = 4;
@@ -128,10 +126,9 @@ void LogLastCrash(const platform::Files& files) {
         std::istringstream lines(*report);
         std::string reason, trace;
         std::getline(lines, reason);
-        for (std::string line; std::getline(lines, line);)
-            trace += line.starts_with(indent)
-                         ? std::string(indent) + Demangle(line.c_str() + indent.size()) + "\n"
-                         : line + "\n";
+        bool isFunction = false;
+        for (std::string line; std::getline(lines, line); isFunction |= line == stackHeading)
+            trace += (isFunction ? Demangle(line.c_str()) : line) + "\n";
         EngineLog::Write(LogKind::Exception,
                          "The game crashed at " + ToText(DateTime::FromUnix(seconds.count())) + ": " + reason,
                          trace);

@@ -4,6 +4,7 @@
 #include "foundation/json/json.h"
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
+#include "startup/crash_handler.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
@@ -15,6 +16,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::StartsWith;
 
 class BugReporterTest : public CoreTest {
 protected:
@@ -94,6 +96,17 @@ TEST_F(BugReporterTest, OnlyWarningsOfTheCurrentVersionAreQueuedForTheServer) {
     EXPECT_EQ(queued(), 1u) << "the queue can still be read";
     for (int i = 0; i < 1005; ++i) Warn(std::to_string(i));
     EXPECT_EQ(queued(), 1001u);
+}
+
+TEST_F(BugReporterTest, ACrashReportWithATruncatedRussianLineCanBeReadFromTheQueue) {
+    std::string line;
+    while (line.size() < 300) line += "Ж";
+    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) EngineLog::Write(LogKind::Log, line);
+    Data.Write("crash.txt", std::string("Aborted\n") + EngineLog::GetRecentLine(0));
+    startup::LogLastCrash(Data);
+    const auto queue = FromJson<std::vector<LogObject>>(Data.Read(DatadogLogWriter::FILE_NAME).value());
+    ASSERT_EQ(queue.size(), 1u);
+    EXPECT_THAT(queue[0].Text("stackTrace"), StartsWith("ЖЖЖ"));
 }
 
 TEST_F(BugReporterTest, AnErrorIsSavedAtOnceAndAWarningAtTheLatestAtTheEnd) {

@@ -22,8 +22,9 @@ BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)
         // Ignore lines that the writers log themselves. They would cause an endless recursion.
         if (message.empty() || isBusy_) return;
         isBusy_ = true;
-        // Decoding replaces invalid UTF-8, e.g. quoted from a damaged file, which would make the queue's file invalid.
-        Try([&] { LogHandler(EncodeUtf8(DecodeUtf8(message)), trace, kind); });
+        // Decoding replaces invalid UTF-8, which would make the queue's file invalid. It comes from damaged files, and
+        // from log lines that were truncated inside a letter.
+        Try([&] { LogHandler(EncodeUtf8(DecodeUtf8(message)), EncodeUtf8(DecodeUtf8(trace)), kind); });
         isBusy_ = false;
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/date_time.h"
+#include "foundation/enum.h"
 #include "foundation/json/record.h"
 
 namespace kestrova::model {
