@@ -19,6 +19,13 @@ using std::filesystem::path;
 
 using configuration::InAppPurchaseContentType;
 
+/// In nanoseconds. The sanitizers make a purchase five times as long.
+#if __has_feature(address_sanitizer)
+constexpr int ProcessorTimeForThreePurchases = 300'000'000;
+#else
+constexpr int ProcessorTimeForThreePurchases = 60'000'000;
+#endif
+
 /// What the player owns: gold, cash, stars, chests, soldiers and the gold multiplier in percent.
 using Belongings = std::array<int, 6>;
 
@@ -168,8 +175,7 @@ TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) 
     ASSERT_GT(expected[0], 0);
     Random random;
     for (int i = 0; i < kills; ++i) {
-        constexpr int longest = 60'000'000;  // nanoseconds: enough for about three purchases
-        const timespec moment{0, random.Range(0, longest)};
+        const timespec moment{0, random.Range(0, ProcessorTimeForThreePurchases)};
         const auto killLater = [moment] {
             std::thread([moment] {
                 // Counts processor time: by the clock, a busy machine would kill each run before its first purchase.

@@ -796,10 +796,6 @@ void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
 }
 
 TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
-    const auto beginBefore = [this](std::initializer_list<const char*> lessons, const auto& edit) {
-        for (int i = 0; i < 5; ++i) Step(0.1);  // lets the server hear of the last part
-        Begin(AllBut(lessons), edit);
-    };
     const auto takeCards = [](networking::PlayerDTO& player) { TakeCards(player, false); };
     const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
         std::vector<std::string> told;  // the logged steps, each with the result of `deed` at that time
@@ -811,15 +807,22 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
             DoAsShown();
             return !model::ThePlayer().IsTutorialPartLeft(lesson);
         })) << lesson;
+        EXPECT_TRUE(RunsUntil([&] {  // otherwise the server would hear of it after the next Begin
+            bool isStored = false;
+            EditProfile([&](const networking::PlayerDTO& player) {
+                isStored = std::ranges::count(*player.TutorialProgress, lesson) > 0;
+            });
+            return isStored;
+        }));
         return told;
     };
     const auto cards = [] { return HasMergedCards() ? "merged" : "not merged"; };
-    beginBefore({"9_Items"}, takeCards);
+    Begin(AllBut({"9_Items"}), takeCards);
     EXPECT_THAT(learn("9_Items", cards),
                 testing::ElementsAre("\"30_SelectTrooper\" not merged", "\"31_MoveItem\" merged"));
 
     // This part is for players who go to a soldier before the lesson on cards begins.
-    beginBefore({"9_Items", "9-2_Items"}, [](networking::PlayerDTO& player) {
+    Begin(AllBut({"9_Items", "9-2_Items"}), [](networking::PlayerDTO& player) {
         TakeCards(player, true);
         player.SkillPoints = 0;
         for (const auto& soldier : player.Army->Soldiers)
@@ -834,7 +837,7 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
                                      // of the lesson on cards, which is skipped now
                                      "\"30_SelectTrooper\" merged", "\"31_MoveItem\" merged"));
 
-    beginBefore({"7_2ndBattle"}, takeCards);
+    Begin(AllBut({"7_2ndBattle"}), takeCards);
     model::ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     static constexpr int hurt = 5;
