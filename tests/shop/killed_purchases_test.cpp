@@ -7,6 +7,7 @@
 
 #include <array>
 #include <csignal>
+#include <ctime>
 #include <map>
 #include <set>
 #include <sys/wait.h>
@@ -18,13 +19,6 @@ namespace {
 using std::filesystem::path;
 
 using configuration::InAppPurchaseContentType;
-
-/// In nanoseconds. The sanitizers make a purchase five times as long.
-#if __has_feature(address_sanitizer)
-constexpr int ProcessorTimeForThreePurchases = 300'000'000;
-#else
-constexpr int ProcessorTimeForThreePurchases = 60'000'000;
-#endif
 
 /// What the player owns: gold, cash, stars, chests, soldiers and the gold multiplier in percent.
 using Belongings = std::array<int, 6>;
@@ -93,8 +87,10 @@ public:
             return isOver;
         });
     }
-    /// Buys one of each product and writes down what it has added.
+    /// Buys one of each product. Writes down what it has added, and the processor time of a purchase in nanoseconds.
     void LearnWorth() {
+        const std::clock_t begun = std::clock();
+        int count = 0;
         PurchaseManager& purchases = TheShop().Purchases;
         std::ofstream book(Data / "worth");
         for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
@@ -105,6 +101,7 @@ public:
                      << std::endl;
                 continue;
             }
+            ++count;
             const Belongings before = Count();
             bool isOver = false;
             const Connection over = purchases.PurchaseFinished.Connect(
@@ -116,6 +113,7 @@ public:
             for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
             book << std::endl;
         }
+        std::ofstream(Data / "pace") << (std::clock() - begun) * (1'000'000'000 / CLOCKS_PER_SEC) / count;
     }
     void ReceiveLeftovers() {
         RunsUntil([&] {
@@ -170,12 +168,18 @@ TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) 
     }
     ASSERT_GT(worth.size(), 30u);
     std::filesystem::remove(folder.Path / "charged");
+    std::int64_t pace = 0;
+    std::ifstream(folder.Path / "pace") >> pace;
+    ASSERT_GT(pace, 0);
 
     Belongings expected = CountAfterLogin(folder.Path, 0);
     ASSERT_GT(expected[0], 0);
     Random random;
     for (int i = 0; i < kills; ++i) {
-        const timespec moment{0, random.Range(0, ProcessorTimeForThreePurchases)};
+        constexpr std::int64_t most = 7, second = 1'000'000'000;
+        const std::int64_t time =
+            pace * most * random.Range(0, 100) / 100;  // enough for up to seven purchases
+        const timespec moment{time / second, time % second};
         const auto killLater = [moment] {
             std::thread([moment] {
                 // Counts processor time: by the clock, a busy machine would kill each run before its first purchase.
