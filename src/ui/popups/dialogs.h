@@ -46,7 +46,7 @@ class PopupOptionSelection : public Popup {
     void Setup(const std::string& title, const std::string& text, std::vector<PopupOptionInfo> options,
                std::function<void()> onCancel);
     void Hide() override;  // cancels the question
-    void HideWithoutCancelling();
+    void HideWithoutCancelling() override;
     void ShowExample() override;
 
 private:

@@ -5,7 +5,6 @@
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/game.h"
-#include "ui/popups/dialogs.h"
 
 namespace kestrova::ui {
 
@@ -77,10 +76,7 @@ void PopupManager::HideActivePopups() {
     const Handle<PopupManager> manager = InstanceOrLogError();
     if (!manager) return;
     for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // a copy: Hide may end the scene
-        // Only the player cancels a question, not a change of the scene
-        if (auto* const question = dynamic_cast<PopupOptionSelection*>(popup.Get()))
-            question->HideWithoutCancelling();
-        else if (popup) popup->Hide();
+        if (popup) popup->HideWithoutCancelling();
 }
 
 void PopupManager::QueuePopup(int priority, Popup& popup) {
