@@ -26,10 +26,14 @@ protected:
         ThisPlatform.SocialNetwork(network).LogIn([](const std::string&) {});
         return RunsUntil([&] { return ThisPlatform.SocialNetwork(network).IsLoggedIn(); });
     }
+    static bool IsAskedWhichArmy() {
+        return PopupManager::Instance() && PopupManager::IsPopupActive<ui::PopupOptionSelection>();
+    }
 
     static constexpr const char* FacebookConnect = "POST /api/account/facebook/connect";
     static constexpr const char* FacebookLogin = "POST /api/account/facebook/login";
     static constexpr const char* GoogleConnect = "POST /api/account/google/connect";
+    static constexpr const char* GoogleRelink = "POST /api/account/google/relink";
 };
 
 TEST_F(SocialAccountEndToEnd, AfterConnectingTheNetworkLogsInToTheSameArmy) {
@@ -84,11 +88,8 @@ TEST_F(SocialAccountEndToEnd, NoOtherArmyIsOpenedBeforeThePlayerHasChosen) {
 TEST_F(SocialAccountEndToEnd, OnlyThePlayerEndsTheQuestionWhichArmyToKeep) {
     ThisPlatform.Kind = PlatformKind::Android;
     Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 5});
-    const auto isAsked = [] {
-        return PopupManager::Instance() && PopupManager::IsPopupActive<ui::PopupOptionSelection>();
-    };
     Open();
-    ASSERT_TRUE(RunsUntil(isAsked));
+    ASSERT_TRUE(RunsUntil(IsAskedWhichArmy));
     EXPECT_EQ(Game.SceneName(), "Registration");
     const std::pair<const char*, std::function<void()>> interruptions[] = {
         {"a login after a pause", [] { GameContext::Get<model::IGame>().RefreshState(); }},
@@ -98,28 +99,70 @@ TEST_F(SocialAccountEndToEnd, OnlyThePlayerEndsTheQuestionWhichArmyToKeep) {
         SCOPED_TRACE(name);
         interrupt();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        ASSERT_TRUE(RunsUntil(isAsked));
+        ASSERT_TRUE(RunsUntil(IsAskedWhichArmy));
         EXPECT_TRUE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
     }
     Input::QueueEvent({.What = InputEvent::Kind::Back});
     Step();
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(IsAskedWhichArmy());
     EXPECT_FALSE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_FALSE(RunsUntil(isAsked));
+    EXPECT_FALSE(RunsUntil(IsAskedWhichArmy));
 }
 
-/// The login after the error logs out of the network. A connection in the background would give no reward.
+TEST_F(SocialAccountEndToEnd, TheChoiceBetweenTwoArmiesIsNotRepeatedIfItOpensWhileTheBaseLoads) {
+    Enter();
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
+    Http->Delay = 0.5;  // until the new base exists, but before its loading screen closes
+    Facebook().Connect();
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(FacebookConnect) == 1; }));
+    GameContext::Get<startup::Game>().LoadScene(SceneName::MilitaryBase);
+    for (int i = 0; i < 100; ++i) Step(0.05);
+    EXPECT_TRUE(PopupManager::IsPopupActive<ui::PopupOptionSelection>());
+    EXPECT_EQ(RequestCount(FacebookConnect), 1);
+    EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+}
+
+TEST_F(SocialAccountEndToEnd, TheBackKeyCancelsTheChoiceBetweenTwoArmiesAtTheRegistration) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54});
+    Open();
+    ASSERT_TRUE(RunsUntil(IsAskedWhichArmy));
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
+}
+
+/// The lessons of a new player keep him from the settings, where he could connect the account again.
+TEST_F(SocialAccountEndToEnd, ServerErrorsOnlyDelayTheChoiceBetweenTwoArmies) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Status, .Value = 500});
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 5});
+    Server.AddFault({.Match = GoogleRelink, .Kind = FaultKind::Status, .Value = 401});
+    Open();
+    ASSERT_TRUE(ConfirmsMessagesUntil(IsAskedWhichArmy));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Tap(*PopupManager::GetPopup<ui::PopupOptionSelection>()->Options.at(0));
+    const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
+    word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");
+    Tap(*word->YesButton);
+    EXPECT_FALSE(IsAskedWhichArmy());
+    ASSERT_TRUE(ConfirmsMessagesUntil(IsAskedWhichArmy));
+    EXPECT_EQ(RequestCount(GoogleRelink), 1);
+}
+
+/// The game itself repeats the connection once. Then it logs out of the network, so that the player can try again.
 TEST_F(SocialAccountEndToEnd, AConnectionFailedByAnExpiredSessionCanBeRepeated) {
     Enter();
-    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401, .Times = 2});
     const auto gold = [] { return model::ThePlayer().Resources.Money().Real; };
     const int before = gold();
     Facebook().Connect();
-    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2; }));
     ASSERT_TRUE(ConfirmsMessagesUntil());
-    EXPECT_EQ(RequestCount(FacebookConnect), 1);
+    EXPECT_EQ(RequestCount(FacebookConnect), 2);
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
     Facebook().Connect();
     EXPECT_TRUE(RunsUntil([&] { return gold() > before; }));
 }

@@ -4,6 +4,7 @@
 #include "model/game.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
@@ -77,7 +78,7 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
 }
 
 void SocialNetworkAuthorizationController::EndRequest() {
-    isInProgress_ = false;
+    isInProgress_ = isResumed_ = false;
     relinking_.reset();
 }
 
@@ -173,6 +174,14 @@ void SocialNetworkAuthorizationController::Connect() {
             },
             &SocialNetworkAuthorizationController::Connect_Failed);
     });
+}
+
+void SocialNetworkAuthorizationController::ResumeConnection() {
+    const bool canAsk =
+        ui::PopupManager::Instance() && !ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
+    if (!canAsk || !IsUndecided() || !model::SocialConnections::IsConnected(Network) || isInProgress_) return;
+    Connect();
+    isResumed_ = true;
 }
 
 void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure) {
@@ -316,13 +325,17 @@ void SocialNetworkAuthorizationController::LogoutWithError() {
 
 void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
-    const bool wasInProgress = isInProgress_;
+    const bool wasInProgress = isInProgress_, wasResumed = isResumed_;
     EndRequest();
     // If the player is still in the network's login window, the connection continues after the game's own login. If it
     // were stopped here, it would end without a message.
     if (!wasInProgress || (IsUndecided() && !kit_.IsLoggedIn())) return;
     accessFlow_.Stop();
-    if (IsUndecided()) Logout();  // logs out, so that the player can connect the account again
+    if (!IsUndecided()) return;
+    // The connection itself may have failed and caused this login. So it is resumed only once, then the player can
+    // connect the account again.
+    if (wasResumed) Logout();
+    else resuming_ = model::ThePlayer().Authorization.LoginSucceeded.Once([this] { ResumeConnection(); });
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutAndReturnToStart(); }

@@ -34,6 +34,9 @@ public:
 
     void Login();
     void Connect();
+    /// Connects the account again if a login, a change of the scene or the end of the game has interrupted the connection.
+    /// If the account belongs to another army, this repeats the question which army to keep.
+    void ResumeConnection();
     void Logout();
     void LogoutWithError();  // after an error of the social network
     void ForgetRequests();   // call it before a new login, which drops pending requests
@@ -72,8 +75,9 @@ private:
     /// Whether the last login has led to an army that isn't the one on this device.
     bool isAccountChanged_ = false;
     bool isInProgress_ = false;
+    bool isResumed_ = false;  // whether the running request was sent by ResumeConnection
     ui::Waiting relinking_;
-    Connection answers_;
+    Connection answers_, resuming_;
 };
 
 }  // namespace kestrova::social

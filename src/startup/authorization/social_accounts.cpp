@@ -11,14 +11,6 @@
 
 namespace kestrova::startup {
 
-/// Connects the account again if a login, a scene change or the end of the game has interrupted the connection. If the
-/// account belongs to another army, this repeats the question which army to keep.
-static void ResumeConnection(social::SocialNetworkAuthorizationController& account) {
-    const bool isInterrupted = model::SocialConnections::IsConnected(account.Network) &&
-                               !account.IsLoggedInSocialNetwork() && !account.IsAuthorizationInProgress();
-    if (isInterrupted) account.Connect();
-}
-
 static void Connected(model::Player& player, SocialNetworkName network,
                       const model::SocialNetworkConnectEventArgs& answer) {
     using namespace AnalyticLogger;
@@ -63,7 +55,7 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
                 account.LogoutWithError();
             });
         links_ += scenes.SceneLoaded.Connect([&scenes, &account] {
-            if (scenes.LoadedScene() == SceneName::MilitaryBase) ResumeConnection(account);
+            if (scenes.LoadedScene() == SceneName::MilitaryBase) account.ResumeConnection();
         });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
