@@ -85,6 +85,8 @@ TEST(Battle, TheTutorialBattlesAreValidAndThePlayersSquadSurvives) {
         EXPECT_THAT(CheckBattleLog(before, wave), IsEmpty()) << name;
         EXPECT_THAT(wave.BattleInfo->AttackerSquad().GetDeadSoldiers(), IsEmpty())
             << "a soldier of the player died";
+        EXPECT_EQ(std::ranges::count(wave.ActionLogs, ActionName::ExperienceChanged, &ActionLog::ActionName),
+                  0);
     }
 }
 

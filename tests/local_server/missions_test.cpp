@@ -1094,6 +1094,23 @@ TEST(LocalServerMissions, ARaidGivesTheRewardThatWasShownAndTheHerosBonus) {
     EXPECT_TRUE(together.Metadata.RewardBonuses[0].As<SoldierClassRewardBonus>());
 }
 
+/// The rivals of this rating have not reached the highest level of their grade, so they could gain experience.
+TEST(LocalServerMissions, NoExperienceAppearsInAttacksOnTheBase) {
+    Commander commander;
+    commander.Change([](PlayerDTO& player) {
+        player.GameRating = 200;
+        for (const auto& each : player.Army->Soldiers) each->Attack = each->Defense = each->HealthPoints = 1;
+    });
+    for (int weeks = 0; weeks < 8; ++weeks) commander.Rest();
+    for (const auto& each :
+         commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports")) {
+        const auto battle = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
+        EXPECT_EQ(std::ranges::count(battle.SimulationInfo->ActionLogs, ActionName::ExperienceChanged,
+                                     &ActionLog::ActionName),
+                  0);
+    }
+}
+
 TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     Commander commander;
     const int rating = commander.Player()->GameRating;
@@ -1106,9 +1123,6 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         const auto again = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
         EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
         EXPECT_EQ(again.TotalReward.GameRating, each.Reward.GameRating);
-        const auto gains = std::ranges::count(again.SimulationInfo->ActionLogs, ActionName::ExperienceChanged,
-                                              &ActionLog::ActionName);
-        if (!each.IsAttacker) EXPECT_EQ(gains, 0) << "soldiers gain no experience by defending their base";
     }
     EXPECT_EQ(commander.ErrorCodeOf("GET", "/api/battles/replay/1-999"), 147);
 

@@ -225,7 +225,7 @@ TEST_F(SoldierFileTest, ResettingTrainingsAsksWithThePriceFirst) {
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(question->IsActive());
     EXPECT_TRUE(question->PriceButton->IsActive());
-    EXPECT_EQ(question->Message->Text.find("costs you nothing"), std::string::npos)
+    EXPECT_EQ(question->Message->Text, ui::Loc::GetTranslation("MilitaryBase", "ResetTrainingPopupText"))
         << "the free reset was used on another device";
     question->Hide();
     Settle();

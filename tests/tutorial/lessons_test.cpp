@@ -1068,6 +1068,7 @@ TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice
 /// Only the first trainings can be ended for free.
 TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     Begin(AllBut({"15_SpeedUpTraining", "16_Conclusion", "9-1_Items"}), [](networking::PlayerDTO& player) {
+        TakeCards(player, false);
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;
         soldier.Training->Timer = New<QuickTimer>();
@@ -1077,7 +1078,8 @@ TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "the conclusion comes after this lesson";
     scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
     ASSERT_TRUE(RunsUntil([] { return IsAt("GYMOverview"); }));
-    ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
+        model::ThePlayer().Army.Soldiers().front()->Id());
     ASSERT_TRUE(
         RunsUntil([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->DueGesture(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
