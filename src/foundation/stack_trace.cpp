@@ -107,6 +107,7 @@ const char* FindFunctionName(const void* place) {
 }
 
 std::string Demangle(const char* name) {
+    if (!std::string_view(name).starts_with("_Z")) return name;  // "i" would become "int"
     const std::unique_ptr<char, decltype(&std::free)> readable(
         abi::__cxa_demangle(name, nullptr, nullptr, nullptr), &std::free);
     return readable ? readable.get() : name;

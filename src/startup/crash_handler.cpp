@@ -24,7 +24,6 @@ namespace {
 constexpr int secondsToReport = 5;
 constexpr int crashes[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM};
 constexpr const char* reportName = "crash.txt";
-constexpr const char* stackHeading = "Where it was:";
 
 char reportPath[PATH_MAX] = "";
 char thrownFrom[4096] = "";  // the functions that have thrown the exception that ends the program
@@ -62,7 +61,7 @@ void WriteReport(int file, const char* reason, bool isDemangled) {
         WriteLine(file, "Thrown from:");
         WriteLine(file, thrownFrom);
     }
-    WriteLine(file, stackHeading);
+    WriteLine(file, "Where it was:");
     const StackTrace stack = StackTrace::Now();
     // Leaves out StackTrace::Now, this function, HandleSignal and the system's call of it
     constexpr std::size_t own = 4;
@@ -126,9 +125,7 @@ void LogLastCrash(const platform::Files& files) {
         std::istringstream lines(*report);
         std::string reason, trace;
         std::getline(lines, reason);
-        bool isFunction = false;
-        for (std::string line; std::getline(lines, line); isFunction |= line == stackHeading)
-            trace += (isFunction ? Demangle(line.c_str()) : line) + "\n";
+        for (std::string line; std::getline(lines, line);) trace += Demangle(line.c_str()) + "\n";
         EngineLog::Write(LogKind::Exception,
                          "The game crashed at " + ToText(DateTime::FromUnix(seconds.count())) + ": " + reason,
                          trace);

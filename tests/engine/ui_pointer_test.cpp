@@ -426,7 +426,7 @@ TEST_F(UiTrembleTest, ATremblingFingerTapsInAList) {
     EXPECT_GE(clicks * 100, taps * 75) << clicks << " of " << taps;
 }
 
-/// For example on prices in the shop.
+/// A scroll that counts as a tap could buy something in the shop.
 TEST_F(UiTrembleTest, ScrollingNeverTaps) {
     const auto straight = [](float millimetres, double seconds) {
         return [=](double time) { return glm::vec2(-millimetres * Millimetre * float(time / seconds), 0); };

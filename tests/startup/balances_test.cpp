@@ -92,7 +92,7 @@ TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
 }
 
-/// Each time in a new popup, which is filled before its parts are created.
+/// A new popup is filled before its parts are created.
 TEST_F(BalancesEndToEnd, AnEvolvingCardOffersAVideoBesideTheGoldButton) {
     EvolveFirstCard();
     for (const bool isVideoLoaded : {true, false}) {

@@ -306,7 +306,7 @@ TEST_F(Dialogs, ChoosingAnOptionDoesNotCallCancel) {
     EXPECT_EQ(story, "bears cancel ");
 }
 
-/// For example the choice between two armies, which ends when it is cancelled.
+/// Cancelling the choice between two armies, for example, logs out of the social network.
 TEST_F(Dialogs, ATapBesideAQuestionDoesNotCancelItIfThatChangesAnything) {
     int cancelled = 0;
     const auto popup = PopupManager::GetPopup<PopupOptionSelection>();

@@ -120,22 +120,22 @@ std::string PreparationModes::Tip() const {
 // Marks on the battlefield
 
 void PreparationModes::Show() {
-    oldMarks_ = std::exchange(marks_, {});
+    for (Mark& each : marks_) each.IsNeeded = false;
     if (battle_) ShowMarks();
-    for (const Mark& each : std::exchange(oldMarks_, {}))
-        if (each.Object) each.Object->Destroy();
+    for (const Mark& each : marks_)
+        if (!each.IsNeeded && each.Object) each.Object->Destroy();
+    std::erase_if(marks_, [](const Mark& each) { return !each.IsNeeded; });
 }
 
 /// Returns the soldier's mark with this look, null if there is none. Marks stay as long as they are needed, because a
 /// finger may be pressing them while another one gives an order.
 Handle<SceneObject> PreparationModes::Keep(const Template& look, SoldierIdentity soldier) {
-    const auto isSameMark = [&](const Mark& each) {
-        return each.Object && each.Look == look.Name && each.Soldier == soldier;
-    };
-    if (const auto old = std::ranges::find_if(oldMarks_, isSameMark); old != oldMarks_.end())
-        marks_.push_back(std::exchange(*old, {}));
-    const auto mark = std::ranges::find_if(marks_, isSameMark);
-    return mark == marks_.end() ? nullptr : mark->Object;
+    for (Mark& each : marks_) {
+        if (!each.Object || each.Look != look.Name || each.Soldier != soldier) continue;
+        each.IsNeeded = true;
+        return each.Object;
+    }
+    return {};
 }
 
 void PreparationModes::Place(const Template& look, SoldierIdentity soldier, const Transform& pose) {
@@ -186,7 +186,7 @@ void PreparationModes::ShowOrders() {
     constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
     CancelButtonPlaces places(*battle_);
-    // In the order in which the soldiers get their targets, so that a new order moves no other one's button
+    // In the order in which the soldiers get their targets, so that a new order moves no other order's button
     for (const auto& from : NearestFirst(battle_->PlayerSquad().AliveSoldiers())) {
         const auto to =
             from->TargetVictim ? battle_->OpponentSquad().FindSoldier(*from->TargetVictim) : nullptr;

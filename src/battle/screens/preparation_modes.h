@@ -64,6 +64,7 @@ private:
         std::string Look;  // the template's name
         SoldierIdentity Soldier;
         Handle<SceneObject> Object;
+        bool IsNeeded = true;  // false: Show destroys it unless Keep finds it again
     };
     void Show();
     void ShowMarks();
@@ -93,7 +94,6 @@ private:
     /// selects the next soldier before the first one is lifted.
     std::optional<SoldierIdentity> aiming_;
     std::vector<Mark> marks_;
-    std::vector<Mark> oldMarks_;  // while Show runs: those that it has not kept yet
     Connection taps_;
 };
 

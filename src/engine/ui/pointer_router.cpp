@@ -152,8 +152,10 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         pointer.taps_ = {};
         Throw(*list, pointer, touch);
     } else {
-        if (list) list->Stop();
-        if (list) Hover(pointer);
+        if (list) {
+            list->Stop();
+            Hover(pointer);
+        }
         // BeginScrolling has already released the object
         const bool isHeard = Notify(pressed, [&](PointerEvents& each) {
             if (!list) each.Pressed(pointer, false);
@@ -163,23 +165,24 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         // Forgets the last tap, so that the next one counts at once
         if (hasGestured || (pointer.IsDragged && !hasTapped)) pointer.taps_ = {};
         if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
-        if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) {
-            Logger::Log("Tapped " + pressed->Path(), DebugGroup::UI);
-            Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
-            if (std::exchange(pointer.isMissed_, false))
-                Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
-            // The click may have changed the prices under other fingers, so these are released without a click. Objects
-            // without a price can be tapped with two thumbs at the same time.
-            for (Pointer& other : pointers_)
-                if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed))
-                    ReleaseWithoutClick(other);
-        }
+        if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) Click(pointer, pressed);
     }
     pointer.Pressed = {};
     pointer.IsDragged = false;
     // Only the mouse, which is finger 0, hovers after the release
     if (pointer.Finger != 0)
         Notify(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
+}
+
+void PointerRouter::Click(Pointer& pointer, Handle<SceneObject> pressed) {
+    Logger::Log("Tapped " + pressed->Path(), DebugGroup::UI);
+    Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+    if (std::exchange(pointer.isMissed_, false))
+        Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
+    // The click may have changed the prices under other fingers, so these are released without a click. Objects
+    // without a price can be tapped with two thumbs at the same time.
+    for (Pointer& other : pointers_)
+        if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed)) ReleaseWithoutClick(other);
 }
 
 /// Lets the list coast after a short flick. The list measures its speed in each frame, which takes more than three

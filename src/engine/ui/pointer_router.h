@@ -24,6 +24,7 @@ private:
     void BeginScrolling(Pointer& pointer);
     void Press(Pointer& pointer);
     void Release(Pointer& pointer, const Touch& touch);
+    void Click(Pointer& pointer, Handle<SceneObject> pressed);
     void Throw(ScrollView& list, const Pointer& pointer, const Touch& touch) const;
     bool HasTrembled(const Pointer& pointer, const Touch& touch) const;
     bool HasGestured(const Pointer& pointer, const Touch& touch) const;

@@ -80,7 +80,7 @@ void UICompletableProgressControl::PlaceButtons(bool isVideoOffered) {
     const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);
     Rect& button = *RectOf(BuyoutButton->Object());
-    if (!buttonsLeft_.IsSet) {  // not in Created: it runs after Setup if a popup is filled before it is shown
+    if (!buttonsLeft_.IsSet) {  // not in Created, which runs after Setup in a new popup
         buttonsLeft_ = button.Left;
         descriptionsLeft_ = BuyoutDescription->Left;
     }

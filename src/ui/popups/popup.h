@@ -22,7 +22,7 @@ class Popup : public Component {
     void Created() override;
     virtual void Show();
     virtual void Hide();
-    /// Hides the popup because the scene changes. Only the player may cancel a question.
+    /// Hides the popup because the game needs the screen. Only the player may cancel a question.
     virtual void HideWithoutCancelling() { Hide(); }
     /// Shows the popup with sample content, for developers and tests.
     virtual void ShowExample() { Show(); }

@@ -60,6 +60,8 @@ struct PopupOptionInfo {
     std::function<void()> Action{};
     std::string Button = "button_green";  // the button's sprite
 };
+/// `onCancel` is called if the player closes the question without a choice. If it is set, a tap beside the question does
+/// not close it.
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
                  const PopupOptionInfo& option2, std::function<void()> onCancel,
                  const std::string& icon = "AccountSign");
