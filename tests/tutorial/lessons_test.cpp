@@ -960,6 +960,15 @@ TEST_F(PupilEndToEnd, ThePlayerCanReturnFromARecruitToTheOthers) {
     }));
 }
 
+/// The lesson about training needs a healthy squad.
+TEST_F(PupilEndToEnd, TheConclusionDoesNotComeWhileTheLessonAboutTrainingMustWait) {
+    Begin(AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion"}), [](networking::PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign1_Mission1_1";
+        for (const auto& soldier : player.Army->Soldiers) soldier->IsFighter = false;
+    });
+    EXPECT_FALSE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+}
+
 TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     const auto isOffered = [&] {
