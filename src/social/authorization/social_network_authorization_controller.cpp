@@ -334,8 +334,9 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     if (!IsUndecided()) return;
     // The connection itself may have failed and caused this login. So it is resumed only once, then the player can
     // connect the account again.
-    if (wasResumed) Logout();
-    else resuming_ = model::ThePlayer().Authorization.LoginSucceeded.Once([this] { ResumeConnection(); });
+    if (wasResumed) return Logout();
+    LoggedOut.Raise();  // whatever waits for the connection must not continue later
+    resuming_ = model::ThePlayer().Authorization.LoginSucceeded.Once([this] { ResumeConnection(); });
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutAndReturnToStart(); }
