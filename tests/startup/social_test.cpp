@@ -142,7 +142,11 @@ TEST_F(SocialAccountEndToEnd, ServerErrorsOnlyDelayTheChoiceBetweenTwoArmies) {
     Server.AddFault({.Match = GoogleRelink, .Kind = FaultKind::Status, .Value = 401});
     Open();
     ASSERT_TRUE(ConfirmsMessagesUntil(IsAskedWhichArmy));
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Status, .Value = 401});
+    Open();  // a restart
+    Step(1);
+    ASSERT_TRUE(ConfirmsMessagesUntil(IsAskedWhichArmy));
     Tap(*PopupManager::GetPopup<ui::PopupOptionSelection>()->Options.at(0));
     const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
     word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");

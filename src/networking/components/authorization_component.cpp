@@ -61,11 +61,10 @@ public:
               server, RequestType::POST, path,
               [logEnd](const SocialConnectResponseDTO& dto) { return Read(dto, logEnd); }, ToJson(account)),
           refusals_(refusals) {}
+    /// A login cancels the connection. SocialNetworkAuthorizationController repeats it, or tells the player.
+    void HandleExpiredSession() override {}
 
 protected:
-    /// Don't repeat this request after a login: a login cancels connecting to a social network, so the answer would
-    /// have no receiver.
-    bool IsSentAfterLogin() const override { return false; }
     void ProcessApiError(const ResponseError& error) override {
         if (const auto failure = ToFailure(error, refusals_)) Failed.Raise(*failure);
         else AuthorizedOperationOf::ProcessApiError(error);

@@ -7,6 +7,7 @@
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -78,7 +79,7 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
 }
 
 void SocialNetworkAuthorizationController::EndRequest() {
-    isInProgress_ = isResumed_ = false;
+    isInProgress_ = false;
     relinking_.reset();
 }
 
@@ -86,10 +87,12 @@ template <class Request, class Succeeded, class Failed>
 void SocialNetworkAuthorizationController::Send(const Request& request, Succeeded succeeded, Failed failed) {
     answers_ = request->Succeeded.Once([this, succeeded](const auto& result) {
         EndRequest();
+        isInterrupted_ = false;
         succeeded(result);
     });
     answers_ += request->Failed.Once([this, failed](const Failure& failure) {
         EndRequest();
+        isInterrupted_ = false;
         (this->*failed)(failure);
     });
     request->Send();
@@ -177,11 +180,9 @@ void SocialNetworkAuthorizationController::Connect() {
 }
 
 void SocialNetworkAuthorizationController::ResumeConnection() {
-    const bool canAsk =
-        ui::PopupManager::Instance() && !ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
-    if (!canAsk || !IsUndecided() || !model::SocialConnections::IsConnected(Network) || isInProgress_) return;
-    Connect();
-    isResumed_ = true;
+    const bool isAsked = ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
+    if (IsUndecided() && model::SocialConnections::IsConnected(Network) && !isInProgress_ && !isAsked)
+        Connect();
 }
 
 void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure) {
@@ -325,18 +326,19 @@ void SocialNetworkAuthorizationController::LogoutWithError() {
 
 void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
-    const bool wasInProgress = isInProgress_, wasResumed = isResumed_;
+    const bool wasInProgress = isInProgress_, wasRelinking = bool(relinking_);
     EndRequest();
     // If the player is still in the network's login window, the connection continues after the game's own login. If it
     // were stopped here, it would end without a message.
     if (!wasInProgress || (IsUndecided() && !kit_.IsLoggedIn())) return;
     accessFlow_.Stop();
     if (!IsUndecided()) return;
-    // The connection itself may have failed and caused this login. So it is resumed only once, then the player can
-    // connect the account again.
-    if (wasResumed) return Logout();
+    // The connection itself may have failed and caused this login. So the game repeats it only once, then the player has
+    // to do it.
+    const bool isRepeated = !std::exchange(isInterrupted_, true);
+    if (!isRepeated || wasRelinking) ui::ShowHint("RequestRefused");
+    if (!isRepeated) return Logout();
     LoggedOut.Raise();  // whatever waits for the connection must not continue later
-    resuming_ = model::ThePlayer().Authorization.LoginSucceeded.Once([this] { ResumeConnection(); });
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutAndReturnToStart(); }

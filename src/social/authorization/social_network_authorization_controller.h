@@ -31,6 +31,7 @@ public:
 
     bool IsLoggedInSocialNetwork() const;
     bool IsAuthorizationInProgress() const { return isInProgress_; }
+    bool IsInterrupted() const { return isInterrupted_; }
 
     void Login();
     void Connect();
@@ -75,9 +76,9 @@ private:
     /// Whether the last login has led to an army that isn't the one on this device.
     bool isAccountChanged_ = false;
     bool isInProgress_ = false;
-    bool isResumed_ = false;  // whether the running request was sent by ResumeConnection
+    bool isInterrupted_ = false;  // whether a login has interrupted the last request to connect
     ui::Waiting relinking_;
-    Connection answers_, resuming_;
+    Connection answers_;
 };
 
 }  // namespace kestrova::social

@@ -54,8 +54,12 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
                 // has a problem.
                 account.LogoutWithError();
             });
-        links_ += scenes.SceneLoaded.Connect([&scenes, &account] {
-            if (scenes.LoadedScene() == SceneName::MilitaryBase) account.ResumeConnection();
+        const auto isInBase = [&scenes] { return scenes.LoadedScene() == SceneName::MilitaryBase; };
+        links_ += scenes.SceneLoaded.Connect([isInBase, &account] {
+            if (isInBase()) account.ResumeConnection();
+        });
+        links_ += authorization.LoginSucceeded.Connect([isInBase, &account] {
+            if (isInBase() && account.IsInterrupted()) account.ResumeConnection();
         });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
