@@ -167,6 +167,7 @@ TEST_F(SocialAccountEndToEnd, AConnectionFailedByAnExpiredSessionCanBeRepeated) 
     ASSERT_TRUE(ConfirmsMessagesUntil());
     EXPECT_EQ(RequestCount(FacebookConnect), 2);
     EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
     Facebook().Connect();
     EXPECT_TRUE(RunsUntil([&] { return gold() > before; }));
 }

@@ -335,9 +335,9 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     if (!IsUndecided()) return;
     // The connection itself may have failed and caused this login. So the game repeats it only once, then the player has
     // to do it.
-    const bool isRepeated = !std::exchange(isInterrupted_, true);
-    if (!isRepeated || wasRelinking) ui::ShowHint("RequestRefused");
-    if (!isRepeated) return Logout();
+    isInterrupted_ = !isInterrupted_;
+    if (!isInterrupted_ || wasRelinking) ui::ShowHint("RequestRefused");
+    if (!isInterrupted_) return Logout();
     LoggedOut.Raise();  // whatever waits for the connection must not continue later
 }
 

@@ -76,7 +76,7 @@ private:
     /// Whether the last login has led to an army that isn't the one on this device.
     bool isAccountChanged_ = false;
     bool isInProgress_ = false;
-    bool isInterrupted_ = false;  // whether a login has interrupted the last request to connect
+    bool isInterrupted_ = false;  // a login has interrupted the connection, which must be repeated
     ui::Waiting relinking_;
     Connection answers_;
 };

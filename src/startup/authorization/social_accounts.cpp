@@ -54,12 +54,13 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
                 // has a problem.
                 account.LogoutWithError();
             });
-        const auto isInBase = [&scenes] { return scenes.LoadedScene() == SceneName::MilitaryBase; };
-        links_ += scenes.SceneLoaded.Connect([isInBase, &account] {
-            if (isInBase()) account.ResumeConnection();
+        links_ += scenes.SceneLoaded.Connect([&scenes, &account] {
+            if (scenes.LoadedScene() == SceneName::MilitaryBase) account.ResumeConnection();
         });
-        links_ += authorization.LoginSucceeded.Connect([isInBase, &account] {
-            if (isInBase() && account.IsInterrupted()) account.ResumeConnection();
+        links_ += authorization.LoginSucceeded.Connect([&scenes, &account] {
+            const SceneName here = scenes.LoadedScene();
+            const bool isBaseNext = here == SceneName::Start || here == SceneName::Registration;
+            if (account.IsInterrupted() && !isBaseNext) account.ResumeConnection();
         });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
