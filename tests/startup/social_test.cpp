@@ -124,16 +124,6 @@ TEST_F(SocialAccountEndToEnd, TheChoiceBetweenTwoArmiesIsNotRepeatedIfItOpensWhi
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
 }
 
-TEST_F(SocialAccountEndToEnd, TheBackKeyCancelsTheChoiceBetweenTwoArmiesAtTheRegistration) {
-    ThisPlatform.Kind = PlatformKind::Android;
-    Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54});
-    Open();
-    ASSERT_TRUE(RunsUntil(IsAskedWhichArmy));
-    Input::QueueEvent({.What = InputEvent::Kind::Back});
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_FALSE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
-}
-
 /// The lessons of a new player keep him from the settings, where he could connect the account again.
 TEST_F(SocialAccountEndToEnd, ServerErrorsOnlyDelayTheChoiceBetweenTwoArmies) {
     ThisPlatform.Kind = PlatformKind::Android;

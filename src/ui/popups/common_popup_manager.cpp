@@ -63,13 +63,13 @@ void CommonPopupManager::GoBack() {
     if (const Handle<Popup> notice = depths_->TopPopup()) return HideUnlessMandatory(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
+    if (!MenuScreensController::Instance()) return;  // start screen or cutscene: no way back
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
     const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
     if (top) HideUnlessMandatory(*top);
     else if (screen) screen->Back();
-    // There is no way back from the start screen and from cutscenes, which have no MenuScreensController
-    else if (MenuScreensController::Instance() && CanPlayerMoveCamera()) ShowApplicationQuitPopup();
+    else if (CanPlayerMoveCamera()) ShowApplicationQuitPopup();
 }
 
 }  // namespace kestrova::ui
