@@ -87,10 +87,10 @@ void VipCampaignOptionalRewardInteractiveView::ShowState(const model::VipCampaig
 
 void VipCampaignOptionalRewardInteractiveView::Explain() {
     const bool isLost = state_ == VipBonusState::Lost;
-    ui::ShowDescription(GetTranslation("VipCampaign", "OptionalRewardReceiveConditionPopupTitle"),
-                        GetTranslation("VipCampaign", isLost ? "OptionalRewardLostPopupMessage"
-                                                             : "OptionalRewardAvailablePopupMessage"),
-                        "VipPlate");
+    ui::ShowMessage(GetTranslation("VipCampaign", "OptionalRewardReceiveConditionPopupTitle"),
+                    GetTranslation("VipCampaign", isLost ? "OptionalRewardLostPopupMessage"
+                                                         : "OptionalRewardAvailablePopupMessage"),
+                    "VipPlate");
     if (!isLost) return;
     Platform::Get().Preferences->SetBool(SeenLossKey(), true);
     Touch->IsInteractable = false;
