@@ -93,9 +93,13 @@ TEST_F(VipIslands, TheBonusIsLostAfterAMissedDay) {
         std::vector<Day> Days;
         VipBonusState State, OnceLossIsKnown;
     } const cases[] = {
-        {{{"oo"}, {}}, NotStarted, NotStarted},           {{{"wo"}, {}}, Waiting, Waiting},
-        {{{"wo", 1}, {"oo"}, {}}, Expiring, Expiring},    {{{"wo", 3}, {"oo"}, {}}, Lost, Hidden},
-        {{{"wo", 5}, {"wo", 1}, {"oo"}}, Hidden, Hidden}, {{{"wo", 1}, {"wo", 0, true}}, Hidden, Hidden},
+        {{{"oo"}, {}}, NotStarted, NotStarted},
+        {{{"wo"}, {}}, Waiting, Waiting},
+        {{{"wo", 1}, {"oo"}, {}}, Expiring, Expiring},
+        {{{"wo", 3}, {"oo"}, {}}, Lost, Hidden},
+        {{{"wo", 5}, {"wo", 1}, {"oo"}}, Hidden, Hidden},
+        {{{"wo", 1}, {"wo", 0, true}}, Hidden, Hidden},
+        {{{"wo", 1}, {"wo"}}, Earned, Earned},
     };
     for (const auto& each : cases) {
         const model::VipCampaign& campaign = Play(each.Days);

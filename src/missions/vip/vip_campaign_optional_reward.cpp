@@ -39,6 +39,7 @@ const char* TextOf(VipBonusState state) {
         case VipBonusState::NotStarted: return "CampaignNotStartedOptionalRewardViewText";
         case VipBonusState::Waiting: return "WaitingMIssionsOptionalRewardViewText";
         case VipBonusState::Expiring: return "ExpirationOptionalRewardViewText";
+        case VipBonusState::Earned: return "EarnedOptionalRewardViewText";
         case VipBonusState::Lost: return "LostOptionalRewardViewText";
     }
     return "";

@@ -67,7 +67,8 @@ VipBonusState GetBonusState(const model::VipCampaign& campaign, bool isLossKnown
     const int current = campaign.CurrentStageIndex();
     if (campaign.IsBonusRewardAvailable()) {
         if (campaign.CompletedStagesCount() == 0) return VipBonusState::NotStarted;
-        return campaign.CurrentStage()->IsCompleted() ? VipBonusState::Waiting : VipBonusState::Expiring;
+        if (!campaign.CurrentStage()->IsCompleted()) return VipBonusState::Expiring;
+        return campaign.Stages.back().IsCompleted() ? VipBonusState::Earned : VipBonusState::Waiting;
     }
     if (campaign.Stages.back().IsRewardCollected || isLossKnown) return VipBonusState::Hidden;
     for (int stage = 0; stage < current; ++stage)

@@ -36,7 +36,7 @@ std::string GetChestPicture(const VipStageKey& stage);
 bool IsNextIslandDue();
 
 /// State of the bonus for winning a stage each day. A lost bonus is shown until the player has read its explanation.
-ENUM(VipBonusState, Hidden, NotStarted, Waiting, Expiring, Lost)
+ENUM(VipBonusState, Hidden, NotStarted, Waiting, Expiring, Earned, Lost)
 VipBonusState GetBonusState(const model::VipCampaign& campaign, bool isLossKnown);
 
 }  // namespace kestrova::missions
