@@ -329,8 +329,10 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     ++stats.AttacksCount;
     stats.BattlesWon += isWon;
     if (battle.BattleType != BattleType::BossMission) call.Player.BossProgress->AttacksWonCounter += isWon;
+    // A battle that the player leaves changes no missions, even if he has won a wave.
+    const bool isLeft = !isWon && battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost;
     for (const auto& [type, end] : ends)
-        if (type == battle.BattleType) end(call, battle, isWon);
+        if (type == battle.BattleType && !isLeft) end(call, battle, isWon);
     Settle(call);  // makes new missions available at once
     RenewLadders(call);
 }

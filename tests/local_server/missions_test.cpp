@@ -816,7 +816,8 @@ TEST(LocalServerMissions, ALeagueEndsWithAMessageAboutItsResult) {
     EXPECT_EQ(battles(), 1);
     const std::string start = "/api/battles/ladder/initiate/" + ladder->LadderId;
     commander.Ask("POST", start);
-    commander.Ask("POST", "/api/battles/leave");
+    EXPECT_TRUE(IsWon(commander.Get<PlayerBattleDTO>("POST", "/api/battles/ladder/continue", noTargets)));
+    EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200) << "another wave waits";
     EXPECT_EQ(battles(), 1) << "a battle that the player left does not count";
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
     commander.Change([](PlayerDTO& player) { (*player.LadderProgress->Missions)[0]->BattlesCount = 1'000; });

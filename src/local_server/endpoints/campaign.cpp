@@ -20,8 +20,6 @@ static double DamageShare(const BattlePreparingStateDTO& battle) {
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     double& damage = call.Profile.MissionDamage;
     if (!isWon) {
-        // The player left the battle without losing it.
-        if (battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;
         if (damage == 0) call.Profile.MissionLostAt = call.Now;
         damage = std::max(damage, DamageShare(battle));
         return;

@@ -89,8 +89,6 @@ void RenewDailyBosses(Call& call) {
 
 void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     constexpr int bestRating = 3;
-    // Only fights count as attempts: the player may leave before the first shot.
-    if (!isWon && battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;
     const auto& fought = static_cast<const DailyBossBattlePreparingStateDTO&>(battle);
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, fought.DailyBossId);
     if (!boss) return;  // the boss left before the battle ended

@@ -136,11 +136,9 @@ static void ChooseNextBattle(Call& call, LadderOpponentDTO& ladder) {
     ladder.Mission = Summarize(next, call.Rules);
 }
 
-/// Counts a ladder battle, won or lost, unless the player left it.
-void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
-    const bool isFought = isWon || battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
+void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool) {
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
-        if (each->LadderId == battle.MissionId && isFought) {
+        if (each->LadderId == battle.MissionId) {
             ++each->BattlesCount;
             ChooseNextBattle(call, *each);
         }
