@@ -619,6 +619,22 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWoundsForTheNextAttempt) {
     }
 }
 
+TEST(LocalServerMissions, AnyVictoryOverADailyBossLeadsToTheNextStage) {
+    Commander commander;
+    commander.BecomeInvincible();
+    for (int stage = 0; stage < 5; ++stage) {
+        commander.Change([&](PlayerDTO& player) {
+            player.DailyBossProgress->ScheduledBosses[0]->StageStates[std::size_t(stage)].AttemptsCount = 9;
+        });
+        const auto boss = commander.Player()->DailyBossProgress->ScheduledBosses[0];
+        EXPECT_FALSE(boss->IsCompleted);
+        EXPECT_EQ(boss->ActiveStageIndex, stage);
+        Fight(commander, "dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, stage));
+        EXPECT_EQ(commander.Player()->DailyBossProgress->BossStageResults.back()->Rating, 1);
+    }
+    EXPECT_TRUE(commander.Player()->DailyBossProgress->ScheduledBosses[0]->IsCompleted);
+}
+
 TEST(LocalServerMissions, ADailyBossStageThatWasWonBeforePaysAFifth) {
     Commander commander;  // with a hero who brings gold
     commander.BecomeInvincible();
