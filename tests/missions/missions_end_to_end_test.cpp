@@ -249,11 +249,11 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
-    // Only in the campaign, a defeat makes the enemies weaker.
-    const bool isCampaign = GetParam().Type == MissionType::Campaign;
-    EXPECT_EQ(
-        question->Message->Text,
-        ui::Loc::GetTranslation("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"));
+    // Only in the campaign, a defeat makes the enemies weaker. Only in a league, it counts.
+    const char* const message = GetParam().Type == MissionType::Campaign ? "LeaveCampaignMessage"
+                                : GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
+                                                                         : "LeaveBattleMessage";
+    EXPECT_EQ(question->Message->Text, ui::Loc::GetTranslation("PopupConfirm", message));
     Tap(*question->Options.front());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();

@@ -232,9 +232,11 @@ void BattleSetupScreen::Fight() {
 void BattleSetupScreen::Back() {
     if (!Root->IsActiveSelf()) return;  // the wave is starting: the server would refuse to end the battle
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
-    const bool isCampaign = battle_->Settings().BattleType == BattleType::CampaignMission;
-    ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"),
-                    Text("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"),
+    const BattleType type = battle_->Settings().BattleType;
+    const char* const message = type == BattleType::CampaignMission ? "LeaveCampaignMessage"
+                                : type == BattleType::LadderMission ? "LeaveLeagueMessage"
+                                                                    : "LeaveBattleMessage";
+    ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", message),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
                     {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
                     "WhiteFlagSign");
