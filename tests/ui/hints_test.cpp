@@ -165,7 +165,8 @@ TEST_F(Hints, AppearOneAtATimeWhileAPopupIsOpen) {
 TEST_F(Hints, StayFullyVisibleUntilTheyCanHaveBeenRead) {
     Template{"popup_manager"}.Create(Root);
     PopupManager::GetPopup<PopupConfirm>()->Show();  // with a popup open, the next hint waits for the first
-    for (const std::size_t length : {10u, 50u, 110u}) {
+    for (const auto& [length, speed] : {std::pair(10u, 1.f), {50u, 1.f}, {50u, 3.3f}, {110u, 1.f}}) {
+        Game.Clock.Scale = speed;  // of a battle
         const std::string text(length, 'm');
         UIHintController::ShowHint(text);
         UIHintController::ShowHint("Next");

@@ -13,7 +13,7 @@ constexpr float fadingInTime = 2.f / 15;
 
 void UIHint::Show(UIHintWords words) {
     words_ = std::move(words);
-    shownAt_ = GameClock().Now;
+    shownAt_ = GameClock().SeenNow;
     height_ = 0;
     ceiling_ = words_.Height;
     isLeaving_ = false;
@@ -32,7 +32,10 @@ Routine UIHint::Play() {
     Tweens::Vary(Object(), 0, words_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = words_.AppearingTime, .Ease = Ease::OutCubic});
     const float stands = words_.AppearingTime + std::max(showingTime, words_.DisappearingTime);
-    co_await Seconds(std::max(stands - fadingOutTime, float(SecondsToRead(words_.Text))));
+    // Not in game time, which is up to three times as fast in a battle.
+    const double end =
+        GameClock().SeenNow + std::max(double(stands - fadingOutTime), SecondsToRead(words_.Text));
+    co_await Until([end] { return GameClock().SeenNow >= end; });
     // The background fades last: without it, the text would be unreadable on top of other text.
     if (!isLeaving_) {
         FadeTo(*Message, 0, {.Time = fadingOutTime, .Ease = Ease::InQuad});
@@ -49,7 +52,7 @@ void UIHint::Fade(float alpha, const Tween& how) const {
 
 bool UIHint::WasRead() const {
     constexpr double notice = 2;  // minimum time in seconds, even for a single word
-    return GameClock().Now - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
+    return GameClock().SeenNow - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
 }
 
 void UIHint::Leave() {

@@ -16,7 +16,7 @@ struct UIHintWords {
     float FontSize = 0;
     float AppearingTime = 0;
     float DisappearingTime = 0;
-    double SaidAt = GameClock().Now;
+    double SaidAt = GameClock().SeenNow;
 };
 
 /// A short message that rises, stays until it can be read, and fades out.

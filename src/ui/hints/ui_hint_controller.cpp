@@ -24,7 +24,7 @@ static bool HasRoomForOneMessage() {
 
 void UIHintController::Created() {
     idle_.emplace(Hint, CreateObject("Idle", Object()));
-    const auto touch = [this] { touchedAt_ = GameClock().Now; };
+    const auto touch = [this] { touchedAt_ = GameClock().SeenNow; };
     Listen(SingleFingerGestures::Pressed, touch);
     Listen(Input::Back, touch);
     Listen(platform::Links::Failed, [](const std::string& address) {
@@ -76,7 +76,7 @@ void UIHintController::Enqueue(UIHintWords words) {
 
 void UIHintController::Show(UIHintWords words) {
     constexpr float delayBetweenHints = 0.2f;
-    nextAt_ = GameClock().Now + delayBetweenHints;
+    nextAt_ = GameClock().SeenNow + delayBetweenHints;
     if (words.IsPinned) words.From = Start();
     const Handle<UIHint> hint = idle_->GetObject(Object());
     active_.push_back(hint);
@@ -138,7 +138,7 @@ void UIHintController::ShowNext(int room, UIHint* oldest) {
     const auto isAnswer = [this](const UIHintWords& each) { return each.SaidAt >= touchedAt_; };
     const auto next = std::ranges::min_element(
         waiting_, {}, [&](const UIHintWords& each) { return std::pair(each.IsPinned, !isAnswer(each)); });
-    if (next == waiting_.end() || GameClock().Now < nextAt_) return;
+    if (next == waiting_.end() || GameClock().SeenNow < nextAt_) return;
     if (room > 0 || !next->IsPinned) {
         const UIHintWords words = *next;
         waiting_.erase(next);

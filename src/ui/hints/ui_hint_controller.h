@@ -41,8 +41,8 @@ private:
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
     std::vector<UIHintWords> waiting_;
-    double nextAt_ = 0;     // earliest game time at which the next message may appear
-    double touchedAt_ = 0;  // game time of the player's last touch
+    double nextAt_ = 0;     // earliest Clock::SeenNow at which the next message may appear
+    double touchedAt_ = 0;  // Clock::SeenNow of the player's last touch
     Attention attention_;
     Connection finished_;
 };
