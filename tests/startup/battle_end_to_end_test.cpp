@@ -13,6 +13,7 @@
 #include "tests/engine/screen_shapes.h"
 #include "tests/startup/battle_fixture.h"
 #include "ui/controls/video_ads_button.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
@@ -925,6 +926,11 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     Fight();
     ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
+    EXPECT_TRUE(RunsUntil([&] {
+        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& each) {
+            return each->Words().Text == ui::Loc::GetTranslation("Difficulty", "PVEAuto");
+        });
+    })) << "the player must know what an automatic battle does not use";
     int prepared = 0;
     const Connection link = Screens::Instance()->ScreenShown.Connect(
         [&] { prepared += Screens::IsCurrent<BattleSetupScreen>(); });

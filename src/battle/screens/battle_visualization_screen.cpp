@@ -9,6 +9,7 @@
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/text/loc.h"
 
@@ -58,8 +59,11 @@ void BattleVisualizationScreen::Created() {
                                             speedIndex_);
     });
     Listen(SkipControl->Skipped, [this] { Skipped.Raise(); });
-    Listen(AutoBattleButton->Click,
-           [this] { SetAutoBattle(!BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle); });
+    Listen(AutoBattleButton->Click, [this] {
+        const bool isAuto = !BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle;
+        SetAutoBattle(isAuto);
+        if (isAuto) ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Difficulty", "PVEAuto"));
+    });
 }
 
 void BattleVisualizationScreen::ApplyPreferences() {
