@@ -254,7 +254,7 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     EXPECT_EQ(
         question->Message->Text,
         ui::Loc::GetTranslation("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"));
-    Tap(*question->Options.front());
+    Tap(*question->Options.back());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();
     EXPECT_EQ(OnMap(GetParam().Type), before);

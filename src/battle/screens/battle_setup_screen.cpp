@@ -235,9 +235,9 @@ void BattleSetupScreen::Back() {
     const bool isCampaign = battle_->Settings().BattleType == BattleType::CampaignMission;
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"),
                     Text("PopupConfirm", isCampaign ? "LeaveCampaignMessage" : "LeaveBattleMessage"),
+                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_grey"},
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
-                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
-                    "WhiteFlagSign");
+                    {}, "WhiteFlagSign");
 }
 
 }  // namespace kestrova::battle
