@@ -254,7 +254,7 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
                                 : GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
                                                                          : "LeaveBattleMessage";
     EXPECT_EQ(question->Message->Text, ui::Loc::GetTranslation("PopupConfirm", message));
-    Tap(*question->Options.front());
+    Tap(*question->Options.back());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();
     EXPECT_EQ(OnMap(GetParam().Type), before);

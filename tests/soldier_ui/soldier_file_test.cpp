@@ -628,13 +628,15 @@ TEST_F(SoldierFileTest, AWaitingEvolutionOfAFullyGrownCardShowsItsNextGrade) {
 }
 
 TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
-    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+    Enter(3, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
         evolution->SoldierId = 1;
         evolution->Timer = Running(4);
         player.Army->Evolution = evolution;
         soldiers[1]->Status = SoldierStatus::Training;
         soldiers[1]->Training->Timer->Start(TimeSpan::Seconds(1));
+        soldiers[2]->Status = SoldierStatus::Training;
+        soldiers[2]->Training->Timer = Running(1);
     });
     ui::ShowTroopersList();
     Wait(0.1);
@@ -645,6 +647,11 @@ TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
     EXPECT_TRUE(rows[1]->StarsPlace->IsActive());
     EXPECT_EQ(rows[1]->StateControl->BuyButton->Amount->Text,
               ui::Loc::GetTranslation("PopupShop", "FreeProductPrice"));
+    const auto ground = [&](std::size_t row) {
+        return rows[row]->StateControl->BuyButton->Object().Get<Sprite>()->Image;
+    };
+    EXPECT_EQ(ground(1), "button_green");
+    EXPECT_EQ(ground(2), "button_steel") << "green would look like the button for the squad, and cost gold";
 }
 
 TEST_F(SoldierFileTest, APromotedSoldierChangesHisClothesWhileHisScreenIsHidden) {

@@ -237,9 +237,9 @@ void BattleSetupScreen::Back() {
                                 : type == BattleType::LadderMission ? "LeaveLeagueMessage"
                                                                     : "LeaveBattleMessage";
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", message),
+                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_grey"},
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
-                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
-                    "WhiteFlagSign");
+                    {}, "WhiteFlagSign");
 }
 
 }  // namespace kestrova::battle

@@ -11,8 +11,11 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(SoldierClassesRequiredView)
 
-static ui::IconsView::Icon IconOf(SoldierClass type) {
-    return {GetIconName(type), [type] { ui::ShowSoldierClassDescription(type); }};
+static void ShowClasses(ui::IconsView& view, const std::vector<SoldierClass>& classes) {
+    std::vector<ui::IconsView::Icon> icons;
+    for (const SoldierClass each : classes)
+        icons.push_back({GetIconName(each), [each] { ui::ShowSoldierClassDescription(each); }});
+    view.Show(std::move(icons));
 }
 
 void SoldierClassesRequiredView::Show(const Briefing& briefing) {
@@ -22,10 +25,8 @@ void SoldierClassesRequiredView::Show(const Briefing& briefing) {
     const bool areRequired = !condition.RequiredClasses.empty();
     const bool isMet = areRequired ? condition.GetMissingClasses(squad).empty()
                                    : condition.GetForbiddenClasses(squad).empty();
-    std::vector<ui::IconsView::Icon> icons;
-    for (const SoldierClass each : areRequired ? condition.RequiredClasses : condition.ForbiddenClasses)
-        icons.push_back(IconOf(each));
-    Classes->Show(std::move(icons));
+    ShowClasses(*Required, condition.RequiredClasses);
+    ShowClasses(*Forbidden, areRequired ? std::vector<SoldierClass>() : condition.ForbiddenClasses);
     Met->SetActive(isMet);
     TipLabel->Text =
         ui::Loc::GetTranslation("Battle", areRequired ? "ClassesRequiredLabel" : "ClassesForbiddenLabel");

@@ -9,7 +9,8 @@ namespace kestrova::missions {
 /// when the squad meets the condition.
 class SoldierClassesRequiredView : public BriefingPart {
     COMPONENT(SoldierClassesRequiredView, BriefingPart)
-    FIELD(Handle<ui::IconsView>, Classes)
+    FIELD(Handle<ui::IconsView>, Required)
+    FIELD(Handle<ui::IconsView>, Forbidden)  // crossed out
     FIELD(Handle<Label>, TipLabel)
     FIELD(Handle<SceneObject>, Met)
 

@@ -28,6 +28,7 @@ void PriceView::Show(const Price& price) {
     price_ = price;
     if (const auto button = Object().Get<Hitbox>())
         button->SetPrice(price.IsZero() ? "Free" : std::string(EnumName(price.Type)));
+    if (HasFreeWay) Object().Get<Sprite>()->Image = price.IsZero() ? "button_green" : "button_steel";
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
