@@ -58,7 +58,7 @@ protected:
 TEST_F(RenderTest, EqualObjectsShareADrawCallAndTransparentOnesAreSortedByDistance) {
     const Handle<Camera> eye = AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
     AddCrate({0, 0, 4}), AddCrate({1, 0, 4}), AddCrate({-1, 0, 5});
-    AddCrate({0, 0, 3}, "ClothRed");
+    AddCrate({0, 0, 3}, "Soldiers/ClothRed");
     AddCrate({0, 0, -3});  // behind the camera
     AddCrate({0, 0, 3}, "Effects/Smoke"), AddCrate({0, 0, 3.5f}, "Effects/Smoke");
     const Handle<MeshRenderer> hidden = AddCrate({0, 0, 5});
@@ -183,7 +183,7 @@ TEST_F(RenderTest, AModelNearTheLimitKeepsItsDetailAndALargeOneAlwaysHasAll) {
 }
 
 TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {
-    AddCrate({0, 0, 4}), AddCrate({0, 0, 4}, "ClothRed", Layer::OpponentView);
+    AddCrate({0, 0, 4}), AddCrate({0, 0, 4}, "Soldiers/ClothRed", Layer::OpponentView);
     AddCamera("Late", [](Camera& camera) {
         camera.DrawOrder = 5;
         camera.Layers = LayerMask::FromNames("OpponentView");
@@ -192,7 +192,7 @@ TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {
     AddCamera("Early", [](Camera& camera) { camera.HasShadows = false; });
     const Lines notes = Frame();
     EXPECT_EQ(notes[0].substr(0, 6), "Early:");
-    EXPECT_EQ(notes[1], "Late: ClothRedx1 shadows 0 lamps 0");
+    EXPECT_EQ(notes[1], "Late: Soldiers/ClothRedx1 shadows 0 lamps 0");
 }
 
 TEST_F(RenderTest, ACameraAbovePanelDrawsBetweenTheWidgets) {

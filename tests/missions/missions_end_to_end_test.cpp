@@ -33,6 +33,7 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/analytics/analytics_listener.h"
 #include "tests/engine/screen_shapes.h"
+#include "tests/scene/clothes.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
 #include "tutorial/spot.h"
@@ -258,6 +259,25 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToMap();
     EXPECT_EQ(OnMap(GetParam().Type), before);
+}
+
+TEST_P(EachKindEndToEnd, EnemiesWearRedInTheBriefingAndInBattle) {
+    GoToMap();
+    OpenBriefing(GetParam().Type);
+    if (HasFatalFailure()) return;
+    for (const auto& each : OpponentLine::Instance()->Slots()) {
+        const SoldierClass type = each->Soldier()->Class;
+        if (!IsEnemyBossSoldier(type)) EXPECT_TRUE(scene::WearsRed(*each->Avatar())) << EnumName(type);
+    }
+    Attack();
+    battle::BattleGrid::Soldiers fighters;
+    ASSERT_TRUE(RunsUntil([&] {
+        if (const auto grid = battle::BattleGrid::Instance()) fighters = grid->AliveSoldiers();
+        return std::ranges::any_of(fighters, [](const auto& each) { return each->IsOpponent(); });
+    }));
+    for (const auto& each : fighters)
+        if (!IsEnemyBossSoldier(each->Looks().Class))
+            EXPECT_EQ(scene::WearsRed(*each->Body()), each->IsOpponent()) << each->Object().Name;
 }
 
 INSTANTIATE_TEST_SUITE_P(

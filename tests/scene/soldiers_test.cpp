@@ -16,6 +16,7 @@
 #include "scene/soldiers/soldier_look.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/model/player_fixture.h"
+#include "tests/scene/clothes.h"
 
 #include <gmock/gmock.h>
 
@@ -62,6 +63,21 @@ TEST_F(Soldiers, EveryClassHasALookOfItsOwn) {
             SoldierAssembler::CreateAnimatedSoldier(soldier, *Root);
         }
         EXPECT_THAT(Log, IsEmpty()) << EnumName(type);
+    }
+}
+
+TEST_F(Soldiers, EnemiesWearRedAndThePlayersSoldiersDoNot) {
+    for (const SoldierClass type : EnumValues<SoldierClass>()) {
+        if (IsEnemyBossSoldier(type)) continue;  // giants with colours of their own
+        for (const SoldierGrade grade : EnumValues<SoldierGrade>()) {
+            model::AbstractSoldierData soldier = Make(type);
+            soldier.Grade = grade;
+            soldier.Id = int(grade);  // chooses among the clothes of the class
+            const auto figure = SoldierAssembler::CreateAnimatedSoldier(soldier, *Root);
+            EXPECT_EQ(WearsRed(*figure), IsEnemySoldier(type)) << EnumName(type) << " " << EnumName(grade);
+            SoldierAssembler::DressAsOpponent(*figure, type);
+            EXPECT_TRUE(WearsRed(*figure)) << EnumName(type);
+        }
     }
 }
 

@@ -10,6 +10,7 @@
 #include "model/social/leaderboards_storage.h"
 #include "social/leaderboards/friend_army_preview_screen.h"
 #include "social/leaderboards/popup_leaderboards.h"
+#include "tests/scene/clothes.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/settings/settings_login_item_view.h"
@@ -156,6 +157,7 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     EXPECT_EQ(visit.ArmyName->Text, army);
     const missions::OpponentLine& line = *missions::OpponentLine::Instance();
     ASSERT_TRUE(RunsUntil([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    EXPECT_FALSE(scene::WearsRed(*line.Slots().front()->Avatar())) << "a friend is no enemy";
     EXPECT_EQ(visit.Levels->Object().ChildCount(), int(line.Slots().size()));
     EXPECT_EQ(visit.Levels->Object().GetBelow<Label>()->Text,
               std::to_string(line.Slots().front()->Soldier()->Level));

@@ -11,6 +11,7 @@
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
 #include "tests/engine/screen_shapes.h"
+#include "tests/scene/clothes.h"
 #include "tests/startup/battle_fixture.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/hints/ui_hint.h"
@@ -505,6 +506,8 @@ TEST_F(BattleEndToEnd, TheTauntPlaysUntilThePlayerHoldsTheSkipButton) {
     mission.End(TauntName::Compactor);
     ASSERT_TRUE(RunsUntil([this] { return bool(Game.Find<Taunt>()); }));
     EXPECT_NE(Camera::Main(), battle);
+    for (const auto& each : Game.Find<Taunt>()->WinnerAvatars) EXPECT_FALSE(scene::WearsRed(*each));
+    for (const auto& each : Game.Find<Taunt>()->LooserAvatars) EXPECT_TRUE(scene::WearsRed(*each));
     Input::Back.Raise();
     Step(1);
     EXPECT_TRUE(Screens::IsCurrent<TauntScreen>()) << "the back key means nothing here";

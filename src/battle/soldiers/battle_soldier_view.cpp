@@ -6,14 +6,13 @@
 #include "configuration/weapon.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
-#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
-#include "foundation/assets.h"
 #include "foundation/text_utils.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 
 namespace kestrova::battle {
@@ -42,19 +41,15 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     }
 }
 
-/// The camp of the player's opponents; Defender if there is no battle.
-static Camp CampOfFoes() {
+/// Without a battle, the defenders are the opponents.
+bool BattleSoldierView::IsOpponent() const {
     const auto visualizer = BattleVisualizer::Instance();
-    return visualizer ? visualizer->CurrentBattle()->OpponentSquad().Camp : Camp::Defender;
+    return Identity().Camp ==
+           (visualizer ? visualizer->CurrentBattle()->OpponentSquad().Camp : Camp::Defender);
 }
 
-/// Gives enemies red clothes, unless their class has clothes of its own.
 void BattleSoldierView::BodyChanged() {
-    if (Identity().Camp == CampOfFoes() && scene::SoldierLook::Of(soldier_->Class).Cloths.empty()) {
-        const auto cloth = Assets::Load<Material>("ClothRed");
-        for (const Handle<MeshRenderer>& each : Body()->GetAllBelow<MeshRenderer>())
-            if (each->Object().Name != "Weapon") each->Materials.at(0) = cloth;
-    }
+    if (IsOpponent()) scene::SoldierAssembler::DressAsOpponent(Body()->Child(0), soldier_->Class);
     Effects.BodyChanged();
 }
 

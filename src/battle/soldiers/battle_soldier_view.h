@@ -19,6 +19,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void Initialize(std::shared_ptr<BattleSoldier> soldier);
 
     const SoldierIdentity& Identity() const { return soldier_->Identity; }
+    bool IsOpponent() const;  // whether he fights against the player
     int Health() const { return soldier_->Health(); }
     int MaxHealth() const { return soldier_->MaxHealth(); }
     float HealthShare() const;

@@ -36,6 +36,7 @@ Routine RideMotorbike(Handle<BattleSoldierView> soldier, glm::vec3 destination) 
         Template{"motorbike"}.CreateAt({start, LookAlong(ahead)}, BattlePools::Instance()->Object());
     const Handle<SceneObject> rider = SoldierAssembler::CreateAnimatedSoldier(
         soldier->Looks(), *bike, {.Figure = {"soldier_riding"}, .Layer = Layer(soldier->Object().Layer)});
+    if (soldier->IsOpponent()) SoldierAssembler::DressAsOpponent(*rider, soldier->Looks().Class);
     rider->Get<Animator>()->SetTrigger("ride");
     soldier->Body()->SetActive(false);
     ui::AudioController::PlayBattleSfx(BattleSfx::MotorbikeMoving, *bike);

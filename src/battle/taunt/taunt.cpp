@@ -16,20 +16,20 @@ REGISTER_COMPONENT(Taunt)
 
 /// Gives the avatars the looks of the soldiers. All avatars have male bodies, so random soldiers replace women.
 static void Dress(const std::vector<Handle<SceneObject>>& avatars, const BattleSquad::Soldiers& soldiers,
-                  Random& random) {
+                  bool areOpponents) {
+    Random random;
     for (std::size_t i = 0; i < avatars.size(); ++i) {
         const bool hasActor = i < soldiers.size() && !IsPlayerSoldierGirl(soldiers[i]->Class);
-        SoldierAssembler::BuildAvatar(*avatars[i],
-                                      hasActor ? soldiers[i]->Looks() : scene::CreateRandomSoldier(random));
+        const auto looks = hasActor ? soldiers[i]->Looks() : scene::CreateRandomSoldier(random);
+        SoldierAssembler::BuildAvatar(*avatars[i], looks);
+        if (areOpponents) SoldierAssembler::DressAsOpponent(*avatars[i], looks.Class);
     }
 }
 
-Handle<Taunt> Taunt::Load(const BattleSquad::Soldiers& winners, const BattleSquad::Soldiers& losers,
-                          TauntName name) {
+Handle<Taunt> Taunt::Load(const BattleSquad& ours, const BattleSquad& theirs, bool isWon, TauntName name) {
     const Handle<Taunt> taunt = Template{"Taunt" + EnumName(name)}.Create<Taunt>();
-    Random random;
-    Dress(taunt->WinnerAvatars, winners, random);
-    Dress(taunt->LooserAvatars, losers, random);
+    Dress(isWon ? taunt->WinnerAvatars : taunt->LooserAvatars, ours.AllSoldiers(), false);
+    Dress(isWon ? taunt->LooserAvatars : taunt->WinnerAvatars, theirs.AllSoldiers(), true);
     return taunt;
 }
 

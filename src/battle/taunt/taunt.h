@@ -20,8 +20,7 @@ class Taunt : public Component {
     Event<> Finished;
 
     /// Creates the taunt `name` with the soldiers of the battle. Random soldiers take the remaining places.
-    static Handle<Taunt> Load(const BattleSquad::Soldiers& winners, const BattleSquad::Soldiers& losers,
-                              TauntName name);
+    static Handle<Taunt> Load(const BattleSquad& ours, const BattleSquad& theirs, bool isWon, TauntName name);
 
     void Created() override;
     void FirstFrame() override;

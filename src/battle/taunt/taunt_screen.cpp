@@ -31,10 +31,9 @@ static TauntName NameOf(const Battle& battle) {
 
 Handle<Taunt> TauntScreen::BeginTaunt() {
     const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
-    const BattleSquad::Soldiers &ours = battle.PlayerSquad().AllSoldiers(),
-                                &theirs = battle.OpponentSquad().AllSoldiers();
     const bool isWon = battle.Result.PlayerBattleResult == BattleResult::Win;
-    const Handle<Taunt> taunt = Taunt::Load(isWon ? ours : theirs, isWon ? theirs : ours, NameOf(battle));
+    const Handle<Taunt> taunt =
+        Taunt::Load(battle.PlayerSquad(), battle.OpponentSquad(), isWon, NameOf(battle));
     constexpr glm::vec3 aside(0, 0, -60);  // beyond the range of the battlefield's lights
     taunt->PlaceAt(BattleGrid::Instance()->Object().World().Position + aside);
     taunt->Play();

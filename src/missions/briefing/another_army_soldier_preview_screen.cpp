@@ -44,7 +44,7 @@ void AnotherArmySoldierPreviewScreen::Show() {
         squad_ = briefing->Enemies;
     }
     OpponentLine& line = *OpponentLine::Instance();
-    line.Show(squad_);
+    line.Show(squad_, mission_ ? OpponentLine::Relation::Opponents : OpponentLine::Relation::Friends);
     whileShown_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
     whileShown_ += model::ThePlayer().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());

@@ -83,7 +83,8 @@ void MissionBriefingScreen::Refresh() {
         ui::ShowHint("MissionIsGone");
         return ui::ShowOpponentSelection();
     }
-    if (std::exchange(inLine_, mission_) != mission_) OpponentLine::Instance()->Show(briefing->Enemies);
+    if (std::exchange(inLine_, mission_) != mission_)
+        OpponentLine::Instance()->Show(briefing->Enemies, OpponentLine::Relation::Opponents);
     for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
         part->Show(*briefing);
 }

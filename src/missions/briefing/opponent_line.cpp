@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::missions {
@@ -26,17 +27,22 @@ static bool IsSameEnemy(const Handle<scene::SoldierSlot>& slot, const model::Mis
            one.EquippedWeapon() == other.EquippedWeapon();
 }
 
-void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) {
+void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& army, Relation relation) {
     Object().Get<scene::SideStage>()->Show();
     Line->Object().SetActive(true);
-    EmptyCamp->SetActive(enemies.empty());
-    if (std::ranges::equal(Slots(), enemies, IsSameEnemy)) return Navigation->ReleaseCameraFocus();
-    const bool isOnShore = std::ranges::any_of(enemies, IsOfTheJungle);
+    EmptyCamp->SetActive(army.empty());
+    const bool isSameRelation = std::exchange(relation_, relation) == relation;
+    if (isSameRelation && std::ranges::equal(Slots(), army, IsSameEnemy))
+        return Navigation->ReleaseCameraFocus();
+    const bool isOnShore = std::ranges::any_of(army, IsOfTheJungle);
     Shore->SetActive(isOnShore);
     Outpost->SetActive(!isOnShore);
     std::vector<model::AbstractSoldierData> soldiers;
-    for (const model::MissionEnemySummary& each : enemies) soldiers.push_back(each.Soldier);
+    for (const model::MissionEnemySummary& each : army) soldiers.push_back(each.Soldier);
     Line->SetSoldiers(soldiers);
+    if (relation == Relation::Opponents)
+        for (const Handle<scene::SoldierSlot>& each : Slots())
+            SoldierAssembler::DressAsOpponent(*each->Avatar(), each->Soldier()->Class);
     Navigation->SetSlots(Slots());
 }
 

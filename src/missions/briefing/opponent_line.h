@@ -7,8 +7,8 @@
 
 namespace kestrova::missions {
 
-/// Shows a mission's enemies as 3D soldiers in a line: in front of an outpost, or on a shore if they are soldiers of
-/// the jungle. Several identical enemies are shown as one soldier.
+/// Shows a mission's enemies or a friend's army as 3D soldiers in a line: in front of an outpost, or on a shore if they
+/// are soldiers of the jungle. Several identical enemies are shown as one soldier.
 class OpponentLine : public Singleton<OpponentLine> {
     COMPONENT(OpponentLine, Component)
     FIELD(Handle<SceneObject>, Outpost)
@@ -17,13 +17,14 @@ class OpponentLine : public Singleton<OpponentLine> {
     FIELD(Handle<scene::SoldierSlotsCreator>, Line)
     FIELD(Handle<scene::SlotsLineNavigation>, Navigation)
 
-    Event<int> SoldierSelected;  // with his index among the enemies
+    enum class Relation { Opponents, Friends };
+    Event<int> SoldierSelected;  // with his index in the army
 
     void Created() override;
 
-    /// Shows the enemies and their surroundings. If these soldiers are already in the line, they are not created again,
-    /// and the camera moves back to the whole line.
-    void Show(const std::vector<model::MissionEnemySummary>& enemies);
+    /// Shows the soldiers and their surroundings. Opponents wear the same clothes as in battle. If these soldiers are
+    /// already in the line, they are not created again, and the camera moves back to the whole line.
+    void Show(const std::vector<model::MissionEnemySummary>& army, Relation relation);
     void Hide();
 
     /// Moves the camera closer to the soldier at this index.
@@ -31,6 +32,9 @@ class OpponentLine : public Singleton<OpponentLine> {
     std::vector<Handle<scene::SoldierSlot>> Slots() const { return Line->GetFilledSlots(); }
     int IndexOf(const SceneObject& slot) const;
     std::vector<Handle<SceneObject>> GetSoldiersFromLeft() const;
+
+private:
+    Relation relation_ = Relation::Opponents;
 };
 
 }  // namespace kestrova::missions

@@ -88,6 +88,14 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     }
 }
 
+void DressAsOpponent(SceneObject& body, SoldierClass type) {
+    if (!IsPlayerSoldier(type)) return;
+    const auto cloth = Assets::Load<Material>("Soldiers/ClothRed");
+    body.Get<SkinnedMeshRenderer>()->Materials.at(0) = cloth;
+    for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>())
+        if (each->Object().Name == "Helmet") each->Materials = {cloth};
+}
+
 static Handle<MeshRenderer> HeldWeapon(const SceneObject& body) {
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included))
         if (each->Object().Name == "Weapon") return each;

@@ -17,6 +17,8 @@ enum class AvatarState { Normal, Wounded };
 /// Gives a figure of the template `trooper` the soldier's body, face, hat and clothes.
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier,
                  AvatarState state = AvatarState::Normal);
+/// Gives a soldier who fights against the player red clothes. Classes that only missions have keep their own.
+void DressAsOpponent(SceneObject& body, SoldierClass type);
 
 /// Puts a weapon into the soldier's hands. Replaces the Animator if the weapon needs other animations.
 void Arm(SceneObject& body, WeaponName weapon);

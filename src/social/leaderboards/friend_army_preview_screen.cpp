@@ -38,7 +38,7 @@ void FriendArmyPreviewScreen::Show() {
     const Handle<OpponentLine> line = OpponentLine::Instance();
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;
-    line->Show({});
+    line->Show({}, OpponentLine::Relation::Friends);
     line->EmptyCamp->SetActive(false);  // hidden until the army is loaded
     Levels->Refresh();
     VisitHint->Text = "";
@@ -80,7 +80,7 @@ void FriendArmyPreviewScreen::Load() {
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {
     army_.clear();
     for (const model::SoldierData& soldier : army) army_.push_back({.Soldier = soldier, .Count = 1});
-    OpponentLine::Instance()->Show(army_);
+    OpponentLine::Instance()->Show(army_, OpponentLine::Relation::Friends);
     Levels->Refresh();
     VisitHint->Text = ui::Loc::GetTranslation("MilitaryBase", army.empty() ? "EmptyArmyHint" : "VisitHint");
 }
