@@ -226,6 +226,16 @@ TEST_F(ProductsTest, AnAmountHasThePictureOfTheLargestProductItReaches) {
             EXPECT_EQ(draw(each.GoldContent), GetResourceIconName(each.ProductId, ResourceType::Gold));
 }
 
+TEST_F(ProductsTest, CardsExplainAmountsThatDependOnTheStrongbox) {
+    LogIn(Profile);
+    const GameConfigProvider rules;
+    for (const auto& each : rules.GetShopResourceProducts()) {
+        const auto amount = [&](int dayIncome) { return rules.GetProductResourceAmount(each, dayIncome); };
+        EXPECT_EQ(PlayerResourceProduct(each).Look().Back.empty(), amount(1'000) == amount(20'000))
+            << each.Id;
+    }
+}
+
 /// A product that is missing in one of these tables would have the picture or name of another.
 TEST_F(ProductsTest, EveryResourceProductIsInTheTablesOfPicturesAndAnalytics) {
     const GameConfigProvider rules;

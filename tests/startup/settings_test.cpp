@@ -155,7 +155,10 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     input->Input->Value = " Night  Owls ";  // with blanks that must be removed
     Tap(*input->SubmitButton);
     ASSERT_TRUE(Shows(*question));
-    EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
+    const auto asks = [](const char* text, const char* name) {
+        return ui::Loc::GetFormattedTranslation("PopupConfirm", text, name);
+    };
+    EXPECT_EQ(question->Message->Text, asks("FirstChangeArmyNameText", "Night Owls"));
     Tap(*question->YesButton);
     ASSERT_TRUE(RunsUntil([&] { return ThePlayer().Name.Value() == "Night Owls" && IsInputFree(); }));
     EXPECT_EQ(view.NameLabel->Text, "Night Owls");
@@ -164,6 +167,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     Tap(*input->SubmitButton);
     ASSERT_TRUE(Shows(*question));
     EXPECT_TRUE(question->PriceButton->IsActive()) << "only the first one is free";
+    EXPECT_EQ(question->Message->Text, asks("ChangeArmyNameText", "Barn Owls"));
 }
 
 TEST_F(SettingsEndToEnd, ADoubleTapOnTheNewNameDoesNotPayForIt) {

@@ -58,7 +58,8 @@ ProductLook PlayerResourceProduct::Look() const {
     return {.Picture = GetResourceIconName(Id, Resource()),
             .Ground = ColorOf(Resource()),
             .Labels = data_.Labels,
-            .Amount = InWords(Resource(), ResourceAmount())};
+            .Amount = InWords(Resource(), ResourceAmount()),
+            .Back = Resource() == ResourceType::Cash ? GetTranslation("PopupShop", "CashInfo") : ""};
 }
 
 PlayerReward PlayerResourceProduct::Gain() const {

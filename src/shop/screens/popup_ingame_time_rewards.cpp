@@ -64,7 +64,6 @@ void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected
 void IngameTimeRewardView::ShowProgress(float passed, bool isNext) {
     Way->Fill = passed;
     Header->Color = Color::Named(isNext ? "amber" : "cream");
-    Light->SetActive(isNext);
     constexpr float nextSize = 1.1f;
     Card->Object().SetLocalScale(glm::vec3(isNext ? nextSize : 1));
 }

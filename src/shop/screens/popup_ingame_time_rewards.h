@@ -12,8 +12,7 @@ class IngameTimeRewardView : public Component {
     COMPONENT(IngameTimeRewardView, Component)
     FIELD(Handle<Label>, Header)  // the required playing time
     FIELD(Handle<ChestRewardCard>, Card)
-    FIELD(Handle<Sprite>, Way)         // progress since the previous reward
-    FIELD(Handle<SceneObject>, Light)  // shines behind the reward that the player gets next
+    FIELD(Handle<Sprite>, Way)  // progress since the previous reward
     FIELD(Handle<SceneObject>, CollectableHighlight)
     FIELD(Handle<SceneObject>, CollectSign)
     FIELD(Handle<SceneObject>, CollectedHighlight)

@@ -65,9 +65,10 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const std::string name = result.ResultName;
     if (name.empty()) return ShowWrongName();
     const Money price = model::ThePlayer().Name.NameChangePrice();
+    const char* const message = price == Money() ? "FirstChangeArmyNameText" : "ChangeArmyNameText";
     ShowPriceConfirmationDialog(
         {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
-         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", EscapeMarkup(name)),
+         .Message = Loc::GetFormattedTranslation(questions, message, EscapeMarkup(name)),
          .ButtonText = Loc::GetTranslation(questions, "YesButton"),
          .Picture = "AccountSign"},
         Price::FromMoney(price), [name, price](DialogResult agreed) {
