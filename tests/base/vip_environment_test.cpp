@@ -5,6 +5,7 @@
 #include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
 #include "shop/chests/workbench_screen.h"
+#include "soldier_ui/soldier_actions.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -46,6 +47,34 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_FALSE(IsPlayerInBase()) << "a chest opened during the presentation would be closed by it";
     EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
+}
+
+TEST_F(VipEnvironmentEndToEnd, AGoldenTrainerStaysAfterTheSubscriptionOnlyUntilTheGymHasAFreePlace) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    model::Player& player = model::ThePlayer();
+    for (const auto& soldier : player.Army.Soldiers()) {
+        if (!soldier_ui::CanTrainOrLevelUp(*soldier) || !soldier_ui::HasPlaceToTrain(*soldier)) continue;
+        soldier->TrainSoldier({});
+        ASSERT_TRUE(RunsUntil([&] { return soldier->State() == SoldierState::Training; }));
+    }
+    const auto seenInGym = [] {
+        return int(PlayerSoldierSlotsController::Instance()
+                       ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
+                       .size());
+    };
+    const int trainees = player.MilitaryBase.GetCapacity(RoomName::Gym);
+    ASSERT_EQ(seenInGym(), trainees);
+    const Handle<VipEnvironmentController> look = Engine::Get().Find<VipEnvironmentController>();
+    const SceneObject& trainer = look->Trainers.front()->Object();
+    player.UpdateVipSubscription({});
+    ASSERT_TRUE(RunsUntil([&] { return !look->Flags->Object().IsActive(); }));
+    Step(1);
+    EXPECT_TRUE(trainer.IsActive()) << "a soldier still trains there";
+    EXPECT_EQ(seenInGym(), trainees);
+    const auto& army = player.Army.Soldiers();
+    (*std::ranges::find(army, SoldierState::Training, &model::Soldier::State))->SendCompleteTrainingRequest();
+    EXPECT_TRUE(RunsUntil([&] { return !trainer.IsActive() && seenInGym() == trainees - 1; }));
 }
 
 TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturnsToTheBase) {
