@@ -4,6 +4,7 @@
 #include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/workbench_screen.h"
 #include "soldier_ui/soldier_actions.h"
 #include "tests/startup/startup_fixture.h"
@@ -49,7 +50,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places);
 }
 
-TEST_F(VipEnvironmentEndToEnd, AGoldenTrainerStaysAfterTheSubscriptionOnlyUntilTheGymHasAFreePlace) {
+TEST_F(VipEnvironmentEndToEnd, AfterTheSubscriptionAGoldenTrainerStaysAsLongAsASoldierSitsOnIt) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
@@ -58,23 +59,20 @@ TEST_F(VipEnvironmentEndToEnd, AGoldenTrainerStaysAfterTheSubscriptionOnlyUntilT
         soldier->TrainSoldier({});
         ASSERT_TRUE(RunsUntil([&] { return soldier->State() == SoldierState::Training; }));
     }
-    const auto seenInGym = [] {
-        return int(PlayerSoldierSlotsController::Instance()
-                       ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
-                       .size());
-    };
-    const int trainees = player.MilitaryBase.GetCapacity(RoomName::Gym);
-    ASSERT_EQ(seenInGym(), trainees);
-    const Handle<VipEnvironmentController> look = Engine::Get().Find<VipEnvironmentController>();
+    ASSERT_EQ(player.Army.TraineesCount(), player.MilitaryBase.GetCapacity(RoomName::Gym));
+    const auto look = Engine::Get().Find<VipEnvironmentController>();
     const SceneObject& trainer = look->Trainers.front()->Object();
+    const auto& seat = *Engine::Get().Find<VipSubscriptionSoldierSlotLock>()->Object().Get<SoldierSlot>();
     player.UpdateVipSubscription({});
-    ASSERT_TRUE(RunsUntil([&] { return !look->Flags->Object().IsActive(); }));
-    Step(1);
-    EXPECT_TRUE(trainer.IsActive()) << "a soldier still trains there";
-    EXPECT_EQ(seenInGym(), trainees);
+    ASSERT_TRUE(RunsUntil([&] { return !look->Flags->Object().IsActive() && IsPlayerInBase(); }));
+    auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    cameras.TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+    ASSERT_TRUE(RunsUntil([&] { return cameras.IsAt(scene::MilitaryBaseCameraAnchorId::Gym); }));
+    EXPECT_TRUE(trainer.IsActive() && !seat.IsEmpty());
     const auto& army = player.Army.Soldiers();
     (*std::ranges::find(army, SoldierState::Training, &model::Soldier::State))->SendCompleteTrainingRequest();
-    EXPECT_TRUE(RunsUntil([&] { return !trainer.IsActive() && seenInGym() == trainees - 1; }));
+    EXPECT_TRUE(RunsUntil([&] { return !trainer.IsActive() || seat.IsEmpty(); }));
+    EXPECT_TRUE(!trainer.IsActive() && seat.IsEmpty()) << "both disappear at the same moment";
 }
 
 TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturnsToTheBase) {
