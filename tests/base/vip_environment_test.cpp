@@ -4,7 +4,9 @@
 #include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/workbench_screen.h"
+#include "soldier_ui/soldier_actions.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -46,6 +48,31 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_FALSE(IsPlayerInBase()) << "a chest opened during the presentation would be closed by it";
     EXPECT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
+}
+
+TEST_F(VipEnvironmentEndToEnd, AfterTheSubscriptionAGoldenTrainerStaysAsLongAsASoldierSitsOnIt) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    model::Player& player = model::ThePlayer();
+    for (const auto& soldier : player.Army.Soldiers()) {
+        if (!soldier_ui::CanTrainOrLevelUp(*soldier) || !soldier_ui::HasPlaceToTrain(*soldier)) continue;
+        soldier->TrainSoldier({});
+        ASSERT_TRUE(RunsUntil([&] { return soldier->State() == SoldierState::Training; }));
+    }
+    ASSERT_EQ(player.Army.TraineesCount(), player.MilitaryBase.GetCapacity(RoomName::Gym));
+    const auto look = Engine::Get().Find<VipEnvironmentController>();
+    const SceneObject& trainer = look->Trainers.front()->Object();
+    const auto& seat = *Engine::Get().Find<VipSubscriptionSoldierSlotLock>()->Object().Get<SoldierSlot>();
+    player.UpdateVipSubscription({});
+    ASSERT_TRUE(RunsUntil([&] { return !look->Flags->Object().IsActive() && IsPlayerInBase(); }));
+    auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    cameras.TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+    ASSERT_TRUE(RunsUntil([&] { return cameras.IsAt(scene::MilitaryBaseCameraAnchorId::Gym); }));
+    EXPECT_TRUE(trainer.IsActive() && !seat.IsEmpty());
+    const auto& army = player.Army.Soldiers();
+    (*std::ranges::find(army, SoldierState::Training, &model::Soldier::State))->SendCompleteTrainingRequest();
+    EXPECT_TRUE(RunsUntil([&] { return !trainer.IsActive() || seat.IsEmpty(); }));
+    EXPECT_TRUE(!trainer.IsActive() && seat.IsEmpty()) << "both disappear at the same moment";
 }
 
 TEST_F(VipEnvironmentEndToEnd, ASubscriptionFromAChestIsShownWhenThePlayerReturnsToTheBase) {

@@ -14,6 +14,8 @@
 #include "ui/show/shop.h"
 #include "ui/show/soldiers.h"
 
+#include <gmock/gmock.h>
+
 namespace kestrova::startup {
 namespace {
 
@@ -186,6 +188,29 @@ TEST_F(OpenShopEndToEnd, TheShopScrollsToTheFreeChest) {
     });
     ASSERT_NE(free, cards.end());
     EXPECT_TRUE(Screen.IsInView((*free)->Object()));
+}
+
+TEST_F(OpenShopEndToEnd, ChestsStandInTheirOrderAndOneThatRestsHasNoDiscount) {
+    OpenAt(ui::ShopProductType::Chest);
+    const auto shown = [] {
+        std::vector<std::string> chests;
+        for (const auto& card : Cards()) {
+            if (card->Product()->Price().Type == PriceType::RealCurrency) continue;
+            chests.push_back(card->Name->Text);
+            if (card->Ribbon->IsActive()) chests.back() += " " + card->Discount->Text;
+        }
+        return chests;
+    };
+    const auto inOrder = [](const char* weekly) {
+        return testing::ElementsAre("Star chest", "Gold chest", "Elite chest", weekly,
+                                    "Five gold chests -10%", "Five star chests -10%");
+    };
+    EXPECT_THAT(shown(), inOrder("Elite chest of the week -40%"));
+    const auto cards = Cards();
+    const auto weekly =
+        std::ranges::find(cards, "WeeklyEliteChest", [](const auto& each) { return each->Product()->Id; });
+    ASSERT_TRUE(Buys(*(*weekly)->Product()));
+    EXPECT_THAT(shown(), inOrder("Elite chest of the week")) << "the next one comes in a week";
 }
 
 /// The answer to the first request was lost, and a login has brought the chest.

@@ -30,6 +30,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace kestrova::soldier_ui {
 namespace {
 
@@ -868,12 +870,16 @@ TEST_F(SoldierFileTest, TheListShowsSoldiersFreeBedsAndLockedBeds) {
         Wait(0.1);
     }
     std::string rows;
-    for (const auto& line : screen.Rows->GetAllBelow<TroopersListRow>(Inactive::Included))
+    std::set<std::string> required;
+    for (const auto& line : screen.Rows->GetAllBelow<TroopersListRow>(Inactive::Included)) {
         rows += line->Soldier() ? 's' : line->IsLocked() ? 'l' : 'f';
+        if (line->IsLocked()) required.insert(line->LevelRequired->Text);
+    }
     EXPECT_LT(seenAtFirst, rows.size()) << "only what is seen is made";
     const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
     EXPECT_EQ(rows, "ss" + std::string(std::size_t(capacity - 2), 'f') +
                         std::string(std::size_t(18 - capacity), 'l'));
+    EXPECT_THAT(required, ElementsAre("Living space, level 2")) << "a new player has level 1";
     screen.List->JumpTo(0);
     Wait(0.1);
     Click(*screen.Rows->Child(1).GetBelow<TroopersListRow>());

@@ -92,6 +92,40 @@ TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
 }
 
+TEST_F(BalancesEndToEnd, AVideoThatOnlyShortensAPromotionDoesNotPromiseToEndIt) {
+    struct Case {
+        int Minutes;  // until the promotion ends; a video shortens it by an hour
+        std::string OverVideo, OnVideo;
+    };
+    for (const Case& each : {Case{300, "Watch a video", "-1 hour"}, Case{50, "Promote now", ""}}) {
+        SCOPED_TRACE(each.Minutes);
+        int soldier = 0;
+        EditProfile([&](networking::PlayerDTO& player) {
+            soldier = player.Army->Evolution.As<networking::SoldierEvolutionDTO>()->SoldierId;
+            player.Army->Evolution->Timer = New<QuickTimer>();
+            player.Army->Evolution->Timer->Start(TimeSpan::Minutes(each.Minutes));
+        });
+        ASSERT_TRUE(LogsInAgain());
+        ui::ShowSoldier(soldier);
+        const ui::UICompletableProgressControl& offers =
+            *ui::MenuScreensController::GetScreen<soldier_ui::SoldierParametersScreen>()
+                 .StatsPresenter->EvolutionProgress;
+        ASSERT_TRUE(RunsUntil([&] { return offers.VideoAdButton->Object().IsActive() && IsInputFree(); }));
+        Step();
+        const auto captionOver = [&](const Component& button) {
+            std::string caption;
+            for (const auto& label : {offers.VideoAdDescription, offers.BuyoutDescription}) {
+                const float away = label->Object().World().Position.x - button.Object().World().Position.x;
+                if (label->Object().IsActive() && std::abs(away) < label->Width / 2) caption += label->Text;
+            }
+            return caption;
+        };
+        EXPECT_EQ(captionOver(*offers.VideoAdButton), each.OverVideo);
+        EXPECT_EQ(captionOver(*offers.BuyoutButton), "Promote now");
+        EXPECT_EQ(offers.VideoAdButton->Text->Text, each.OnVideo);
+    }
+}
+
 /// A new popup is filled before its parts are created.
 TEST_F(BalancesEndToEnd, AnEvolvingCardOffersAVideoBesideTheGoldButton) {
     EvolveFirstCard();

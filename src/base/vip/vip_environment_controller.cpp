@@ -48,11 +48,10 @@ void VipEnvironmentController::FirstFrame() {
     SaveSeenState();
     mustPresentLater_ = isOn_ != IsVip();
     ShowEverything();
-    const auto refresh = [this] {
+    // A trainer is hidden together with its soldier, who keeps his slot for a moment after a training has ended.
+    Listen(PlayerSoldierSlotsController::Instance()->SlotsUpdated, [this] {
         if (!isOn_) ShowTrainers();
-    };
-    Listen(player_->Army.SoldierStatusChanged, refresh);
-    Listen(player_->Army.Updated, refresh);  // a login can change many soldiers at once
+    });
 }
 
 /// Whether the player is at the workbench, or on the map to which he went from the workbench. While the camera moves,
