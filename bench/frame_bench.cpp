@@ -15,11 +15,9 @@
 #include "scene/soldiers/soldier_assembler.h"
 #include "tests/battle/random_battle.h"
 #include "ui/controls/visible_checker.h"
-#include "ui/popups/popup.h"
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <filesystem>
 
 namespace kestrova {
@@ -200,27 +198,6 @@ BENCHMARK(ListOfCards)
     ->Args({5000, 0})
     ->Args({5000, 1})
     ->Unit(benchmark::kMillisecond);
-
-/// The frame in which a popup of the base opens for the first time. The label names the slowest popup.
-void SlowestPopupOpens(benchmark::State& state) {
-    WholeEngine engine;
-    engine.Game.LoadScene("MilitaryBase");
-    for (int i = 0; i < 3; ++i) engine.Game.RunFrame(0.016);
-    for ([[maybe_unused]] auto _ : state) {
-        double slowest = 0;
-        for (const Handle<ui::Popup>& popup : engine.Game.FindAll<ui::Popup>(Inactive::Included)) {
-            const auto start = std::chrono::steady_clock::now();
-            RunGuarded([&] { popup->Show(); }, [&] { return popup->Object().Name; });
-            engine.Game.RunFrame(0.016);
-            const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
-            if (took.count() > slowest) state.SetLabel(popup->Object().Name);
-            slowest = std::max(slowest, took.count());
-            RunGuarded([&] { popup->Hide(); }, [&] { return popup->Object().Name; });
-        }
-        state.SetIterationTime(slowest);
-    }
-}
-BENCHMARK(SlowestPopupOpens)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace kestrova

@@ -1,10 +1,11 @@
-// Plays the whole game with its server in a hidden window. Measures the longest frames with a large army, and the
-// memory after each of many battles.
+// Plays the whole game with its server in a hidden window. Measures the longest frames with a large army, the first
+// opening of all popups, and the memory after each of many battles.
 #include "battle/battle_location.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
+#include "startup/examples.h"
 #include "startup/window.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -73,6 +74,24 @@ public:
         }
         ui::PopupManager::HideActivePopups();
         return longest;
+    }
+
+    /// Opens each popup of the base with the player's data. Returns the longest frame and the name of its popup.
+    std::pair<double, std::string> SlowestPopup() {
+        std::pair<double, std::string> slowest;
+        Screens::HideCurrentScreen();  // otherwise the first popup would do it
+        for (const std::string& name : All.NamesIn("ui")) {
+            const bool isPopup = std::ranges::any_of(All.Find(name).Components, [](const auto& part) {
+                return dynamic_cast<ui::Popup*>(part.Type->Create().get()) != nullptr;
+            });
+            if (!isPopup || startup::IsOfBattle(name)) continue;
+            Handle<SceneObject> popup;
+            const double longest = LongestFrame([&] { popup = startup::ShowExample(name); });
+            slowest = std::max(slowest, {longest, name});
+            popup->Get<ui::Popup>()->Hide();
+            popup->Destroy();
+        }
+        return slowest;
     }
 
     void Fight() {
@@ -171,6 +190,11 @@ void MeasureScreens(int soldiers, int cards) {
     std::printf(", %4d cards %5.1f\n", cards, session.LongestFrame(&ui::ShowArsenal));
 }
 
+void MeasurePopups() {
+    const auto [longest, name] = Session(OpenGraphicsCard()).SlowestPopup();
+    std::printf("longest frame, ms of the processor: %s %5.1f, the slowest popup\n", name.c_str(), longest);
+}
+
 void MeasureBattles(int battles, std::unique_ptr<GraphicsCard> card) {
     Session session(std::move(card));
     TellMemory(0);
@@ -202,6 +226,7 @@ int main(int count, char** words) {
     const int battles = count > 1 ? std::atoi(words[1]) : 20;
     RunAlone([] { MeasureScreens(10, 15); });
     RunAlone([] { MeasureScreens(200, 5'000); });
+    RunAlone(MeasurePopups);
     std::puts("without a picture, which is the game's own memory:");
     std::fflush(stdout);
     RunAlone([=] { MeasureBattles(battles, nullptr); });

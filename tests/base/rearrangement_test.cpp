@@ -54,6 +54,21 @@ TEST_F(Rearrangement, ADraggedSoldierTakesANewPlaceAndTheOthersMakeRoom) {
     EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
 }
 
+/// For example at the end of a healing.
+TEST_F(Rearrangement, AnAnswerWithTheWholeArmyDoesNotInterruptADrag) {
+    const auto profile = New<networking::PlayerDTO>();
+    Open(4, 0, [&](const networking::PlayerDTO& opened) { *profile = opened; });
+    const auto line = Line();
+    Hold(*line[0]);
+    Finger(InputEvent::Kind::Move, PixelsOf(*line[2]));
+    Wait(0.5);
+    Receive(profile);
+    Wait(0.5);
+    EXPECT_TRUE(Hands().IsDragging());
+    Finger(InputEvent::Kind::Up, PixelsOf(*line[2]));
+    EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
+}
+
 TEST_F(Rearrangement, ADraggedSoldierHidesHisWeaponUntilHeIsDropped) {
     Open(2, 0, [](networking::PlayerDTO& player) {
         player.Army->Soldiers[0]->SkillSlots.push_back({.Index = 100,

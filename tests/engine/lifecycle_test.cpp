@@ -38,7 +38,7 @@ TEST_F(LifecycleTest, AnInactiveObjectIsCreatedWhenItIsFirstActivated) {
 
 static void Appear() { CreateObject("Late")->Add<HookRecorder>(); }
 
-struct Host : Component {
+struct LateCreator : Component {
     void LateFrame() override {
         if (!std::exchange(HasGuest, true)) Appear();
     }
@@ -56,7 +56,7 @@ TEST_F(LifecycleTest, AnObjectCreatedLateInAFrameGetsItsFirstFrameBeforeItIsDraw
     Game.RootObjects().front()->Destroy();
     Step();
     TakeJournal();
-    CreateObject("Host")->Add<Host>();
+    CreateObject("Creator")->Add<LateCreator>();
     Step();
     EXPECT_EQ(TakeJournal(), all);
 }

@@ -2,6 +2,8 @@
 #include "engine/ui/tweens.h"
 #include "tests/engine/ui_fixture.h"
 
+#include <gmock/gmock.h>
+
 namespace kestrova {
 
 /// Records the pointer events that it receives.
@@ -444,6 +446,33 @@ TEST_F(UiTrembleTest, ScrollingNeverTaps) {
     EXPECT_TRUE(Clicks(0.3, thereAndBack(2, 0.3)));
     EXPECT_FALSE(Clicks(0.3, thereAndBack(8, 0.3))) << "the player looked at the next cards";
     EXPECT_FALSE(Clicks(0.8, thereAndBack(2, 0.8))) << "the player held the list";
+}
+
+/// For example a product that has become dearer by the other finger's purchase.
+TEST_F(UiTrembleTest, ATremblingFingerDoesNotPayAfterAnotherFingersTap) {
+    Spy &tab = MakeSpy({100, 100}), &besideList = MakeSpy({100, 100});
+    tab.Object().SetLocalPosition({0, 200, 0});
+    besideList.Object().SetLocalPosition({0, -200, 0});
+    Finger other{Game, 1};
+    for (Spy* const price : {Cards[1], &besideList}) {
+        const glm::vec2 place(price->Object().World().Position);
+        const auto at = [&](float aside) { return ToWindowPixels(place + glm::vec2(aside, 0)); };
+        price->Object().Get<Hitbox>()->SetPrice("Gold");
+        Step(1);
+        Hand.Press(at(0));
+        Hand.Move(at(-1.8f * Millimetre));
+        Hand.Move(at(-2));
+        other.Tap(ToWindowPixels({0, 200}));
+        price->Object().Get<Hitbox>()->SetPrice("Cash");
+        Hand.Lift(at(-2));
+        EXPECT_EQ(tab.Take(), "down up click ");
+        EXPECT_THAT(price->Take(), testing::EndsWith("lost "));
+        for (const bool isRead : {false, true}) {
+            Hand.Tap(at(0));
+            EXPECT_EQ(price->Take(), isRead ? "down up click " : "") << "the new price";
+            Step(1);
+        }
+    }
 }
 
 TEST_F(UiScrollTest, FollowsQuickFlicks) {

@@ -1,3 +1,4 @@
+#include "base/slots/soldier_slots_navigation_controller.h"
 #include "configuration/game_config_provider.h"
 #include "engine/audio/audio.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -293,6 +294,34 @@ TEST_F(SkillGrids, ADraggedCardReturnsToItsSlotWhenTheScreenIsBlocked) {
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
         << "a blocked drag must not offer to sell the card";
     EXPECT_EQ(In(0), "Hardy 5");
+}
+
+/// For example a login, or the answer at the end of an evolution.
+TEST_F(SkillGrids, AnAnswerWithAllCardsInterruptsNoFinger) {
+    const Cards carried{{0, {.Name = Hardy, .Value = 5}}}, stored{{200, {.Name = Compass, .Value = 2}}};
+    Open(carried, stored);
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+    Wait(1);
+    IsOpen = true;
+    const auto placeOfCard = [](int slot) {
+        return File().Grids->FindSlot(slot)->Card->Object().World().Position;
+    };
+    for (const auto& [from, to] : {std::pair(0, 205), {200, 3}}) {
+        Hand.Press(PlaceOf(from));
+        Hand.Move(PlaceOf(to));
+        const glm::vec3 inHand = placeOfCard(from);
+        Open(carried, stored);
+        Wait(0.5);
+        EXPECT_EQ(placeOfCard(from), inHand);
+        Hand.Lift(PlaceOf(to));
+        Wait(0.4);
+    }
+    EXPECT_EQ(In(205), "Hardy 5");
+    EXPECT_EQ(In(3), "Compass 2");
+    Hand.Press(PlaceOf(3));
+    Open(carried, stored);
+    Hand.Lift(PlaceOf(3));
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupSkillInfo>()) << "a tap";
 }
 
 TEST_F(SkillGrids, TapsOnCardsAndEmptySlotsPlayASound) {

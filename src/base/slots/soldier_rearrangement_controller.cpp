@@ -45,6 +45,7 @@ void SoldierRearrangementController::Start(SoldierSlot& slot) {
     start_ = figure_->World().Position;
     weapon_ = slot.Soldier()->EquippedWeapon();
     isDragging_ = true;
+    places_ = Soldiers->KeepPlaces();
     hands_ = figure_->Get<SkinnedMeshRenderer>()->StartRoutine(Lift(*figure_));
     SetCameraLocked(true);
 }
@@ -55,7 +56,7 @@ Routine SoldierRearrangementController::Lift(SceneObject& figure) {
     figure.Get<Animator>()->SetTrigger("levitateStart");
 }
 
-Routine SoldierRearrangementController::SetDown(SceneObject& figure) {
+Routine SoldierRearrangementController::SetDown(SceneObject& figure, std::shared_ptr<const void>) {
     figure.Get<Animator>()->SetTrigger("levitateEnd");
     co_await Seconds(MOVE_SOLDIER_DURATION);
     if (weapon_ != WeaponName::None) co_await SoldierAssembler::ChangeWeapon(figure, weapon_);
@@ -92,6 +93,7 @@ void SoldierRearrangementController::MakeWay() {
         Swap(place_, next);
         place_ = next;
     }
+    NumberSquad();
     MoveToSlots();
 }
 
@@ -101,12 +103,15 @@ void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
     const Handle<SceneObject> figure = one.Avatar();
     one.AssignSoldier(*other.Soldier(), *other.Avatar());
     other.AssignSoldier(soldier, *figure);
-    const model::Army& army = model::ThePlayer().Army;
-    const auto first = army.GetSoldier(one.Soldier()->Id), second = army.GetSoldier(soldier.Id);
-    if (!first || !second) return;
-    const int index = first->Data().FightingSquadIndex;
-    first->SetFightingSquadIndex(second->Data().FightingSquadIndex);
-    second->SetFightingSquadIndex(index);
+}
+
+/// Gives the squad the order of the line.
+void SoldierRearrangementController::NumberSquad() const {
+    int index = 0;
+    for (const Handle<SoldierSlot>& slot : line_) {
+        const auto soldier = model::ThePlayer().Army.GetSoldier(slot->Soldier()->Id);
+        if (soldier && soldier->State() == SoldierState::InSquad) soldier->SetFightingSquadIndex(index++);
+    }
 }
 
 void SoldierRearrangementController::MoveToSlots() {
@@ -124,8 +129,10 @@ void SoldierRearrangementController::MoveToSlots() {
 void SoldierRearrangementController::End() {
     isDragging_ = false;
     hands_.Stop();
-    if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_));
+    const auto places = std::exchange(places_, {});
+    if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_, places));
     SetCameraLocked(false);
+    NumberSquad();  // an answer during the drag may have brought the former order
     model::ThePlayer().Army.SynchronizeSoldiersIndices();
     MoveToSlots();
 }

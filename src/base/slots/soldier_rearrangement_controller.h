@@ -24,10 +24,11 @@ private:
     void Start(SoldierSlot& slot);
     void End();
     Routine Lift(SceneObject& figure);
-    Routine SetDown(SceneObject& figure);
+    Routine SetDown(SceneObject& figure, std::shared_ptr<const void> places);
     void FollowFinger(glm::vec2 pixels);
     void MakeWay();
     void Swap(std::size_t from, std::size_t to);
+    void NumberSquad() const;
     void MoveToSlots();
 
     std::vector<Handle<SoldierSlot>> line_;  // the squad's occupied slots, from left to right
@@ -35,6 +36,7 @@ private:
     Handle<SceneObject> figure_;             // the figure of the dragged soldier
     WeaponName weapon_{};                    // the dragged soldier's weapon, which he takes again afterwards
     RoutineHandle hands_;
+    std::shared_ptr<const void> places_;  // see KeepPlaces
     glm::vec3 start_{0};
     bool isDragging_ = false;
 };

@@ -163,7 +163,7 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         const bool hasGestured = HasGestured(pointer, touch);
         const bool hasTapped = !hasGestured && pressed == pointer.Over;
         // Forgets the last tap, so that the next one counts at once
-        if (hasGestured || (pointer.IsDragged && !hasTapped)) pointer.taps_ = {};
+        if (hasGestured || (pointer.IsDragged && pressed && !hasTapped)) pointer.taps_ = {};
         if (hasTapped) pointer.taps_.RememberTap(isHeard ? pressed : nullptr, pointer.Position);
         if (hasTapped && pressed && ui_.IsUnlocked(*pressed)) Click(pointer, pressed);
     }
@@ -181,8 +181,11 @@ void PointerRouter::Click(Pointer& pointer, Handle<SceneObject> pressed) {
         Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
     // The click may have changed the prices under other fingers, so these are released without a click. Objects
     // without a price can be tapped with two thumbs at the same time.
-    for (Pointer& other : pointers_)
-        if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed)) ReleaseWithoutClick(other);
+    for (Pointer& other : pointers_) {
+        if (&other == &pointer || !IsPriced(other.Pressed)) continue;
+        if (other.list_) other.Pressed = {};  // BeginScrolling has already released the object
+        else ReleaseWithoutClick(other);
+    }
 }
 
 /// Lets the list coast after a short flick. The list measures its speed in each frame, which takes more than three

@@ -74,7 +74,8 @@ void SkillsGridsManager::Created() {
 }
 
 void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
-    Clear();
+    // An update of the same soldier must not take a card from the player's finger.
+    if (soldier != soldier_) Clear();
     model::Army& army = model::ThePlayer().Army;
     soldier_ = soldier;
     facade_.emplace(*soldier,
@@ -166,19 +167,23 @@ bool SkillsGridsManager::IsCardDragged() const {
 void SkillsGridsManager::ShowCards() {
     if (!facade_) return;
     std::map<const model::Skill*, Handle<ui::SkillView>> cards;
-    std::map<int, SkillData> before;
+    std::map<int, model::SkillPointer> before;
     for (const auto& slot : Slots())
         if (const auto card = std::exchange(slot->Card, {})) {
             cards[card->Skill().get()] = card;
-            before[slot->SlotIndex] = card->Skill()->Data();
+            before[slot->SlotIndex] = card->Skill();
         }
     for (const auto& slot : Slots()) {
         if (!HasCard(*slot)) continue;
         const model::SkillPointer& skill = facade_->GetSlot(slot->SlotIndex).Skill();
-        slot->Card = std::exchange(cards[skill.get()], {});
-        const bool isNew = !slot->Card;
+        const model::SkillPointer& old = before[slot->SlotIndex];
+        // Answers with the whole arsenal or army replace all skills. The slot then keeps its card, which the player may
+        // be dragging. A card that is hidden during a question appears again, since its sale may have failed.
+        const bool isNew = !cards.contains(skill.get());
+        Handle<ui::SkillView>& card = cards[isNew ? old.get() : skill.get()];
+        if (!isNew || card != aside_) slot->Card = std::exchange(card, {});
         ShowCard(*slot, skill);
-        if (isNew && model::ArmyNews::HasEvolved(before[slot->SlotIndex], *skill)) slot->Celebrate();
+        if (isNew && old && model::ArmyNews::HasEvolved(old->Data(), *skill)) slot->Celebrate();
     }
     for (const auto& [skill, card] : cards)
         if (card) card->Object().Destroy();
