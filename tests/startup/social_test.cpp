@@ -53,6 +53,9 @@ TEST_F(SocialAccountEndToEnd, AfterConnectingTheNetworkLogsInToTheSameArmy) {
 TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     Enter();
     ASSERT_TRUE(LogsIn("VK"));
+    ThisPlatform.Kind = PlatformKind::Android;
+    ASSERT_TRUE(LogsIn("GooglePlay"));
+    ThisPlatform.GooglePlay().Kit.LogOut();  // as after a silent login that has failed
     Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
     Facebook().Connect();
     const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
@@ -69,6 +72,10 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     EXPECT_FALSE(ThisPlatform.SocialNetwork("VK").IsLoggedIn());
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
     ASSERT_TRUE(RunsUntil([&] { return RequestCount(FacebookLogin) == 1; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(RequestCount("POST /api/account/google/login"), 0) << "this could load a third army";
 }
 
 /// Without a choice, the player might lose the way back to the device's own army.

@@ -309,11 +309,12 @@ void SocialNetworkAuthorizationController::LogOutAndReturnToStart() {
 }
 
 void SocialNetworkAuthorizationController::Logout() {
-    if (!kit_.IsLoggedIn()) return;
+    const bool wasLoggedIn = kit_.IsLoggedIn();
+    kit_.LogOut();  // also after a failed silent login: the next start would repeat it
+    SetUndecided(false);
+    if (!wasLoggedIn) return;
     EndRequest();
     Log("Logout from social network.");
-    kit_.LogOut();
-    SetUndecided(false);
     LoggedOut.Raise();
     if (std::exchange(isAccountChanged_, false)) GameContext::Get<model::IGame>().ReturnToStart();
 }
