@@ -29,7 +29,7 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
 
 static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
 
-/// True while an account is being connected, until it's clear which army belongs to it. Meanwhile the account isn't
+/// True from PlanConnection or Connect until it's clear which army belongs to the account. Meanwhile the account isn't
 /// used to log in, since that could load another army before the player has chosen it.
 bool SocialNetworkAuthorizationController::IsUndecided() const {
     return Platform::Get().Preferences->GetBool(UndecidedKey(Network));
@@ -181,7 +181,8 @@ void SocialNetworkAuthorizationController::Connect() {
 
 void SocialNetworkAuthorizationController::ResumeConnection() {
     const bool isAsked = ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
-    if (IsUndecided() && model::SocialConnections::IsConnected(Network) && !isInProgress_ && !isAsked)
+    if (IsUndecided() && model::SocialConnections::IsSocialNetworkAvailable(Network) && !isInProgress_ &&
+        !isAsked)
         Connect();
 }
 
