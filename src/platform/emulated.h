@@ -34,7 +34,8 @@ std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& 
                                                              const std::string& facesUrl,
                                                              double loginSeconds = 0.5);
 /// Logs a line instead of showing leaderboards and achievements.
-std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl);
+std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl,
+                                                       double loginSeconds = 0.5);
 /// Writes the events of this run to the file analytics-NAME.log.
 std::unique_ptr<IAnalyticsKit> MakeEmulatedAnalytics(const Files& files, const std::string& name);
 /// Logs the notifications that a phone would show.

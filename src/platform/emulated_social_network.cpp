@@ -186,9 +186,9 @@ std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& 
     return std::make_unique<EmulatedSocialNetwork<ISocialNetworkKit>>(name, preferences, facesUrl,
                                                                       loginSeconds);
 }
-std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences,
-                                                       const std::string& facesUrl) {
-    return std::make_unique<EmulatedGooglePlay>("GooglePlay", preferences, facesUrl);
+std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl,
+                                                       double loginSeconds) {
+    return std::make_unique<EmulatedGooglePlay>("GooglePlay", preferences, facesUrl, loginSeconds);
 }
 
 }  // namespace kestrova::platform

@@ -12,6 +12,10 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(RegistrationPresenter)
 
+static bool IsGooglePlayAvailable() {
+    return model::SocialConnections::IsSocialNetworkAvailable(SocialNetworkName::GooglePlay);
+}
+
 void RegistrationPresenter::FirstFrame() {
     auto& authorization = GameContext::Get<AuthorizationController>();
     Listen(authorization.RegistrationSucceeded, &RegistrationPresenter::Authorization_RegistrationSucceeded);
@@ -35,6 +39,7 @@ void RegistrationPresenter::RegisterPlayer() {
         return;  // if the running login fails, RegisterPlayer is called again
     ui::ProgressHUD::Instance()->Show();
     AnalyticLogger::LogTutorialStep("Registration", 0);
+    if (IsGooglePlayAvailable()) authorization.Social(SocialNetworkName::GooglePlay).PlanConnection();
     authorization.RegisterWithDevice(DEFAULT_PLAYER_NAME +
                                      std::to_string(Random.Range(MIN_PLAYER_NUMBER, MAX_PLAYER_NUMBER)));
 }
@@ -48,8 +53,7 @@ void RegistrationPresenter::Authorization_RegistrationSucceeded() {
     ui::ProgressHUD::Instance()->Hide();
     AnalyticLogger::LogActivateApp();
     AnalyticLogger::LogSuccessfulRegistration();
-    if (!model::SocialConnections::IsSocialNetworkAvailable(SocialNetworkName::GooglePlay))
-        return EnterMilitaryBase();
+    if (!IsGooglePlayAvailable()) return EnterMilitaryBase();
     auto& connections = model::ThePlayer().SocialConnections;
     Listen(connections.ConnectSucceeded, [] {
         ui::ProgressHUD::Instance()->Hide();

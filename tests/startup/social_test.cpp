@@ -1,9 +1,13 @@
+#include "platform/emulated.h"
 #include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/text/loc.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace kestrova::startup {
 namespace {
@@ -14,6 +18,7 @@ using ui::PopupManager;
 /// A player in the base who also has an account in a social network.
 class SocialAccountEndToEnd : public StartupTest {
 protected:
+    using StartupTest::StartupTest;
     void Enter() {
         Open();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -53,6 +58,9 @@ TEST_F(SocialAccountEndToEnd, AfterConnectingTheNetworkLogsInToTheSameArmy) {
 TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     Enter();
     ASSERT_TRUE(LogsIn("VK"));
+    ThisPlatform.Kind = PlatformKind::Android;
+    ASSERT_TRUE(LogsIn("GooglePlay"));
+    ThisPlatform.GooglePlay().Kit.LogOut();  // as after a silent login that has failed
     Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
     Facebook().Connect();
     const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
@@ -69,6 +77,10 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     EXPECT_FALSE(ThisPlatform.SocialNetwork("VK").IsLoggedIn());
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
     ASSERT_TRUE(RunsUntil([&] { return RequestCount(FacebookLogin) == 1; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(RequestCount("POST /api/account/google/login"), 0) << "this could load a third army";
 }
 
 /// Without a choice, the player might lose the way back to the device's own army.
@@ -238,6 +250,75 @@ TEST_F(SocialAccountEndToEnd, ANewPlayerWhoseGoogleLoginFailsReadsOneMessage) {
     EXPECT_FALSE(RunsUntil(isAsked));
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
     EXPECT_EQ(RequestCount(Discovery), 2) << "the game restarts once";
+}
+
+/// A run of the game on a new phone. The player's Google account already has another army.
+struct NewPhone : SocialAccountEndToEnd {
+    explicit NewPhone(const std::filesystem::path& data)
+        : SocialAccountEndToEnd(local_server::StartPreset::Fresh, data) {
+        ThisPlatform.Kind = PlatformKind::Android;
+        Http->Delay = 0.2;
+        Server.AddFault({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 54});
+        Open();
+    }
+    void TestBody() override {}
+
+    bool IsRegistering() { return Game.SceneName() == "Registration"; }
+    bool IsRegisteredWithoutAnswer() {
+        return Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Status == 200 &&
+               !model::ThePlayer().IsLoggedIn();
+    }
+    bool IsInLoginWindow() { return IsRegistering() && model::ThePlayer().IsLoggedIn() && !IsInGooglePlay(); }
+    bool IsInGooglePlay() { return ThisPlatform.GooglePlay().IsLoggedIn(); }
+    bool IsConnecting() { return RequestCount(GoogleConnect) == 1; }
+    bool IsAsked() { return IsAskedWhichArmy(); }
+
+    /// Runs the game in a new process until the moment has come, then kills it, so that only files survive. False: the
+    /// moment did not come.
+    static bool IsKilled(bool (NewPhone::*moment)(), const std::filesystem::path& data) noexcept {
+        const pid_t child = fork();
+        if (child == 0) {
+            NewPhone phone(data);
+            _exit(phone.RunsUntil([&] { return (phone.*moment)(); }) ? 0 : 1);
+        }
+        int result = 1;
+        waitpid(child, &result, 0);
+        return result == 0;
+    }
+};
+
+/// Otherwise each later start would show a beginner's army.
+TEST(RegistrationEndToEnd, AfterAKillANewPhoneStillAsksWhichArmyToKeep) {
+    for (const auto moment :
+         {&NewPhone::IsRegistering, &NewPhone::IsRegisteredWithoutAnswer, &NewPhone::IsInLoginWindow,
+          &NewPhone::IsInGooglePlay, &NewPhone::IsConnecting, &NewPhone::IsAsked}) {
+        const TempFolder data;
+        EXPECT_TRUE(NewPhone::IsKilled(moment, data.Path));
+        EXPECT_TRUE(NewPhone::IsKilled(&NewPhone::IsAsked, data.Path));
+    }
+}
+
+TEST_F(SocialAccountEndToEnd, ANewPlayerWhoClosesTheGoogleLoginIsNotAskedAgain) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    constexpr double never = 1'000'000;  // seconds
+    ThisPlatform.MakeGooglePlay = [&] {
+        return platform::MakeEmulatedGooglePlay(*ThisPlatform.Preferences, "", never);
+    };
+    const auto isInLoginWindow = [] {
+        const auto* const accounts = GameContext::Find<AuthorizationController>();
+        return accounts && accounts->Social(SocialNetworkName::GooglePlay).IsAuthorizationInProgress();
+    };
+    Open();
+    ASSERT_TRUE(RunsUntil(isInLoginWindow));
+    Game.FocusChanged.Raise(false);
+    Game.FocusChanged.Raise(true);
+    const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(Shows(*message));
+    Tap(*message->YesButton);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(RunsUntil(isInLoginWindow));
 }
 
 /// Whatever happens to the Google account, a newly registered player must reach the base.

@@ -29,7 +29,7 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
 
 static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
 
-/// True while an account is being connected, until it's clear which army belongs to it. Meanwhile the account isn't
+/// True from PlanConnection or Connect until it's clear which army belongs to the account. Meanwhile the account isn't
 /// used to log in, since that could load another army before the player has chosen it.
 bool SocialNetworkAuthorizationController::IsUndecided() const {
     return Platform::Get().Preferences->GetBool(UndecidedKey(Network));
@@ -181,7 +181,8 @@ void SocialNetworkAuthorizationController::Connect() {
 
 void SocialNetworkAuthorizationController::ResumeConnection() {
     const bool isAsked = ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
-    if (IsUndecided() && model::SocialConnections::IsConnected(Network) && !isInProgress_ && !isAsked)
+    if (IsUndecided() && model::SocialConnections::IsSocialNetworkAvailable(Network) && !isInProgress_ &&
+        !isAsked)
         Connect();
 }
 
@@ -309,11 +310,12 @@ void SocialNetworkAuthorizationController::LogOutAndReturnToStart() {
 }
 
 void SocialNetworkAuthorizationController::Logout() {
-    if (!kit_.IsLoggedIn()) return;
+    const bool wasLoggedIn = kit_.IsLoggedIn();
+    kit_.LogOut();  // also after a failed silent login: the next start would repeat it
+    SetUndecided(false);
+    if (!wasLoggedIn) return;
     EndRequest();
     Log("Logout from social network.");
-    kit_.LogOut();
-    SetUndecided(false);
     LoggedOut.Raise();
     if (std::exchange(isAccountChanged_, false)) GameContext::Get<model::IGame>().ReturnToStart();
 }
