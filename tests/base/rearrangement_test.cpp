@@ -45,9 +45,10 @@ TEST_F(Rearrangement, ADraggedSoldierTakesANewPlaceAndTheOthersMakeRoom) {
     ASSERT_TRUE(Hands().IsDragging());
     Finger(InputEvent::Kind::Move, PixelsOf(*line[2]));
     Wait(0.5);
-    EXPECT_EQ(Order(), (std::vector{2, 3, 1, 4}));
+    EXPECT_EQ(line[0]->Soldier()->Id, 2);
     Finger(InputEvent::Kind::Up, PixelsOf(*line[2]));
     Wait(0.5);
+    EXPECT_EQ(Order(), (std::vector{2, 3, 1, 4}));
     EXPECT_FALSE(Hands().IsDragging());
     EXPECT_LT(glm::distance(line[2]->Avatar()->World().Position, line[2]->SoldierPivot->World().Position),
               0.01f);

@@ -93,7 +93,6 @@ void SoldierRearrangementController::MakeWay() {
         Swap(place_, next);
         place_ = next;
     }
-    NumberSquad();
     MoveToSlots();
 }
 
@@ -132,7 +131,7 @@ void SoldierRearrangementController::End() {
     const auto places = std::exchange(places_, {});
     if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_, places));
     SetCameraLocked(false);
-    NumberSquad();  // an answer during the drag may have brought the former order
+    NumberSquad();
     model::ThePlayer().Army.SynchronizeSoldiersIndices();
     MoveToSlots();
 }
