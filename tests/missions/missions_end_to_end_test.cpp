@@ -17,6 +17,7 @@
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
+#include "missions/briefing/soldier_classes_required_view.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/campaign/friends_on_map.h"
 #include "missions/campaign/popup_campaign_won.h"
@@ -869,6 +870,24 @@ TEST_F(MissionsEndToEnd, ABattleStartedOnAnotherDeviceReplacesTheOneOnThisDevice
     FightToTheEnd();
     left.erase(left.begin() + 1);
     EXPECT_EQ(runs(), left);
+}
+
+TEST_F(MissionsEndToEnd, ABriefingCrossesOutForbiddenClasses) {
+    GoToMap();
+    OpenBriefing(MissionType::Campaign);
+    if (HasFatalFailure()) return;
+    const auto part =
+        The<MissionBriefingScreen>().Object().GetBelow<SoldierClassesRequiredView>(Inactive::Included);
+    const auto show = [&](const model::InitMissionCondition& condition) {
+        part->Show({.Condition = condition});
+        std::vector<std::string> pictures;
+        for (const auto& icons : part->Object().GetAllBelow<ui::IconsView>())
+            for (const auto& each : icons->Object().GetAllBelow<Sprite>()) pictures.push_back(each->Image);
+        return pictures;
+    };
+    constexpr const char* line = "white";
+    EXPECT_THAT(show({.RequiredClasses = {SoldierClass::Sniper}}), testing::Not(testing::Contains(line)));
+    EXPECT_THAT(show({.ForbiddenClasses = {SoldierClass::Sniper}}), testing::Contains(line));
 }
 
 TEST_F(MissionsEndToEnd, WithoutAReadySoldierTheAttackButtonLeadsToTheArmy) {
