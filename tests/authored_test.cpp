@@ -257,11 +257,7 @@ protected:
         std::vector<std::string> names = All.NamesIn("ui");
         std::erase_if(names, [&](const std::string& name) {
             return startup::IsOfBattle(name) != areOfBattle ||
-                   std::ranges::none_of(All.Find(name).Components, [](const auto& part) {
-                       const std::unique_ptr<Component> made = part.Type->Create();
-                       return dynamic_cast<ui::Popup*>(made.get()) ||
-                              dynamic_cast<ui::MenuScreen*>(made.get());
-                   });
+                   (!Describes<ui::Popup>(name) && !Describes<ui::MenuScreen>(name));
         });
         return names;
     }

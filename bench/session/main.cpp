@@ -79,12 +79,9 @@ public:
     /// Opens each popup of the base with the player's data. Returns the longest frame and the name of its popup.
     std::pair<double, std::string> SlowestPopup() {
         std::pair<double, std::string> slowest;
-        Screens::HideCurrentScreen();  // otherwise the first popup would do it
+        Screens::HideCurrentScreen();  // otherwise the first popup would hide it, which takes time
         for (const std::string& name : All.NamesIn("ui")) {
-            const bool isPopup = std::ranges::any_of(All.Find(name).Components, [](const auto& part) {
-                return dynamic_cast<ui::Popup*>(part.Type->Create().get()) != nullptr;
-            });
-            if (!isPopup || startup::IsOfBattle(name)) continue;
+            if (!Describes<ui::Popup>(name) || startup::IsOfBattle(name)) continue;
             Handle<SceneObject> popup;
             const double longest = LongestFrame([&] { popup = startup::ShowExample(name); });
             slowest = std::max(slowest, {longest, name});

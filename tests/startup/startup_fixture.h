@@ -169,6 +169,13 @@ protected:
         Game.LoadScene("Initialization");
         Step();
     }
+    /// Whether the template has a component of this type, such as ui::Popup.
+    template <class Type>
+    bool Describes(const std::string& name) {
+        return std::ranges::any_of(All.Find(name).Components, [](const auto& part) {
+            return dynamic_cast<Type*>(part.Type->Create().get()) != nullptr;
+        });
+    }
     static ui::CommonPopupManager& Popups() { return *ui::CommonPopupManager::Instance(); }
     static void Tap(const Button& button) { button.Click.Raise(); }
     int RequestCount(const std::string& what) const {
