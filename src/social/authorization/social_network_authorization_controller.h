@@ -35,8 +35,8 @@ public:
 
     void Login();
     void Connect();
-    /// Call it before a registration that Connect follows. If the game ends before Connect, or the registration's answer
-    /// is lost, ResumeConnection connects the account.
+    /// For a new player: call this before the registration, and Connect after it. If the game ends in between, or the
+    /// registration's answer is lost, ResumeConnection connects the account.
     void PlanConnection() { SetUndecided(true); }
     /// Connects the account again if a login, a change of the scene or the end of the game has interrupted the connection.
     /// If the account belongs to another army, this repeats the question which army to keep.

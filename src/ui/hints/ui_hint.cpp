@@ -32,7 +32,7 @@ Routine UIHint::Play() {
     Tweens::Vary(Object(), 0, words_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = words_.AppearingTime, .Ease = Ease::OutCubic});
     const float stands = words_.AppearingTime + std::max(showingTime, words_.DisappearingTime);
-    // Not in game time, which is up to three times as fast in a battle.
+    // Counts real seconds: the game clock of a battle is up to three times as fast.
     const double end =
         GameClock().SeenNow + std::max(double(stands - fadingOutTime), SecondsToRead(words_.Text));
     co_await Until([end] { return GameClock().SeenNow >= end; });
