@@ -181,9 +181,11 @@ void SocialNetworkAuthorizationController::Connect() {
 
 void SocialNetworkAuthorizationController::ResumeConnection() {
     const bool isAsked = ui::PopupManager::IsPopupActive<ui::PopupOptionSelection>();
-    if (IsUndecided() && model::SocialConnections::IsSocialNetworkAvailable(Network) && !isInProgress_ &&
-        !isAsked)
-        Connect();
+    // Only Google Play's login window opens by itself, as at the registration.
+    const bool canConnect = Network == SocialNetworkName::GooglePlay
+                                ? model::SocialConnections::IsSocialNetworkAvailable(Network)
+                                : model::SocialConnections::IsConnected(Network);
+    if (IsUndecided() && canConnect && !isInProgress_ && !isAsked) Connect();
 }
 
 void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure) {
