@@ -83,6 +83,21 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     EXPECT_EQ(RequestCount("POST /api/account/google/login"), 0) << "this could load a third army";
 }
 
+/// Otherwise each start would load one of two armies.
+TEST_F(SocialAccountEndToEnd, AConnectionLogsOutOfNetworksWhoseSilentLoginHasFailed) {
+    Enter();
+    ThisPlatform.Kind = PlatformKind::Android;
+    ASSERT_TRUE(LogsIn("GooglePlay"));
+    ThisPlatform.GooglePlay().Kit.LogOut();  // as after a silent login that has failed
+    Facebook().Connect();
+    ASSERT_TRUE(RunsUntil(
+        [&] { return RequestCount(FacebookConnect) == 1 && !Facebook().IsAuthorizationInProgress(); }));
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(RequestCount(FacebookLogin), 1);
+    EXPECT_FALSE(ThisPlatform.GooglePlay().IsLoggedIn());
+}
+
 /// Without a choice, the player might lose the way back to the device's own army.
 TEST_F(SocialAccountEndToEnd, NoOtherArmyIsOpenedBeforeThePlayerHasChosen) {
     Enter();

@@ -36,8 +36,14 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
     auto& scenes = *scene::SceneLoadingController::Instance();
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
         social::SocialNetworkAuthorizationController& account = authorization.Social(network);
-        const auto connected = [&player, network](const model::SocialNetworkConnectEventArgs& answer) {
+        const auto connected = [&player, &authorization,
+                                network](const model::SocialNetworkConnectEventArgs& answer) {
             Connected(player, network, answer);
+            // A network whose silent login has failed may belong to another army, which the next start could load.
+            for (const SocialNetworkName other : EnumValues<SocialNetworkName>())
+                if (!player.SocialConnections.IsExists(other) &&
+                    !model::SocialConnections::IsConnected(other))
+                    authorization.Social(other).Logout();
         };
         const auto failed = [&connections, network] { connections.ConnectFailed.Raise(network); };
         links_ += account.ConnectSuccessful.Connect(connected);
