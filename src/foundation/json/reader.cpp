@@ -207,7 +207,7 @@ private:
             if (member.error()) FailToParse(member.error());
             // A reference, since copying simdjson's fields is slow.
             auto& field = const_cast<ondemand::field&>(std::as_const(member).value_unsafe());
-            key_ = &field;
+            key_ = &member;
             Value = &field.value();
             readMember(field.key().raw());
         }
@@ -273,7 +273,7 @@ private:
     std::unique_ptr<Workspace> workspace_;
     char* buffer_;
     ondemand::document document_;
-    ondemand::field* key_ = nullptr;
+    simdjson::simdjson_result<ondemand::field>* key_ = nullptr;
     int depth_ = 0;
 };
 
