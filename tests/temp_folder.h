@@ -14,8 +14,9 @@ namespace kestrova {
 /// An empty folder that is deleted after the test.
 class TempFolder {
 public:
-    TempFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "kestrova-XXXXXX").string();
+    TempFolder() : TempFolder(std::filesystem::temp_directory_path()) {}
+    explicit TempFolder(const std::filesystem::path& parent) {
+        std::string name = (parent / "kestrova-XXXXXX").string();
         if (!mkdtemp(name.data())) throw std::runtime_error("No folder for the test.");
         Path = name;
     }

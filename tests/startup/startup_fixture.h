@@ -182,8 +182,9 @@ protected:
         return int(std::ranges::count(Http->RequestLog, what));
     }
 
-    TempFolder Folder;
     const std::filesystem::path Data;
+    // Below Data, so that a killed process leaves nothing behind
+    TempFolder Folder{Data.empty() ? std::filesystem::temp_directory_path() : Data};
     Platform ThisPlatform{Data.empty() ? Folder.Path : Data};
     Gestures AllGestures;
     SingleFingerGestures Taps;
