@@ -16,7 +16,7 @@ class PriceView : public Component, public PointerEvents {
     COMPONENT(PriceView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Amount)
-    FIELD(bool, HasFreeWay)  // the player can also wait or watch a video: gold is steel, free is green
+    FIELD(bool, HasFreeWay)  // gold is steel and free is green: the player can also wait or refuse
 
     void Show(const Price& price);
     /// Updates a price that falls with time, e.g. for ending a training now. It never falls from 1 to 0, so that the
