@@ -316,17 +316,18 @@ TEST_F(SoldierFileTest, ButtonsThatCannotBeUsedAreGreyAndHaveNoBadge) {
         std::string Seen;  // buttons of the last soldier's screen: "!" is a badge, brackets mean grey
     };
     const Case cases[] = {
-        {1, [](auto&, auto&) {}, "Train! Level up! Take a rest"},
-        {1, [&](auto& all, auto&) { last(*all[0], SoldierGrade::Common); }, "Train! Promotion! Take a rest"},
+        {1, [](auto&, auto&) {}, "Train! Level up! Leave the squad"},
+        {1, [&](auto& all, auto&) { last(*all[0], SoldierGrade::Common); },
+         "Train! Promotion! Leave the squad"},
         {1, [&](auto& all, auto&) { last(*all[0], SoldierGrade::Legendary); },
-         "Train! (Level up) Take a rest"},
+         "Train! (Level up) Leave the squad"},
         {2,
          [&](auto& all, auto& player) {
              last(*all[1], SoldierGrade::Common);
              player.Army->Evolution = New<networking::SoldierEvolutionDTO>();
              player.Army->Evolution->Timer = Running(4);
          },
-         "Train! Promotion Take a rest"},
+         "Train! Promotion Leave the squad"},
         {places + 1,
          [](auto& all, auto&) {
              for (const auto& each : all | std::views::take(all.size() - 1)) {
@@ -334,7 +335,7 @@ TEST_F(SoldierFileTest, ButtonsThatCannotBeUsedAreGreyAndHaveNoBadge) {
                  each->Training->Timer = Running(1);
              }
          },
-         "Train Level up! Take a rest"},
+         "Train Level up! Leave the squad"},
         {7, [](auto&, auto&) {}, "Train! Level up! (To the squad)"},
     };
     for (const Case& each : cases) {
