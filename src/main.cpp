@@ -5,11 +5,13 @@
 #include "engine/audio/audio.h"
 #include "engine/fast_forward.h"
 #include "engine/input/gestures.h"
+#include "engine/render/model_text.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "foundation/assets.h"
 #include "foundation/damaged_file.h"
+#include "foundation/development.h"
 #include "foundation/uptime_clock.h"
 #include "local_server/socket_server.h"
 #include "scene/quality_manager.h"
@@ -179,26 +181,27 @@ void TakeScreenshot(const Options& options) {
 
 void Play(Window& window) {
     using Time = UptimeClock;  // so that a frame in which the device was asleep counts the whole time
-    constexpr std::chrono::seconds reloadEvery(1);
     constexpr std::chrono::milliseconds longestHaste(12);  // longest fast forward without drawing a frame
     constexpr std::chrono::microseconds breath(200);       // pause for other threads during fast forward
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
     // Some drivers report vsync, but don't wait. This limit is shorter than any frame with vsync.
     constexpr std::chrono::microseconds shortest(1'000'000 / 120);
     constexpr std::chrono::milliseconds unseen(100);  // time between frames while the window is minimised
-    Time::time_point now = Time::now(), lastReload = now;
+    Time::time_point now = Time::now();
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;
         const Time::time_point before = std::exchange(now, Time::now());
         Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
     };
+    EditWatch edits;
     step(false);  // the first scene is loaded at its end
     while (window.HandleEvents()) {
-        if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
+        if (IsDevelopmentBuild && edits.IsDue(GameClock().RealNow, window.HasFocus())) {
             // Updates all labels, whose keys may have changed
             if (Templates::Get().Reload() > 0) ++Ui::Get().Language;
             ui::Loc::Reload();
-            lastReload = now;
+            Audio::Get().Reload();
+            ForgetChangesOfModels();
         }
         for (const auto begin = Time::now(); FastForward::IsActive() && now - begin < longestHaste;
              step(false))

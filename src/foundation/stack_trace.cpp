@@ -17,6 +17,7 @@
 #include <mutex>
 #include <span>
 #include <typeinfo>
+#include <vector>
 
 namespace kestrova {
 
@@ -44,10 +45,10 @@ public:
     /// The mangled name, or null.
     const char* Find(const void* place) const {
         const std::size_t address = reinterpret_cast<std::size_t>(place) - base_;
-        for (const ElfW(Sym) & each : symbols_)
-            if (address >= each.st_value && address < each.st_value + each.st_size)
-                return names_ + each.st_name;
-        return nullptr;
+        const auto found =
+            std::ranges::lower_bound(functions_, address, std::ranges::greater(), &ElfW(Sym)::st_value);
+        if (found == functions_.end() || address >= (*found)->st_value + (*found)->st_size) return nullptr;
+        return names_ + (*found)->st_name;
     }
 
 private:
@@ -57,14 +58,18 @@ private:
                                  header.e_shnum);
         for (const ElfW(Shdr) & each : sections) {
             if (each.sh_type != SHT_SYMTAB) continue;
-            symbols_ = {reinterpret_cast<const ElfW(Sym)*>(content + each.sh_offset),
-                        each.sh_size / sizeof(ElfW(Sym))};
+            const std::span symbols(reinterpret_cast<const ElfW(Sym)*>(content + each.sh_offset),
+                                    each.sh_size / sizeof(ElfW(Sym)));
+            for (const ElfW(Sym) & symbol : symbols)
+                if (ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_size > 0)
+                    functions_.push_back(&symbol);
             names_ = content + sections[each.sh_link].sh_offset;
         }
+        std::ranges::stable_sort(functions_, std::ranges::greater(), &ElfW(Sym)::st_value);
     }
 
     std::size_t base_ = 0;
-    std::span<const ElfW(Sym)> symbols_;
+    std::vector<const ElfW(Sym)*> functions_;  // the last one in memory first
     const char* names_ = nullptr;
 };
 
@@ -101,7 +106,7 @@ StackTrace StackTrace::Now() {
 }
 
 const char* FindFunctionName(const void* place) {
-    static const FunctionTable functions;
+    static const auto& functions = *new FunctionTable;  // never freed: exceptions are also logged after main
     // The call comes before the address to which it returns, and may be the last instruction of its function.
     return functions.Find(static_cast<const char*>(place) - 1);
 }

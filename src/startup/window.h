@@ -36,6 +36,7 @@ public:
     /// has to limit the frame rate.
     bool HasVsync() const { return keepsPace_; }
     bool IsSeen() const;  // false while the window is minimised
+    bool HasFocus() const { return hasFocus_; }
 
     /// Handles all events since the last frame. Returns false after the player has closed the window.
     bool HandleEvents();

@@ -207,11 +207,11 @@ TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
     last_write_time(folder.Path / "audio/sounds.json",
                     std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
     speaker.Play("Miaow");
-    Step(2);
+    speaker.Reload();
     speaker.Play("Miaow");
     EXPECT_TRUE(speaker.IsPlaying("Miaow"));
     folder.Write("audio/sounds.json", "{");
-    Step(2);
+    speaker.Reload();
     speaker.Play("Miaow");
     EXPECT_TRUE(speaker.IsPlaying("Miaow")) << "a damaged file leaves what was there";
 }

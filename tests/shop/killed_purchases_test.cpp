@@ -153,7 +153,7 @@ Belongings CountAfterLogin(const path& folder, int day) {
     return Read(book);
 }
 
-/// bench/purchases runs this test with more kills.
+/// KILLS=200 ./test PurchasesEndToEnd kills them more often.
 TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) {
     const char* const wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 6;

@@ -1,4 +1,5 @@
 #include "engine/render/card_resource.h"
+#include "foundation/development.h"
 #include "foundation/logger.h"
 #include "platform/links.h"
 #include "startup/report_button.h"
@@ -40,6 +41,16 @@ TEST(Window, ItDrawsAboutSixtyFramesASecondOnEveryScreen) {
     const std::map<int, int> known{{0, 1},   {30, 1},  {59, 1},  {60, 1},  {75, 1},  {90, 1},
                                    {119, 2}, {120, 2}, {144, 2}, {165, 2}, {239, 4}, {240, 4}};
     for (const auto& [refreshRate, turns] : known) EXPECT_EQ(SwapInterval(refreshRate), turns) << refreshRate;
+}
+
+TEST(EditWatch, LooksWhileTheGameHasNoFocusAndOnceAfterItsReturn) {
+    EditWatch edits;
+    std::vector<double> looks;
+    for (double now = 0; now < 30; now += 0.25) {
+        const bool isAway = (now >= 10 && now < 12.5) || now == 20;
+        if (edits.IsDue(now, !isAway)) looks.push_back(now);
+    }
+    EXPECT_THAT(looks, ElementsAre(1, 10, 11, 12, 13.25, 20, 21));
 }
 
 TEST(Window, ClosingItEndsTheGameAndReportsTheLostFocusOnce) {

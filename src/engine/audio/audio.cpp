@@ -65,10 +65,8 @@ void Audio::RequestSynthesis(const SoundGroup& group, int variant) {
                             });
 }
 
-/// Checks once a second whether the sound file has changed and reloads it, for developers who work on sounds.
-void Audio::ReloadIfChanged() {
-    if (GameClock().RealNow < nextLook_ || library_->File.empty()) return;
-    nextLook_ = GameClock().RealNow + 1;
+void Audio::Reload() {
+    if (!HasOutput()) return;
     std::error_code none;
     const auto changed = last_write_time(library_->File, none);
     if (std::exchange(readAt_, changed) == changed) return;
@@ -229,7 +227,6 @@ void Audio::Step() {
     StepBuses(seconds);
     ReceiveOutput();
     if (output_) {
-        ReloadIfChanged();
         if (!Listener)
             if (const auto cameras = Engine::Get().FindByTag("MainCamera"); !cameras.empty())
                 Listener = cameras[0];

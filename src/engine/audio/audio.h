@@ -35,6 +35,9 @@ public:
     /// Changes the bus's volume gradually, within `seconds` of real time. Replaces a running fade of the bus.
     void FadeBus(std::string_view bus, float volume, float seconds);
 
+    /// For development: reads the sound file again if it has changed.
+    void Reload();
+
     float SoundVolume = 1;
     float MusicVolume = 1;
     Handle<SceneObject> Listener;  // default: the main camera
@@ -84,7 +87,6 @@ private:
     bool HasOutput() const { return output_ || awaited_.valid(); }
     void PrepareButtonSounds();
     void RequestSynthesis(const SoundGroup& group, int variant);
-    void ReloadIfChanged();
     void Step();
     void StepBuses(float seconds);
     void StepVoice(int voice, float seconds);
@@ -103,7 +105,6 @@ private:
 
     std::shared_ptr<const AudioLibrary> library_;
     std::filesystem::file_time_type readAt_;  // modification time of the sound file when it was last read
-    double nextLook_ = 1;                     // when to check whether the sound file has changed
     std::future<std::unique_ptr<AudioOutput>> awaited_;
     std::unique_ptr<AudioOutput> output_;
     /// maker_ synthesises sounds and composer_ synthesises music, so that sounds don't wait for music. Both are null

@@ -5,7 +5,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <charconv>
-#include <set>
+#include <map>
 #include <sstream>
 
 namespace kestrova {
@@ -515,13 +515,8 @@ private:
     int depth_ = 0;
 };
 
-void CollectUsed(const std::string& name, std::set<std::string>& known) {
-    if (!known.insert(name).second) return;
-    std::istringstream lines(Assets::Read("models/" + name + ".model"));
-    for (std::string text; std::getline(lines, text);)
-        if (Line line(text); !line.IsEmpty() && line.Verb() == "use" && line.HasMore())
-            CollectUsed(line.Word(), known);
-}
+// One for each thread, because the build bakes models on several.
+thread_local std::map<std::string, std::filesystem::file_time_type> lastChanges;
 
 }  // namespace
 
@@ -538,13 +533,18 @@ std::vector<ModelTriangle> ReadModelText(const std::string& text, Mesh& mesh, fl
 }
 
 std::filesystem::file_time_type LastChangeOfModel(const std::string& name) {
-    std::set<std::string> files;
-    CollectUsed(name, files);
-    auto latest = std::filesystem::file_time_type::min();
-    for (const std::string& each : files)
-        latest =
-            std::max(latest, std::filesystem::last_write_time(Assets::File("models/" + each + ".model")));
-    return latest;
+    // A model that uses itself or a missing one counts as changed, so that it is read and the mistake logged.
+    const auto [known, isNew] = lastChanges.try_emplace(name, std::filesystem::file_time_type::max());
+    if (!isNew) return known->second;
+    const std::filesystem::path file = Assets::File("models/" + name + ".model");
+    auto latest = std::filesystem::last_write_time(file);
+    std::istringstream lines(ReadTextFile(file));
+    for (std::string text; std::getline(lines, text);)
+        if (Line line(text); !line.IsEmpty() && line.Verb() == "use" && line.HasMore())
+            latest = std::max(latest, LastChangeOfModel(line.Word()));
+    return known->second = latest;
 }
+
+void ForgetChangesOfModels() { lastChanges.clear(); }
 
 }  // namespace kestrova

@@ -27,8 +27,10 @@ struct ModelTriangle {
 /// "Props/Crate.model:12: unknown word 'trun'".
 std::vector<ModelTriangle> ReadModel(const std::string& name, Mesh& mesh, float detail);
 std::vector<ModelTriangle> ReadModelText(const std::string& text, Mesh& mesh, float detail);
-/// When the model's text, or that of a model that it uses, was last changed.
+/// When the model's text, or that of a model that it uses, was last changed. Each file is read once until
+/// ForgetChangesOfModels, because that is slow on some disks.
 std::filesystem::file_time_type LastChangeOfModel(const std::string& name);
+void ForgetChangesOfModels();
 
 /// Makes a mesh from a model's text and calculates its normals and ambient occlusion. This can take seconds, so the
 /// build does it.
