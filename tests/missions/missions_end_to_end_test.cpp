@@ -434,6 +434,40 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     EXPECT_EQ(onIslands().size(), closed);
 }
 
+/// A server whose configuration has no kinds of VIP subscription promises no bonus.
+TEST_F(MissionsEndToEnd, TheLastChestOfAVipCampaignOpensWithoutABonus) {
+    EditProfile([](networking::PlayerDTO& player) {
+        const auto& stages = player.VipCampaignProgress->VipCampaigns.front()->Stages;
+        int daysAgo = int(stages.size());
+        for (const auto& stage : stages) {
+            stage->CompletedAt = UtcNow() - TimeSpan::Days(--daysAgo);
+            stage->Missions = {New(networking::VipCampaignMissionDTO{.Id = stage->Id, .IsCompleted = true})};
+            stage->IsRewardCollected = daysAgo > 0;
+        }
+    });
+    Http->DamageAnswer = [](std::string& answer) {
+        constexpr std::string_view bonus = R"("BonusVipSubscriptionId":")";
+        std::size_t id = answer.find(bonus);
+        if (id == answer.npos) return false;
+        id += bonus.size();
+        answer.erase(id, answer.find('"', id) - id);
+        return true;
+    };
+    ASSERT_TRUE(LogsInAgain());
+    const model::VipCampaign& campaign = ThePlayer().VipCampaignChain.Campaigns().front();
+    ASSERT_EQ(campaign.BonusVipSubscriptionId, "");
+    ASSERT_TRUE(campaign.IsBonusRewardAvailable());
+    GoToMap();
+    ui::ShowVipCampaign();
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    Tap(*The<VipCampaignScreen>().Object().GetAllBelow<StageRewardView>().front()->Touch);
+    const auto popup = ui::PopupManager::GetPopup<PopupVipCampaignStageReward>();
+    ASSERT_TRUE(popup->IsActive());
+    EXPECT_FALSE(popup->Bonus->Object().IsActive());
+    Tap(*popup->CollectButton);
+    EXPECT_TRUE(RunsUntil([] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount() == 0; }));
+}
+
 /// The map's own soldiers ignore taps, but those of a briefing do not.
 TEST_F(MissionsEndToEnd, ATapOnAnEnemyInABriefingOpensHisScreen) {
     GoToMap();
