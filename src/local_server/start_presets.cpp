@@ -53,7 +53,8 @@ void StartSoldierTimers(Call& call) {
 
 void FillStores(Call& call) {
     PlayerReward reward{.Money = {5'000, 500'000}, .SkillPoints = 3'000, .SoldierXP = 20'000};
-    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().back().Id;
+    if (const auto& kinds = call.Rules.GetVipSubscriptionConfigs(); !kinds.empty())
+        reward.VipSubscriptionId = kinds.back().Id;
     reward.Chests = EnumValues<ChestQuality>();
     const int room = call.Player.Arsenal->FreeSlotsCount;
     const std::vector<SkillName> cards = GetWeaponsAndAbilities();

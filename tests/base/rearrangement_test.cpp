@@ -70,6 +70,24 @@ TEST_F(Rearrangement, AnAnswerWithTheWholeArmyDoesNotInterruptADrag) {
     EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
 }
 
+TEST_F(Rearrangement, ASoldierWhoJoinsTheSquadOnAnotherDeviceDuringADragGetsAPlace) {
+    const auto profile = New<networking::PlayerDTO>();
+    Open(4, 1, [&](const networking::PlayerDTO& opened) { *profile = opened; });
+    const auto line = Line();
+    Hold(*line[0]);
+    Finger(InputEvent::Kind::Move, PixelsOf(*line[2]));
+    Wait(0.5);
+    auto& army = profile->Army->Soldiers;
+    army[4]->IsFighter = true;
+    for (int place = 0; const int id : {1, 2, 5, 3, 4})
+        army[std::size_t(id - 1)]->FightingSquadIndex = place++;
+    Receive(profile);
+    Finger(InputEvent::Kind::Up, PixelsOf(*line[2]));
+    Wait(1);
+    EXPECT_THAT(Order(), testing::UnorderedElementsAre(1, 2, 3, 4, 5));
+    EXPECT_EQ(Line().size(), 5u);
+}
+
 TEST_F(Rearrangement, ADraggedSoldierHidesHisWeaponUntilHeIsDropped) {
     Open(2, 0, [](networking::PlayerDTO& player) {
         player.Army->Soldiers[0]->SkillSlots.push_back({.Index = 100,

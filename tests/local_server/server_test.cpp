@@ -305,6 +305,8 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     const Ref<PlayerDTO> withoutVip = server.LogIn("device");
     ASSERT_TRUE(withoutVip);
     EXPECT_FALSE(withoutVip->VipSubscription) << "the game could not tell what it brings";
+    server.Register("another device");
+    EXPECT_TRUE(server.LogIn("another device")) << "a new player who begins with everything else";
 }
 
 using Strength = Dictionary<BaseParameter, int>;

@@ -31,6 +31,8 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_screen.h"
+#include "shop/screens/popup_shop.h"
+#include "shop/shop.h"
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/analytics/analytics_listener.h"
 #include "tests/engine/screen_shapes.h"
@@ -44,6 +46,7 @@
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
 #include "ui/show/missions.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
@@ -431,6 +434,40 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     EXPECT_EQ(onIslands().size(), closed);
 }
 
+/// A server whose configuration has no kinds of VIP subscription promises no bonus.
+TEST_F(MissionsEndToEnd, TheLastChestOfAVipCampaignOpensWithoutABonus) {
+    EditProfile([](networking::PlayerDTO& player) {
+        const auto& stages = player.VipCampaignProgress->VipCampaigns.front()->Stages;
+        int daysAgo = int(stages.size());
+        for (const auto& stage : stages) {
+            stage->CompletedAt = UtcNow() - TimeSpan::Days(--daysAgo);
+            stage->Missions = {New(networking::VipCampaignMissionDTO{.Id = stage->Id, .IsCompleted = true})};
+            stage->IsRewardCollected = daysAgo > 0;
+        }
+    });
+    Http->DamageAnswer = [](std::string& answer) {
+        constexpr std::string_view bonus = R"("BonusVipSubscriptionId":")";
+        std::size_t id = answer.find(bonus);
+        if (id == answer.npos) return false;
+        id += bonus.size();
+        answer.erase(id, answer.find('"', id) - id);
+        return true;
+    };
+    ASSERT_TRUE(LogsInAgain());
+    const model::VipCampaign& campaign = ThePlayer().VipCampaignChain.Campaigns().front();
+    ASSERT_EQ(campaign.BonusVipSubscriptionId, "");
+    ASSERT_TRUE(campaign.IsBonusRewardAvailable());
+    GoToMap();
+    ui::ShowVipCampaign();
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    Tap(*The<VipCampaignScreen>().Object().GetAllBelow<StageRewardView>().front()->Touch);
+    const auto popup = ui::PopupManager::GetPopup<PopupVipCampaignStageReward>();
+    ASSERT_TRUE(popup->IsActive());
+    EXPECT_FALSE(popup->Bonus->Object().IsActive());
+    Tap(*popup->CollectButton);
+    EXPECT_TRUE(RunsUntil([] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount() == 0; }));
+}
+
 /// The map's own soldiers ignore taps, but those of a briefing do not.
 TEST_F(MissionsEndToEnd, ATapOnAnEnemyInABriefingOpensHisScreen) {
     GoToMap();
@@ -787,6 +824,68 @@ TEST_F(MissionsEndToEnd, TheMapRequestsNewOpponentsAfterALogin) {
     ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1 && IsInputFree(); }));
     ui::ShowOpponentSelection();
     EXPECT_TRUE(RunsUntil([&] { return RequestCount("GET /api/players/opponents") == 1; }));
+}
+
+TEST_F(MissionsEndToEnd, TheMapRequestsNewOpponentsWheneverTheCameraTravelsToIt) {
+    const auto closeShop = [] { ui::PopupManager::GetPopup<shop::PopupShop>()->Hide(); };
+    const struct {
+        const char* Name;
+        std::function<void()> Leave;
+        bool IsAskedAgain;
+    } ways[] = {
+        {"the headquarters", [&] { The<OpponentSelectionScreen>().Back(); }, true},
+        {"a briefing",
+         [&] {
+             OpenBriefing(MissionType::Farm);
+             Tap(*The<MissionBriefingScreen>().BackButton);
+         },
+         false},
+        {"an island",
+         [&] {
+             Tap(*ButtonsOf(MissionType::VipCampaign).front()->Touch);
+             Tap(*The<VipCampaignScreen>().BackButton);
+         },
+         false},
+        {"the shop",
+         [&] {
+             ui::ShowShop(ui::ShopProductType::Upgrade);
+             closeShop();
+         },
+         false},
+        {"an upgrade",
+         [&] {
+             ui::ShowShop(ui::ShopProductType::Upgrade);
+             const auto rooms = shop::TheShop().GetShopProducts(ui::ShopProductType::Upgrade);
+             (*std::ranges::find_if(rooms, &shop::ShopProduct::CanAcquire))->Acquire();
+             ASSERT_TRUE(Shows<base::RoomScreen>());
+             ASSERT_TRUE(RunsUntil([] { return ui::IsShopShown(); }));
+             closeShop();
+         },
+         true},
+        {"the workbench",
+         [&] {
+             ui::ShowWorkbench();
+             ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
+             The<shop::WorkbenchScreen>().Back();
+         },
+         true},
+        {"the message about a new island",
+         [&] {
+             ui::ShowCurrentVipCampaignStage({});
+             Tap(*ui::PopupManager::GetPopup<PopupVipCampaignStage>()->ShowMapButton);
+             The<VipCampaignScreen>().Back();
+         },
+         true},
+    };
+    GoToMap();
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.Name);
+        Http->RequestLog.clear();
+        way.Leave();
+        GoToMap();
+        if (HasFatalFailure()) return;
+        EXPECT_EQ(RequestCount("GET /api/players/opponents"), int(way.IsAskedAgain));
+    }
 }
 
 TEST_F(MissionsEndToEnd, NewDailyBossesCloseTheBriefingOfADailyBossOnly) {

@@ -59,6 +59,46 @@ protected:
     }
 };
 
+TEST_F(OpenShopEndToEnd, ANewProductIsMarkedUntilItsSectionIsLeft) {
+    const auto marked = [] {
+        std::vector<std::string> names;
+        for (const auto& card : Cards())
+            if (card->NewDot->IsActive()) names.push_back(card->Name->Text);
+        return names;
+    };
+    OpenAt(ui::ShopProductType::Resource);
+    EditProfile([](networking::PlayerDTO& player) {
+        for (auto& room : player.MilitaryBase->Rooms)
+            for (auto& each : room.Improvements)
+                if (each.Name == RoomImprovementName::BattleResurrection) each.Level = 0;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const auto shop = ui::PopupManager::GetPopup<shop::PopupShop>();
+    const auto open = [&](ui::ShopProductType section) {
+        Tap(*(*std::ranges::find(shop->Tabs, section, [](const auto& tab) { return tab->Section; }))
+                 ->Object()
+                 .Get<Button>());
+    };
+    const std::pair<ui::ShopProductType, std::function<void()>> visits[] = {
+        {ui::ShopProductType::Chest, [&] { open(ui::ShopProductType::Upgrade); }},
+        {ui::ShopProductType::Upgrade, [&] {
+             shop->Hide();
+             ui::ShowShop(ui::ShopProductType::Upgrade);
+         }}};
+    for (const auto& [section, leave] : visits) {
+        SCOPED_TRACE(EnumName(section));
+        open(section);
+        const std::vector<std::string> fresh = marked();
+        EXPECT_FALSE(fresh.empty());
+        Step(3);
+        ASSERT_TRUE(LogsInAgain());
+        EXPECT_EQ(marked(), fresh) << "the shop has made its products anew";
+        leave();
+        open(section);
+        EXPECT_EQ(marked(), std::vector<std::string>());
+    }
+}
+
 TEST_F(OpenShopEndToEnd, AShopOpenedBeforeTheStoreAnswersStillShowsTheRequestedResource) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

@@ -1,6 +1,7 @@
 #include "tests/startup/startup_fixture.h"
 
 #include "base/room_screen.h"
+#include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
@@ -14,6 +15,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/settings/settings_login_item_view.h"
+#include "ui/show/leaderboards.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::startup {
@@ -174,6 +176,18 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     OpenBoards();
     Step(0.5);
     EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "the popup opens with the player's own army";
+}
+
+/// The player can open the leaderboards when he has no more friends to invite for help in a battle.
+TEST_F(LeaderboardsEndToEnd, NoArmyCanBeVisitedDuringABattle) {
+    MeetFriends();
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
+    ui::ShowLeaderboards();
+    Popup = ui::PopupManager::GetPopup<social::PopupLeaderboards>();
+    Choose(Board::Friends);
+    ASSERT_TRUE(RunsUntil([&] { return Rows().size() > 1; }));
+    for (const auto& row : Rows()) EXPECT_FALSE(row->ActionButton->Object().IsActive()) << row->Title->Text;
 }
 
 /// Cards for allies only count in battle.

@@ -636,6 +636,28 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoAreRequestedBeforeTheWaveStarts) {
               when("POST /api/battles/campaign/continue"));
 }
 
+/// Afterwards the service reports that the player has watched the whole video.
+TEST_F(BattleEndToEnd, AVideoForSuppliesThatIsClosedEarlyDoesNotStopTheWave) {
+    using enum platform::VideoEvent;
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts({{1, Closed}, {5, Watched}});
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto kits = BattleConsumableName::Healing;
+    UseAidKits();
+    ASSERT_TRUE(RunsUntil([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
+    TheBattle().PlayerSquad().AliveSoldiers().front()->SetHealth(1);
+    TapAidKits();
+    EXPECT_FALSE(IsInputFree());
+    ASSERT_TRUE(RunsUntil(IsInputFree)) << "the video seems to be closed";
+    const std::string claim = Format("POST /api/ads/reward/battleconsumable/{0}/0", int(kits));
+    EXPECT_EQ(RequestCount(claim), 0);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(claim) == 1 && IsInputFree(); }));
+    Fight();
+    EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+}
+
 TEST_F(BattleEndToEnd, SuppliesAreOfferedForAVideoAsSoonAsTheNextOneHasLoaded) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -8,6 +8,7 @@
 #include "missions/new_missions_storage.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
@@ -52,6 +53,10 @@ void OpponentSelectionScreen::Created() {
     Listen(BackButton->Click, &OpponentSelectionScreen::Back);
     Listen(AttackButton->Click, [] { ui::ShowHint("Hint13"); });
     if (!GameContext::Find<model::Player>()) return;  // a developer has opened this scene without a game
+    Listen(scene::MilitaryBaseCameraManager::Instance()->NavigationStarted,
+           [this](const scene::CameraAnchor& target) {
+               isRescanNecessary_ |= target.Id == scene::MilitaryBaseCameraAnchorId::Map;
+           });
     // Connected for the screen's whole lifetime: a login can also lead the player back here from the briefing of a
     // mission that has disappeared. If the server still refuses to send opponents, the map shows all other missions.
     login_ = again_.AtLogin(
@@ -82,7 +87,6 @@ void OpponentSelectionScreen::Hide() {
 
 void OpponentSelectionScreen::Back() {
     if (visibleMissions_ != MissionType::All) return ShowBattles(MissionType::All);
-    isRescanNecessary_ = true;
     ui::GoToRoom();
 }
 

@@ -1,7 +1,6 @@
 #include "missions/vip/popup_vip_campaign_stage.h"
 
 #include "engine/templates/register_component.h"
-#include "missions/map/opponent_selection_screen.h"
 #include "missions/vip/vip_campaign_screen.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -43,7 +42,6 @@ void PopupVipCampaignStage::ShowExample() {
 void PopupVipCampaignStage::GoToMap() {
     Hide();
     if (const auto onGone = std::exchange(onGone_, {})) onGone();
-    ui::MenuScreensController::GetScreen<OpponentSelectionScreen>().SetRescanNecessary();
     ui::MenuScreensController::ShowScreen<VipCampaignScreen>();
     // The base's camera moves to the map, too, because the player sees it when he leaves the VIP campaign's screen.
     scene::MilitaryBaseCameraManager::Instance()->NavigateTo(scene::MilitaryBaseCameraAnchorId::Map);

@@ -76,8 +76,8 @@ void PopupVipCampaignStageReward::Setup(VipStageKey key) {
 
     for (const model::VipCampaign& campaign : TheVipCampaignChain().Campaigns()) {
         if (campaign.Id != stage_.CampaignId) continue;
-        const bool hasBonus =
-            campaign.CurrentStage() && campaign.IsBonusRewardAvailable() && stage == &campaign.Stages.back();
+        const bool hasBonus = !campaign.BonusVipSubscriptionId.empty() && campaign.CurrentStage() &&
+                              campaign.IsBonusRewardAvailable() && stage == &campaign.Stages.back();
         Bonus->Object().SetActive(hasBonus);
         if (hasBonus) Bonus->Show(campaign);
     }

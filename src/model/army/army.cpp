@@ -197,6 +197,7 @@ void Army::SynchronizeSkills(int soldierId) {
 }
 
 void Army::SynchronizeSoldiersIndices() {
+    RenumberSquad();  // a soldier who has just joined on another device may have the same number as another one
     std::vector<int> ids;
     for (const auto& fighter : ReadyFighters()) ids.push_back(fighter->Id());
     KeepSquadOrderUntil(Ask(armyComponent_.SynchronizeSoldiersIndices(ids)));

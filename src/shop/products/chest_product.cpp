@@ -61,13 +61,8 @@ std::vector<int> ChestProduct::SortKey() const {
 bool ChestProduct::IsAvailableAgain() const {
     return provider_.IsSometimesFree() ? provider_.IsFree() : provider_.TimeRemaining() == TimeSpan();
 }
-bool ChestProduct::IsNewArrival() const {
-    return provider_.IsLimited() && IsAvailableAgain() && !IsViewed(Identity());
-}
-void ChestProduct::SetViewed() {
-    if (IsNewArrival()) StoreViewed(Identity());
-}
-Ref<ShopNewArrivalIdentity> ChestProduct::Identity() const {
+Ref<ShopNewArrivalIdentity> ChestProduct::NewArrival() const {
+    if (!provider_.IsLimited() || !IsAvailableAgain()) return {};
     const auto identity = New<ChestNewArrivalIdentity>();
     identity->ChestProviderId = Id;
     identity->LastCollectedAt = provider_.LastCollectedAt();

@@ -5,8 +5,6 @@
 
 namespace kestrova::shop {
 
-struct ShopNewArrivalIdentity;
-
 /// The chests that one ChestProvider sells or gives away.
 class ChestProduct : public ShopProduct {
 public:
@@ -21,8 +19,7 @@ public:
     bool IsVisible() const override;
     bool CanAcquire() const override { return provider_.CanSupply(); }
     std::vector<int> SortKey() const override;
-    bool IsNewArrival() const override;
-    void SetViewed() override;
+    Ref<ShopNewArrivalIdentity> NewArrival() const override;
     ui::Question Question() const override;
     std::string Hint() const override;
 
@@ -33,7 +30,6 @@ protected:
 private:
     std::string Describe() const;
     bool IsAvailableAgain() const;  // whether the provider's waiting time is over
-    Ref<ShopNewArrivalIdentity> Identity() const;
 
     model::ChestProvider provider_;
 };

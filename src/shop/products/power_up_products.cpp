@@ -66,12 +66,9 @@ ProductLook UnlockArsenalExtraSlotsProduct::Look() const {
             .Back = GetTranslation("PopupShop", "ArsenalExtraSlotsInfo")};
 }
 
-bool UnlockArsenalExtraSlotsProduct::IsNewArrival() const {
-    return Player().Army.Arsenal.IsUpgradeRequirementSatisfied() &&
-           !IsViewed(New<ArsenalExtraSlotsNewArrivalIdentity>());
-}
-void UnlockArsenalExtraSlotsProduct::SetViewed() {
-    if (IsNewArrival()) StoreViewed(New<ArsenalExtraSlotsNewArrivalIdentity>());
+Ref<ShopNewArrivalIdentity> UnlockArsenalExtraSlotsProduct::NewArrival() const {
+    if (!Player().Army.Arsenal.IsUpgradeRequirementSatisfied()) return {};
+    return New<ArsenalExtraSlotsNewArrivalIdentity>();
 }
 
 ui::Question UnlockArsenalExtraSlotsProduct::Question() const {

@@ -34,8 +34,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::vector<int> SortKey() const override { return {2}; }
-    bool IsNewArrival() const override;
-    void SetViewed() override;
+    Ref<ShopNewArrivalIdentity> NewArrival() const override;
     ui::Question Question() const override;
 
 protected:

@@ -129,15 +129,10 @@ std::vector<int> RoomImprovementProduct::SortKey() const {
 }
 
 /// An improvement is a new arrival if it required another improvement, which the player has built now.
-bool RoomImprovementProduct::IsNewArrival() const {
+Ref<ShopNewArrivalIdentity> RoomImprovementProduct::NewArrival() const {
     const bool hasWaited = Improvement().UpgradeRequirement.RequiredImprovement.has_value() &&
                            Improvement().UpgradeRequirement.RequiredImprovementLevel > 0;
-    return hasWaited && !IsFullyUpgraded() && IsRequirementSatisfied() && !IsViewed(Identity());
-}
-void RoomImprovementProduct::SetViewed() {
-    if (IsNewArrival()) StoreViewed(Identity());
-}
-Ref<ShopNewArrivalIdentity> RoomImprovementProduct::Identity() const {
+    if (!hasWaited || IsFullyUpgraded() || !IsRequirementSatisfied()) return {};
     const auto identity = New<RoomImprovementNewArrivalIdentity>();
     identity->ImprovementName = ImprovementName;
     identity->ImprovementLevel = Improvement().Level;

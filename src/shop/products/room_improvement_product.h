@@ -12,8 +12,6 @@ struct RoomImprovement;
 
 namespace kestrova::shop {
 
-struct ShopNewArrivalIdentity;
-
 /// The next level of a room improvement in the base.
 class RoomImprovementProduct : public ShopProduct {
 public:
@@ -27,8 +25,7 @@ public:
     ProductLook Look() const override;
     bool CanAcquire() const override;
     std::vector<int> SortKey() const override;
-    bool IsNewArrival() const override;
-    void SetViewed() override;
+    Ref<ShopNewArrivalIdentity> NewArrival() const override;
     ui::Question Question() const override;
     std::string Hint() const override;
 
@@ -41,7 +38,6 @@ protected:
 private:
     const model::RoomImprovement& Improvement() const;
     RoomName Room() const;  // the room that contains the improvement
-    Ref<ShopNewArrivalIdentity> Identity() const;
     std::string DescribeParameters() const;
     std::string ValueOf(const configuration::RoomImprovementParameter& parameter) const;
 };

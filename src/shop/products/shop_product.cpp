@@ -3,6 +3,7 @@
 #include "foundation/number_separators.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
+#include "shop/products/viewed_products.h"
 #include "ui/show/progress.h"
 
 namespace kestrova::shop {
@@ -10,6 +11,15 @@ namespace kestrova::shop {
 model::Player& ShopProduct::Player() { return model::ThePlayer(); }
 
 bool ShopProduct::CanAcquire() const { return Player().Resources.CanCoverPrice(Price()); }
+
+Ref<ShopNewArrivalIdentity> ShopProduct::NewArrival() const { return {}; }
+bool ShopProduct::IsNewArrival() const {
+    const auto arrival = NewArrival();
+    return arrival && !IsViewed(arrival);
+}
+void ShopProduct::SetViewed() const {
+    if (IsNewArrival()) StoreViewed(NewArrival());
+}
 
 void ShopProduct::Acquire(std::function<void(bool)> onFinished) {
     if (onItsWay_) return;

@@ -21,6 +21,8 @@ namespace kestrova::shop {
 
 using ui::ShopProductType, ui::WithGoldMultiplier;
 
+struct ShopNewArrivalIdentity;
+
 /// One of the goods in a product that contains several.
 struct ProductGood {
     std::string Icon;  // a sprite
@@ -73,8 +75,10 @@ public:
     /// price.
     virtual std::vector<int> SortKey() const { return {}; }
 
-    virtual bool IsNewArrival() const { return false; }  // whether it's new and the player hasn't seen it yet
-    virtual void SetViewed() {}
+    /// Identifies the product as a new arrival, whether or not the player has seen it. Null if it isn't new.
+    virtual Ref<ShopNewArrivalIdentity> NewArrival() const;
+    bool IsNewArrival() const;  // whether it's new and the player hasn't seen it yet
+    void SetViewed() const;
 
     /// The confirmation dialog before the purchase. If it has no title, the player isn't asked.
     virtual ui::Question Question() const { return {}; }

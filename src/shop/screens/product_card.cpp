@@ -5,6 +5,7 @@
 #include "foundation/text_utils.h"
 #include "shop/information/product_information.h"
 #include "shop/products/offer_product.h"
+#include "shop/products/viewed_products.h"
 #include "ui/show/payment.h"
 #include "ui/text/loc.h"
 
@@ -44,6 +45,11 @@ void ProductCard::Created() {
     Listen(BackSide->Get<Button>()->Click, &ProductCard::HideInfo);
 }
 
+void ProductCard::Disabled() {
+    TurnToFront();
+    markedArrival_ = {};
+}
+
 void ProductCard::Show(std::shared_ptr<ShopProduct> product, bool isForSale) {
     if (product_ != product) TurnToFront();
     const bool isKnown = product_ && product_->Id == product->Id;  // products are often recreated
@@ -73,13 +79,21 @@ void ProductCard::Refresh() {
     Amount->Text = look.Amount;
     Description->Text = look.Goods.empty() || DescribesGoods ? look.Description : "";
     BackText->Text = look.Back;
-    NewDot->SetActive(product_->IsNewArrival());
+    MarkNewArrival();
     InfoButton->Object().SetActive(hasInfoButton_ && isForSale_ &&
                                    (!look.Back.empty() || HasInformation(*product_)));
     ShowGoods(look);
     ShowLabels(look);
     ShowHighlight(look);
     ShowPrice(look);
+}
+
+/// A new arrival keeps its mark until the card shows another one or is hidden, although the shop soon counts it as seen.
+void ProductCard::MarkNewArrival() {
+    const auto arrival = isForSale_ ? product_->NewArrival() : nullptr;
+    if (ToJson(arrival) != ToJson(markedArrival_))
+        markedArrival_ = product_->IsNewArrival() ? arrival : nullptr;
+    NewDot->SetActive(bool(markedArrival_));
 }
 
 void ProductCard::ShowSoldier() {

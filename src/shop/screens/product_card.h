@@ -64,7 +64,7 @@ class ProductCard : public Component {
     Event<ProductCard&> InfoTapped;
 
     void Created() override;
-    void Disabled() override { TurnToFront(); }
+    void Disabled() override;
     /// `isForSale` false: instead of the price, the card says that the product was bought or is no longer sold.
     void Show(std::shared_ptr<ShopProduct> product, bool isForSale = true);
     void Refresh();
@@ -79,6 +79,7 @@ class ProductCard : public Component {
 
 private:
     void ShowSoldier();
+    void MarkNewArrival();
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
     void ShowHighlight(const ProductLook& look);
@@ -87,6 +88,7 @@ private:
     Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;
+    Ref<ShopNewArrivalIdentity> markedArrival_;
     Price shownPrice_;
     bool isForSale_ = true;
     bool isNextStep_ = false;

@@ -9,6 +9,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "social/friends/connecting.h"
 #include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
@@ -32,7 +33,7 @@ constexpr float lineBelowHeight = 88;  // including the gap to the list
 
 constexpr int medals = 3;
 
-/// The line of an army. On the friends' leaderboard it has a button to visit the army.
+/// The line of an army. On the friends' leaderboard it has a button to visit the army, except during a battle.
 ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board board) {
     ListLine line{
         .Number = Format("{0}.", place),
@@ -49,7 +50,8 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board 
         line.Text = owner.Name;
         line.Avatar = AvatarOf(*user);
     } else if (line.IsOwn) line.Text = GetTranslation("Social", "MyArmyName");
-    if (line.IsOwn || board != Board::Friends) return line;
+    const bool isInBase = bool(scene::MilitaryBaseCameraManager::Instance());
+    if (line.IsOwn || board != Board::Friends || !isInBase) return line;
     line.Button = GetTranslation("MilitaryBase", "VisitArmy");
     line.HasSteelButton = true;
     line.Tapped = [owner](const ListRow&) { ui::ShowFriendArmy(owner); };
