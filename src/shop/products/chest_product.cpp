@@ -61,7 +61,7 @@ std::vector<int> ChestProduct::SortKey() const {
 bool ChestProduct::IsAvailableAgain() const {
     return provider_.IsSometimesFree() ? provider_.IsFree() : provider_.TimeRemaining() == TimeSpan();
 }
-Ref<ShopNewArrivalIdentity> ChestProduct::NewArrival() const {
+Ref<ShopNewArrivalIdentity> ChestProduct::NewArrivalIdentity() const {
     if (!provider_.IsLimited() || !IsAvailableAgain()) return {};
     const auto identity = New<ChestNewArrivalIdentity>();
     identity->ChestProviderId = Id;

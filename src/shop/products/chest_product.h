@@ -19,7 +19,7 @@ public:
     bool IsVisible() const override;
     bool CanAcquire() const override { return provider_.CanSupply(); }
     std::vector<int> SortKey() const override;
-    Ref<ShopNewArrivalIdentity> NewArrival() const override;
+    Ref<ShopNewArrivalIdentity> NewArrivalIdentity() const override;
     ui::Question Question() const override;
     std::string Hint() const override;
 

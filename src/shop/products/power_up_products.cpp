@@ -66,7 +66,7 @@ ProductLook UnlockArsenalExtraSlotsProduct::Look() const {
             .Back = GetTranslation("PopupShop", "ArsenalExtraSlotsInfo")};
 }
 
-Ref<ShopNewArrivalIdentity> UnlockArsenalExtraSlotsProduct::NewArrival() const {
+Ref<ShopNewArrivalIdentity> UnlockArsenalExtraSlotsProduct::NewArrivalIdentity() const {
     if (!Player().Army.Arsenal.IsUpgradeRequirementSatisfied()) return {};
     return New<ArsenalExtraSlotsNewArrivalIdentity>();
 }

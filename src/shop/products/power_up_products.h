@@ -34,7 +34,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::vector<int> SortKey() const override { return {2}; }
-    Ref<ShopNewArrivalIdentity> NewArrival() const override;
+    Ref<ShopNewArrivalIdentity> NewArrivalIdentity() const override;
     ui::Question Question() const override;
 
 protected:

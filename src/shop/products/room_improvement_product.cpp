@@ -129,7 +129,7 @@ std::vector<int> RoomImprovementProduct::SortKey() const {
 }
 
 /// An improvement is a new arrival if it required another improvement, which the player has built now.
-Ref<ShopNewArrivalIdentity> RoomImprovementProduct::NewArrival() const {
+Ref<ShopNewArrivalIdentity> RoomImprovementProduct::NewArrivalIdentity() const {
     const bool hasWaited = Improvement().UpgradeRequirement.RequiredImprovement.has_value() &&
                            Improvement().UpgradeRequirement.RequiredImprovementLevel > 0;
     if (!hasWaited || IsFullyUpgraded() || !IsRequirementSatisfied()) return {};

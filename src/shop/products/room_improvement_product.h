@@ -25,7 +25,7 @@ public:
     ProductLook Look() const override;
     bool CanAcquire() const override;
     std::vector<int> SortKey() const override;
-    Ref<ShopNewArrivalIdentity> NewArrival() const override;
+    Ref<ShopNewArrivalIdentity> NewArrivalIdentity() const override;
     ui::Question Question() const override;
     std::string Hint() const override;
 

@@ -12,13 +12,13 @@ model::Player& ShopProduct::Player() { return model::ThePlayer(); }
 
 bool ShopProduct::CanAcquire() const { return Player().Resources.CanCoverPrice(Price()); }
 
-Ref<ShopNewArrivalIdentity> ShopProduct::NewArrival() const { return {}; }
+Ref<ShopNewArrivalIdentity> ShopProduct::NewArrivalIdentity() const { return {}; }
 bool ShopProduct::IsNewArrival() const {
-    const auto arrival = NewArrival();
+    const auto arrival = NewArrivalIdentity();
     return arrival && !IsViewed(arrival);
 }
 void ShopProduct::SetViewed() const {
-    if (IsNewArrival()) StoreViewed(NewArrival());
+    if (IsNewArrival()) StoreViewed(NewArrivalIdentity());
 }
 
 void ShopProduct::Acquire(std::function<void(bool)> onFinished) {

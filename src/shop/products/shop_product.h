@@ -76,7 +76,7 @@ public:
     virtual std::vector<int> SortKey() const { return {}; }
 
     /// Identifies the product as a new arrival, whether or not the player has seen it. Null if it isn't new.
-    virtual Ref<ShopNewArrivalIdentity> NewArrival() const;
+    virtual Ref<ShopNewArrivalIdentity> NewArrivalIdentity() const;
     bool IsNewArrival() const;  // whether it's new and the player hasn't seen it yet
     void SetViewed() const;
 

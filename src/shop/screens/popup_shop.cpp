@@ -132,7 +132,6 @@ Routine PopupShop::WaitForStore() {
     if (aim) ScrollTo(*aim);
 }
 
-/// Marks new products as seen. Delayed, so that the player sees the dots on them.
 Routine PopupShop::MarkNewArrivalsSeen(ShopProductType section) {
     co_await Seconds(0.1);
     if (whileShown_) TheShop().ResetNewArrivals(section);

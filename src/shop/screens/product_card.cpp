@@ -90,7 +90,7 @@ void ProductCard::Refresh() {
 
 /// A new arrival keeps its mark until the card shows another one or is hidden, although the shop soon counts it as seen.
 void ProductCard::MarkNewArrival() {
-    const auto arrival = isForSale_ ? product_->NewArrival() : nullptr;
+    const auto arrival = isForSale_ ? product_->NewArrivalIdentity() : nullptr;
     if (ToJson(arrival) != ToJson(markedArrival_))
         markedArrival_ = product_->IsNewArrival() ? arrival : nullptr;
     NewDot->SetActive(bool(markedArrival_));

@@ -30,7 +30,7 @@ void RewardsGallery::FirstFrame() {
     Listen(QuestionButton->Click, [] {
         ShowActionConfirmationForRewardDialog(
             {.Title = "Retire Mara Holt?",
-             .Message = "She will leave your army for good and pay back a part of "
+             .Message = "She will leave your army for ever and pay back a part of "
                         "what her trainings cost.",
              .ButtonText = "Retire",
              .IsCaution = true},
