@@ -89,8 +89,10 @@ TEST_F(OpenShopEndToEnd, ANewProductIsMarkedUntilItsSectionIsLeft) {
         SCOPED_TRACE(EnumName(section));
         open(section);
         const std::vector<std::string> fresh = marked();
-        EXPECT_FALSE(fresh.empty());
         Step(3);
+        EXPECT_TRUE(std::ranges::any_of(Cards(), [&](const auto& card) {
+            return card->NewDot->IsActive() && Screen.IsInView(card->Object());
+        })) << "the shop scrolls to a new product";
         ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(marked(), fresh) << "the shop has made its products anew";
         leave();

@@ -46,12 +46,7 @@ void PopupShop::Show() {
         Enter(section_);
         return ShowCards();
     }
-    const ShopProducts fresh = TheShop().GetNewArrivals();
-    const ShopProductType section = GetInitialProductsType();
-    Show(section);
-    ScrollTo([&](const ShopProduct& each) {
-        return std::ranges::any_of(fresh, [&](const auto& product) { return product.get() == &each; });
-    });
+    Show(GetInitialProductsType());
 }
 
 /// All cards keep their places if the shop was closed for a few seconds only, e.g. to show what the player has bought.
@@ -108,6 +103,7 @@ void PopupShop::Open(ShopProductType section) {
     Strip->ResetPosition();
     DealCards(0);
     ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
+    ScrollTo([](const ShopProduct& each) { return each.IsNewArrival(); });
     StartRoutine(MarkNewArrivalsSeen(section));
     const bool needsStore = section == ShopProductType::Resource || section == ShopProductType::Offer;
     if (needsStore && !TheShop().Purchases.ArePurchasesInitialized() &&
