@@ -305,6 +305,8 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     const Ref<PlayerDTO> withoutVip = server.LogIn("device");
     ASSERT_TRUE(withoutVip);
     EXPECT_FALSE(withoutVip->VipSubscription) << "the game could not tell what it brings";
+    for (const auto& each : withoutVip->IngameTimeProgress->PossibleRewards)
+        EXPECT_NE(ToJson(each.Reward), ToJson(PlayerReward{})) << "the game could not show " << each.Id;
     server.Register("another device");
     EXPECT_TRUE(server.LogIn("another device")) << "a new player who begins with everything else";
 }

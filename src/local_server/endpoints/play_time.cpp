@@ -63,9 +63,12 @@ void RenewPlayTime(Call& call) {
     std::size_t number = 0;
     for (const auto& each : call.Visit.Realm.Document->IngameTimeRewardsPresentationConfig) {
         const int needed = minutes[std::min(number++, minutes.size() - 1)];
+        const PlayerReward reward = RewardOf(call, each);
+        if (each.Is(IngameTimeVipSubscriptionRewardConfig::Info()) && !reward.VipSubscriptionId)
+            continue;  // the configuration has no kind of VIP subscription with this duration
         progress.PossibleRewards.push_back({.Id = each->IngameTimeRewardId,
                                             .TimeSpent = TimeSpan::Minutes(needed),
-                                            .Reward = call.ApplyGoldMultiplier(RewardOf(call, each))});
+                                            .Reward = call.ApplyGoldMultiplier(reward)});
     }
 }
 
