@@ -138,7 +138,7 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
         EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
     };
     for (const SkillName card : EnumValues<SkillName>()) {
-        ui::SpriteOf(card);
+        ui::GetSpriteName(card);
         ExpectNoErrors(EnumName(card));
         if (IsWeapon(card))
             EXPECT_NE(GetSkillWeapon(card), WeaponName::None) << EnumName(card) << ": see weapon_name.h";

@@ -9,18 +9,18 @@ namespace {
 
 void Log(const std::string& message) { Logger::Log(message, DebugGroup::CONFIGURATION); }
 
-std::string PathOf(const std::string& file) { return (Platform::Get().Files->Folder() / file).string(); }
+std::string StoragePath(const std::string& file) { return (Platform::Get().Files->Folder() / file).string(); }
 
 }  // namespace
 
 bool StorageFile::Load(const std::function<void(const std::string&)>& read) const {
-    Log("Try to load data file from the path: " + PathOf(file_));
+    Log("Try to load data file from the path: " + StoragePath(file_));
     try {
         if (const std::optional<std::string> text = Platform::Get().Files->Read(file_)) {
             read(*text);
             return true;
         }
-        Log("No stored configuration file found in path: " + PathOf(file_));
+        Log("No stored configuration file found in path: " + StoragePath(file_));
     } catch (const Error& error) {
         Logger::LogWarning(Format("Couldn't deserialize stored configuration file: {0}", error.what()),
                            DebugGroup::CONFIGURATION);
@@ -42,7 +42,7 @@ bool StorageFile::LoadEmbedded(const std::function<void(const std::string&)>& re
 }
 
 void StorageFile::Store(const std::function<std::string()>& makeText, DiskWrite disk) const {
-    Log("Save configuration file to the path: " + PathOf(file_));
+    Log("Save configuration file to the path: " + StoragePath(file_));
     try {
         const platform::Files& files = *Platform::Get().Files;
         if (disk == DiskWrite::IsAwaited) files.Write(file_, makeText());

@@ -29,10 +29,10 @@ struct WeaponProperties {
     FIELD(std::string, MuzzleEffect, "MuzzleFlash")
     FIELD(bool, EjectsCases)
 
-    FIELD(float, BulletSpeed, 90)  // units per second
-    FIELD(float, BurstInterval)    // seconds between shots
+    FIELD(float, BulletSpeed, 90)       // units per second
+    FIELD(float, IntervalBetweenShots)  // seconds between shots
     FIELD(int, BulletsInShot, 1)
-    FIELD(SuccessfulShotsOrder, Order, SuccessfulShotsOrder::Distributed)
+    FIELD(SuccessfulShotsOrder, ShotsDistribution, SuccessfulShotsOrder::Distributed)
     FIELD(Aim, Hit, Aim::Body)
     FIELD(Aim, Miss, Aim::PastOrGround)
     FIELD(float, FlyAwaySeconds, 1)

@@ -35,11 +35,11 @@ std::string Operation::Name() const { return ClassName(typeid(*this)); }
 
 bool Operation::SendToClient() { return restClient_.SendRequest(shared_from_this()); }
 
-void Operation::DropHeader(const std::string& name) {
+void Operation::RemoveHeader(const std::string& name) {
     std::erase_if(headers_, [&](const Header& each) { return each.Name == name; });
 }
 void Operation::AddHeader(const std::string& name, const std::string& value) {
-    DropHeader(name);
+    RemoveHeader(name);
     headers_.push_back({name, value});
 }
 

@@ -90,7 +90,7 @@ protected:
     bool SendToClient();
     /// Appends a header and removes an earlier one with the same name.
     void AddHeader(const std::string& name, const std::string& value);
-    void DropHeader(const std::string& name);
+    void RemoveHeader(const std::string& name);
     IKestrovaOperationsFailureHandler& FailureHandler() const { return failureHandler_; }
     TimeSpan RoundTripTime() const { return receiveTime_ - sendTime_; }
 

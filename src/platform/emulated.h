@@ -29,10 +29,9 @@ std::unique_ptr<IAdverts> MakeEmulatedAdverts(std::vector<VideoReport> reports =
 /// A social network with an invented player and invented friends, different for each `name`. The URLs of their pictures
 /// begin with `facesUrl`; if this is empty, they have no pictures. Logins take `loginSeconds`. Logins and groups are
 /// stored for the next start.
-std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
-                                                             Preferences& preferences,
-                                                             const std::string& facesUrl,
-                                                             double loginSeconds = 0.5);
+std::unique_ptr<ISocialNetwork> MakeEmulatedSocialNetwork(const std::string& name, Preferences& preferences,
+                                                          const std::string& facesUrl,
+                                                          double loginSeconds = 0.5);
 /// Logs a line instead of showing leaderboards and achievements.
 std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl,
                                                        double loginSeconds = 0.5);

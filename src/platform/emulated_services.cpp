@@ -50,7 +50,7 @@ public:
                                            notification.Title + notification.Text);
         return ++lastNumber_;
     }
-    void CancelAll() override {}
+    void CancelAndClearAllNotifications() override {}
     std::optional<std::string> StartedWith() const override { return {}; }
 
 private:

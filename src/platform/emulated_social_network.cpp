@@ -26,8 +26,8 @@ REGISTER_RECORD(Account)
 template <class Kit>
 class EmulatedSocialNetwork : public Kit {
 public:
-    using Done = ISocialNetworkKit::Done;
-    using Users = ISocialNetworkKit::Users;
+    using Done = ISocialNetwork::Done;
+    using Users = ISocialNetwork::Users;
 
     EmulatedSocialNetwork(std::string name, Preferences& preferences, std::string facesUrl,
                           double loginSeconds = answerSeconds)
@@ -78,7 +78,7 @@ public:
         Answer(receiver, invited);
     }
     void Notify(const std::string& friendId, const std::string& message) override { Tell(friendId, message); }
-    void AskWhetherInGroup(const std::string& groupId, ISocialNetworkKit::Answer receiver) override {
+    void CheckGroupMembership(const std::string& groupId, ISocialNetwork::Answer receiver) override {
         later_.Call(answerSeconds, [this, groupId, receiver] {
             receiver(Problem(), std::ranges::count(account_.Groups, groupId) > 0);
         });
@@ -179,12 +179,9 @@ private:
 
 }  // namespace
 
-std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
-                                                             Preferences& preferences,
-                                                             const std::string& facesUrl,
-                                                             double loginSeconds) {
-    return std::make_unique<EmulatedSocialNetwork<ISocialNetworkKit>>(name, preferences, facesUrl,
-                                                                      loginSeconds);
+std::unique_ptr<ISocialNetwork> MakeEmulatedSocialNetwork(const std::string& name, Preferences& preferences,
+                                                          const std::string& facesUrl, double loginSeconds) {
+    return std::make_unique<EmulatedSocialNetwork<ISocialNetwork>>(name, preferences, facesUrl, loginSeconds);
 }
 std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl,
                                                        double loginSeconds) {

@@ -25,7 +25,7 @@ public:
     virtual void AddChannel(const std::string& id, const std::string& name,
                             const std::string& description) = 0;
     virtual int Schedule(const PhoneNotification& notification) = 0;  // returns the notification's id
-    virtual void CancelAll() = 0;
+    virtual void CancelAndClearAllNotifications() = 0;
     /// The Data of the notification that started the game. Empty if the player started it himself.
     virtual std::optional<std::string> StartedWith() const = 0;
 };

@@ -33,9 +33,9 @@ void Platform::CreateServices() {
     if (Kind == PlatformKind::Android) Android = MakeEmulatedAndroid(*Files);
 }
 
-GooglePlayNetwork& Platform::GooglePlay() {
+GooglePlaySocialNetwork& Platform::GooglePlay() {
     if (!googlePlay_)
-        googlePlay_ = std::make_unique<GooglePlayNetwork>(MakeGooglePlay(), *Files, *Preferences);
+        googlePlay_ = std::make_unique<GooglePlaySocialNetwork>(MakeGooglePlay(), *Files, *Preferences);
     return *googlePlay_;
 }
 
@@ -54,7 +54,7 @@ static bool IsGuid(std::string_view text) {
     });
 }
 
-const std::string& Platform::DeviceIdentity() {
+const std::string& Platform::GetDeviceId() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
     // Another instance of the game may create the identity at the same time
@@ -66,7 +66,7 @@ const std::string& Platform::DeviceIdentity() {
         stored = Files->Read(key).value_or("");
         if (!IsGuid(stored)) stored.clear();
     }
-    // Nothing may be logged before this: the log collector calls DeviceIdentity for each line, and would wait for the lock.
+    // Nothing may be logged before this: the log collector calls GetDeviceId for each line, and would wait for the lock.
     deviceIdentity_ = stored.empty() ? NewGuid() : stored;
     Preferences->SetString(key, deviceIdentity_);
     const auto restoreCopy = [&] {

@@ -5,10 +5,10 @@
 #include "platform/analytics.h"
 #include "platform/android.h"
 #include "platform/device.h"
+#include "platform/google_play_social_network.h"
 #include "platform/http_client.h"
 #include "platform/notifications.h"
 #include "platform/preferences.h"
-#include "platform/google_play_network.h"
 #include "platform/store.h"
 
 namespace kestrova::platform {
@@ -29,10 +29,10 @@ struct Platform {
     void CreateServices();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
     /// The same object as SocialNetwork("GooglePlay"), but with its own type.
-    GooglePlayNetwork& GooglePlay();
+    GooglePlaySocialNetwork& GooglePlay();
     /// The id by which the game server recognises a player without a social network. Created at the first start and
     /// never changed.
-    const std::string& DeviceIdentity();
+    const std::string& GetDeviceId();
 
     PlatformKind Kind = PlatformKind::Desktop;
     platform::Device Device;
@@ -50,14 +50,14 @@ struct Platform {
     std::unique_ptr<IAndroid> Android;  // null on other systems
     // Factories for a service by its name, such as "Facebook" or "AppMetrica". They return an object for every name,
     // even for services that the game does not offer.
-    std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
+    std::function<std::unique_ptr<ISocialNetwork>(const std::string& name)> MakeSocialNetwork;
     std::function<std::unique_ptr<IAnalyticsKit>(const std::string& name)> MakeAnalytics;
     std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;
     double PaymentSeconds = 0;  // duration of payments in the emulated store
     std::string FacesUrl;       // address of the pictures in emulated social networks; empty: no pictures
 
 private:
-    std::unique_ptr<GooglePlayNetwork> googlePlay_;
+    std::unique_ptr<GooglePlaySocialNetwork> googlePlay_;
     Dictionary<std::string, std::unique_ptr<SocialNetworkManager>> socialNetworks_;
     std::string deviceIdentity_;
     static inline Platform* current_ = nullptr;

@@ -48,14 +48,14 @@ struct Invitation {
 };
 
 /// The SDK of a social network. All callbacks are called later, with an error message or an empty `problem`.
-class ISocialNetworkKit {
+class ISocialNetwork {
 public:
     using Done = std::function<void(const std::string& problem)>;
     using Users =
         std::function<void(const std::string& problem, const std::vector<SocialNetworkUser>& users)>;
     using Answer = std::function<void(const std::string& problem, bool isSo)>;
 
-    virtual ~ISocialNetworkKit() = default;
+    virtual ~ISocialNetwork() = default;
     virtual void Initialize(Done done) = 0;
     virtual bool IsLoggedIn() const = 0;  // also true after a login in an earlier run
     virtual std::string UserId() const = 0;
@@ -70,12 +70,12 @@ public:
                         Users receiver) = 0;  // `receiver` gets the invited users
     /// Sends a message to a friend who plays. There is no confirmation.
     virtual void Notify(const std::string& friendId, const std::string& message) = 0;
-    virtual void AskWhetherInGroup(const std::string& groupId, Answer receiver) = 0;
+    virtual void CheckGroupMembership(const std::string& groupId, Answer receiver) = 0;
     virtual void JoinGroup(const std::string& groupId, Done done) = 0;
 };
 
 /// Google Play, which also has leaderboards and achievements. It does not always provide the player's token.
-class IGooglePlayKit : public ISocialNetworkKit {
+class IGooglePlayKit : public ISocialNetwork {
 public:
     /// Logs the player in as in an earlier run, without a dialogue. Fails if a dialogue would be necessary.
     virtual void LogInSilently(Done done) = 0;

@@ -47,7 +47,7 @@ void SocialNetworkManager::LogOut() {
 
 /// Wraps `receiver` so that it is called once: with the answer, or with an error after the timeout. A later answer only
 /// updates `memory`.
-ISocialNetworkKit::Users SocialNetworkManager::MakeCachingReceiver(People& memory, Users receiver) {
+ISocialNetwork::Users SocialNetworkManager::MakeCachingReceiver(People& memory, Users receiver) {
     const auto waiting = std::make_shared<Users>(std::move(receiver));
     const auto tell = [waiting](const std::string& problem, const std::vector<SocialNetworkUser>& users) {
         if (const Users waits = std::exchange(*waiting, {})) waits(problem, users);
@@ -90,10 +90,10 @@ void SocialNetworkManager::StoreMembership(const std::string& groupId, bool isMe
     Group(groupId).Store(isMember);
     GroupsUpdated.Raise();
 }
-void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer receiver) {
+void SocialNetworkManager::CheckGroupMembership(const std::string& groupId, Answer receiver) {
     if (const TimedCache<bool>& known = Group(groupId); known.IsFresh()) return receiver("", known.Value);
-    kit_->AskWhetherInGroup(groupId, [this, groupId, receiver = std::move(receiver), session = session_](
-                                         const std::string& problem, bool isMember) {
+    kit_->CheckGroupMembership(groupId, [this, groupId, receiver = std::move(receiver), session = session_](
+                                            const std::string& problem, bool isMember) {
         if (problem.empty() && session == session_) StoreMembership(groupId, isMember);
         receiver(problem, isMember);
     });

@@ -12,9 +12,9 @@ namespace kestrova::platform {
 
 /// A social network with a cache: the player and his friends are requested every half an hour at most. Requests without
 /// an answer end with an error after a timeout.
-class SocialNetworkManager : public ISocialNetworkKit {
+class SocialNetworkManager : public ISocialNetwork {
 public:
-    explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
+    explicit SocialNetworkManager(std::unique_ptr<ISocialNetwork> kit) : kit_(std::move(kit)) {}
 
     Event<> UsersUpdated;   // new data of the player or his friends
     Event<> GroupsUpdated;  // new data about the player's groups
@@ -43,12 +43,12 @@ public:
     void Notify(const std::string& friendId, const std::string& message) override {
         kit_->Notify(friendId, message);
     }
-    void AskWhetherInGroup(const std::string& groupId, Answer receiver) override;
+    void CheckGroupMembership(const std::string& groupId, Answer receiver) override;
     /// After a timeout `done` gets an error. It is called a second time if the player joins the group later.
     void JoinGroup(const std::string& groupId, Done done) override;
 
 protected:
-    ISocialNetworkKit& InnerKit() { return *kit_; }
+    ISocialNetwork& InnerKit() { return *kit_; }
 
 private:
     static constexpr TimeSpan lifetime = TimeSpan::Minutes(30);
@@ -65,7 +65,7 @@ private:
     int logInNumber_ = 0;
     Connection focus_;
     DelayedCalls later_;
-    std::unique_ptr<ISocialNetworkKit> kit_;  // last, so it is destroyed first: it may still call back
+    std::unique_ptr<ISocialNetwork> kit_;  // last, so it is destroyed first: it may still call back
 };
 
 }  // namespace kestrova::platform

@@ -16,7 +16,7 @@ struct RegistrationSucceededEventArgs {
 };
 struct LoginSucceededEventArgs : RegistrationSucceededEventArgs {
     bool IsAccountChanged = false;
-    int AttackedNotifications = 0;
+    int NewReportsCount = 0;
     int InboxNotifications = 0;
     int SocialInboxNotifications = 0;
 };

@@ -128,7 +128,7 @@ ShopProducts Shop::GetShopProducts(ShopProductType type) const {
     return found;
 }
 
-ShopProducts Shop::GetOffers(OfferType type) const {
+ShopProducts Shop::GetOfferShopProducts(OfferType type) const {
     ShopProducts found;
     for (const auto& each : inApp_.Products)
         if (const auto* const product = dynamic_cast<const OfferProduct*>(each.get());

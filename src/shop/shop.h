@@ -48,7 +48,7 @@ public:
     ShopProducts GetShopProducts(ShopProductType type) const;
     /// The player's offers of this type. Contains special offers, too, which have their own popup instead of a card in
     /// the shop.
-    ShopProducts GetOffers(OfferType type) const;
+    ShopProducts GetOfferShopProducts(OfferType type) const;
     ShopProducts GetNewArrivals() const;
     void ResetNewArrivals(ShopProductType type);  // marks new products of the section as seen
     bool WasGoldPurchased() const;

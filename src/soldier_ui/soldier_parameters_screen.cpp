@@ -50,8 +50,8 @@ void SoldierParametersScreen::Show() {
     MenuScreen::Show();
     RectOf(*Root)->Alpha = 1;  // an interrupted promotion may have left the panel hidden
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
-    StatsTabs->Show(int(StatsTab::Stats), true);
-    SkillsTabs->Show(int(SkillsTab::Inventory), true);
+    StatsTabs->SetActiveTab(int(StatsTab::Stats), true);
+    SkillsTabs->SetActiveTab(int(SkillsTab::Inventory), true);
     RefreshSoldier();
 }
 

@@ -41,7 +41,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
 
     /// Chooses the soldier for this screen. If the screen is closed, it shows him when it opens.
     void SetSoldier(int soldierId);
-    void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
+    void ShowArsenalTab() { StatsTabs->SetActiveTab(int(StatsTab::Arsenal)); }
 
 private:
     void RefreshSoldier();  // leaves the screen if the soldier isn't in the army any more

@@ -13,12 +13,12 @@ void TabsView::Created() {
         tab.SetIndex(i);
         tab.SetMiddleBackground();
         tab.Setup(Ui::Get().Translate(Names.at(std::size_t(i))), Icons.at(std::size_t(i)));
-        Listen(tab.Clicked, [this](int chosen) { Show(chosen); });
+        Listen(tab.Clicked, [this](int chosen) { SetActiveTab(chosen); });
     }
-    if (current_ < 0) Show(0, true);
+    if (current_ < 0) SetActiveTab(0, true);
 }
 
-void TabsView::Show(int tab, bool instantly) {
+void TabsView::SetActiveTab(int tab, bool instantly) {
     const int before = std::exchange(current_, tab);
     if (before == tab && !instantly) return;
     for (int i = 0; i < int(Tabs.size()); ++i) {

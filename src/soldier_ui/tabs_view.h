@@ -13,11 +13,12 @@ class TabsView : public Component {
     FIELD(std::vector<std::string>, Names)  // "Group/Term", one for each tab
     FIELD(std::vector<std::string>, Icons)
 
-    Event<int> Changed;  // raised with the index of the new tab, whether the player or Show has opened it
+    Event<int>
+        Changed;  // raised with the index of the new tab, whether the player or SetActiveTab has opened it
 
     void Created() override;
-    void Show(int tab, bool instantly = false);
-    int Current() const { return current_; }
+    void SetActiveTab(int tab, bool instantly = false);
+    int CurrentTab() const { return current_; }
 
 private:
     int current_ = -1;

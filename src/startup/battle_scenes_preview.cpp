@@ -30,7 +30,7 @@ void BattleScenesPreview::Show(BattleLocationName place) {
     const model::BattleEntrances& battles = model::ThePlayer().Battles;
     tutorial::OfflineArena& arena = arenas_.emplace_back(BattleIn(place));
     if (IsMultiwaveBattle(ToScene(place))) arena.InitiateBattle(battles);
-    else battles.Show(arena.FightWave(0), model::BattlePlaybackType::Replay);
+    else battles.Show(arena.CreateBattleData(0), model::BattlePlaybackType::Replay);
 }
 
 }  // namespace kestrova::startup

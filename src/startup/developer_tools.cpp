@@ -36,7 +36,7 @@ void LowFPS::Frame() {
     begun_ = steady_clock::now();
 }
 
-static std::string NameOf(glm::ivec2 size) {
+static std::string GetScreenShotName(glm::ivec2 size) {
     const DateTime::Parts now = UtcNow().ToLocal().Split();
     return fmt::format("screen_{}x{}_{:04}-{:02}-{:02}_{:02}-{:02}-{:02}.png", size.x, size.y, now.Year,
                        now.Month, now.Day, now.Hour, now.Minute, now.Second);
@@ -56,7 +56,7 @@ static void TakeShot(glm::ivec2 size) {
     Image picture = Rendering::Get().Read(*target);
     for (std::size_t alpha = 3; alpha < picture.Rgba.size(); alpha += 4) picture.Rgba[alpha] = 255;
     const platform::Files folder(Platform::Get().Files->Folder() / "ScreenShots");
-    const std::filesystem::path file = folder.Folder() / NameOf(size);
+    const std::filesystem::path file = folder.Folder() / GetScreenShotName(size);
     picture.Save(file);
     EngineLog::Write(LogKind::Log, "Took screenshot to: " + file.string());
 }

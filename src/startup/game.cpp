@@ -36,7 +36,7 @@ Game::Game(GameServices& services)
       components_(MakeComponents(services.Server)),
       missionStorages_(components_.Get<networking::LadderComponent>()),
       authorization_(services.Server, {services.GameConfiguration, services.ServerConfiguration},
-                     [this](networking::LoginRequestDTO& login) { DescribeDevice(login); }),
+                     [this](networking::LoginRequestDTO& login) { FillLoginRequestDTO(login); }),
       authorizationLinks_(ListenToAuthorization()),
       player_({.Components = components_,
                .Authorization = authorization_,
@@ -72,9 +72,9 @@ Game::~Game() {
     services_.Server.SynchronizeOffers = [] {};
 }
 
-void Game::DescribeDevice(networking::LoginRequestDTO& login) const {
+void Game::FillLoginRequestDTO(networking::LoginRequestDTO& login) const {
     const AppConfiguration& app = AppConfiguration::Get();
-    login.DeviceId = Platform::Get().DeviceIdentity();
+    login.DeviceId = Platform::Get().GetDeviceId();
     login.BundleId = app.Credentials.BundleIdentifier;
     login.ClientVersion = app.Version;
     login.ClientConfigVersion = services_.GameConfiguration.ConfigVersion();
@@ -145,7 +145,7 @@ void Game::InitializeCommunicationWithServer() {
     const AppConfiguration& app = AppConfiguration::Get();
     AskForServer(networking::GetServerUrl(services_.RestClient, services_.FailureHandler,
                                           app.WebApiConnections.GetActiveUrl(), app.Version,
-                                          Platform::Get().DeviceIdentity()));
+                                          Platform::Get().GetDeviceId()));
 }
 
 void Game::AskForServer(const networking::Request<ServerUrlData>& question) {

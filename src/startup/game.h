@@ -50,7 +50,7 @@ public:
 
 private:
     Runnables GetRunnables() const override;
-    void DescribeDevice(networking::LoginRequestDTO& login) const;
+    void FillLoginRequestDTO(networking::LoginRequestDTO& login) const;
     Connection ListenToAuthorization();
     void ReturnToStartIfNeeded();
     void ListenToPlayer();

@@ -39,7 +39,7 @@ static platform::BugReporter::Facts GetReportFacts() {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isKnown = player && player->IsLoggedIn();
     const platform::Device& device = Platform::Get().Device;
-    return {.DeviceId = Platform::Get().DeviceIdentity(),
+    return {.DeviceId = Platform::Get().GetDeviceId(),
             .PlayerId = isKnown ? player->Id() : "N/A",
             .PlayerName = isKnown ? player->Name.Value() : "N/A",
             .ClientVersion = AppConfiguration::Get().Version,
@@ -67,9 +67,9 @@ void GameServices::StartLogCollector() {
     logCollector_ = std::make_unique<platform::BugReporter>(GetReportFacts);
     logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
     logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
-    // The first call of DeviceIdentity logs whether this is a new installation. If the log collector made this call,
+    // The first call of GetDeviceId logs whether this is a new installation. If the log collector made this call,
     // while it writes another line, the new line would be dropped. So make it here.
-    Platform::Get().DeviceIdentity();
+    Platform::Get().GetDeviceId();
     if (!app.Credentials.DatadogApiKey.empty())
         logCollector_->AddRemoteWriter(std::make_unique<platform::DatadogLogWriter>(
             platform::DatadogLogWriter::Settings{.Host = app.Credentials.DatadogHost,

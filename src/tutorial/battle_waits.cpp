@@ -49,7 +49,8 @@ static void CompleteOnMode(WaitUserAction& wait, PreparationModes& modes, Battle
 /// Completes the wait when the player has chosen a target. The hand points at one, but any target is accepted.
 static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = FindPreparationIn(mode);
-    const std::vector<SoldierIdentity> targets = modes ? modes->Targets() : std::vector<SoldierIdentity>();
+    const std::vector<SoldierIdentity> targets =
+        modes ? modes->AvailableTargets() : std::vector<SoldierIdentity>();
     const auto target =
         targets.empty() ? nullptr : BattleGrid::Instance()->GetAliveSoldier(targets[targets.size() / 2]);
     if (!target) return wait.Interrupt();
@@ -76,7 +77,7 @@ static void WaitBattleAttackTargetSet(WaitUserAction& wait) {
 /// below the soldiers who need help.
 static void WaitForHelp(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = FindPreparationIn(mode);
-    const int count = modes && !modes->Targets().empty() ? modes->Object().ChildCount() : 0;
+    const int count = modes && !modes->AvailableTargets().empty() ? modes->Object().ChildCount() : 0;
     if (count == 0) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
     wait.Lock(TargetsAndSoldiers(*modes));

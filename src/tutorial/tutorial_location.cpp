@@ -74,7 +74,7 @@ bool IsInRoom(RoomName room) {
 template <class Tab>
 bool IsTab(SceneObjectTagName tabs, Tab tab) {
     const auto view = FindTagged<soldier_ui::TabsView>(tabs);
-    return view && view->Current() == int(tab);
+    return view && view->CurrentTab() == int(tab);
 }
 bool IsSoldierScreen() { return IsBaseScreen("SoldierParametersScreen"); }
 bool IsSoldierScreenTab(StatsTab tab) {

@@ -61,7 +61,8 @@ void TutorialManager::LateFrame() {
     auto& player = model::ThePlayer();
     if (!std::exchange(isListed_, true)) LogLessonsLeft(player);
     SkipKnownLessons(player);
-    if (const TutorialPartConfig* const next = FindNext(player)) lesson_ = StartRoutine(RunLesson(*next));
+    if (const TutorialPartConfig* const next = GetPartToStart(player))
+        lesson_ = StartRoutine(RunLesson(*next));
 }
 
 Routine TutorialManager::RunLesson(TutorialPartConfig lesson) {
@@ -92,7 +93,7 @@ void TutorialManager::SkipKnownLessons(model::Player& player) {
 }
 
 /// The lesson with the highest priority that may begin now, or null.
-const TutorialPartConfig* TutorialManager::FindNext(const model::Player& player) {
+const TutorialPartConfig* TutorialManager::GetPartToStart(const model::Player& player) {
     const TutorialPartConfig* next = nullptr;
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig())
         if ((!next || each.Priority > next->Priority) && player.IsTutorialPartLeft(each.Name) &&

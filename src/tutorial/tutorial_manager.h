@@ -23,7 +23,7 @@ private:
     Routine RunLesson(TutorialPartConfig lesson);
     bool CanTeach() const;
     static void SkipKnownLessons(model::Player& player);
-    static const TutorialPartConfig* FindNext(const model::Player& player);
+    static const TutorialPartConfig* GetPartToStart(const model::Player& player);
 
     RoutineHandle lesson_;
     /// The last lesson with CanSkip that has begun. If the player leaves it, it comes again until his next battle begins.

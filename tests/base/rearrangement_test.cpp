@@ -96,13 +96,13 @@ TEST_F(Rearrangement, ADraggedSoldierHidesHisWeaponUntilHeIsDropped) {
                                                         .ForActive = true});
     });
     const Handle<SceneObject> figure = Line()[0]->Avatar();
-    EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
+    EXPECT_TRUE(scene::SoldierAssembler::WeaponObject(*figure));
     Hold(*Line()[0]);
     Wait(0.4);
-    EXPECT_FALSE(scene::SoldierAssembler::WeaponOf(*figure));
+    EXPECT_FALSE(scene::SoldierAssembler::WeaponObject(*figure));
     Finger(InputEvent::Kind::Up, PixelsOf(*Line()[0]));
     Wait(0.6);
-    EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
+    EXPECT_TRUE(scene::SoldierAssembler::WeaponObject(*figure));
 }
 
 TEST_F(Rearrangement, TheBackKeyDoesNothingWhileASoldierIsDragged) {

@@ -82,7 +82,7 @@ TEST_F(BattleTest, OrdersOfThePreparationApplyAtOnceAndReachTheServer) {
     BattleSquadPreparation& orders = *Fought.Preparation();
     orders.HealSoldier(Wounded);
     EXPECT_EQ(Answer(), "PUT /api/battles/soldier/1/heal");
-    EXPECT_TRUE(orders.WoundedSoldiers().empty());
+    EXPECT_TRUE(orders.PlayerWoundedSoldiers().empty());
     EXPECT_THROW(orders.HealSoldier(Healthy), InvalidOperationError) << "the only aid kit is used";
 
     orders.SetAirStrike(Foe);
@@ -99,7 +99,7 @@ TEST_F(BattleTest, OrdersAreRefusedWhileTheRequestQueueIsFull) {
     while (!Client.IsFull()) Player->Army.Synchronize();
     EXPECT_FALSE(orders.HealSoldier(Wounded));
     EXPECT_TRUE(orders.CanHeal());
-    EXPECT_EQ(orders.WoundedSoldiers().size(), 1u);
+    EXPECT_EQ(orders.PlayerWoundedSoldiers().size(), 1u);
     EXPECT_FALSE(orders.SetAirStrike(Foe));
     EXPECT_FALSE(Fought.PlayerSquad().AirStrikeTarget());
 }
@@ -113,7 +113,7 @@ TEST_F(BattleTest, TheSquadStartsTheNextWaveWithTheHealthOfItsPreparation) {
     Fought.PrepareNextBattle();
     EXPECT_EQ(Fought.CurrentWave(), 2);
     EXPECT_EQ(Fought.PlayerSquad().Health(), 70);
-    EXPECT_EQ(Fought.Preparation()->DeadSoldiers().size(), 1u);
+    EXPECT_EQ(Fought.Preparation()->PlayerDeadSoldiers().size(), 1u);
 
     Fight(Wave(1, {0, 10}, 0), nullptr);
     EXPECT_TRUE(Fought.IsLastOrSingleBattle());

@@ -18,13 +18,13 @@ TEST(FirstStart, ProcessesThatStartTogetherShareOneKeyAndIdentity) {
         each = fork();
         if (each != 0) continue;
         Platform platform(folder.Path);
-        const std::string known = platform.DeviceIdentity() + SecurityHelper::PublicKey();
+        const std::string known = platform.GetDeviceId() + SecurityHelper::PublicKey();
         platform.Files->Write("known by " + std::to_string(getpid()), known);
         _exit(0);
     }
     for (const pid_t each : games) waitpid(each, nullptr, 0);
     Platform platform(folder.Path);
-    const std::string known = platform.DeviceIdentity() + SecurityHelper::PublicKey();
+    const std::string known = platform.GetDeviceId() + SecurityHelper::PublicKey();
     for (const pid_t each : games) EXPECT_EQ(platform.Files->Read("known by " + std::to_string(each)), known);
 }
 

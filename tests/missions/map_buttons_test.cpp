@@ -120,7 +120,7 @@ const Case cases[] = {
      {"Campaign"}},
 };
 
-std::string Describe(const MapButton& button) {
+std::string Describe(const MissionButtonSettings& button) {
     std::string text = EnumName(button.Type);
     if (button.State != MapButtonState::Open) text += " " + EnumName(button.State);
     else if (button.Type != MissionType::Campaign) text += " " + button.Mission.Id;
@@ -146,7 +146,7 @@ TEST_F(MapButtonsTest, TheMapShowsMissionsThatAreAvailableNowOrSoon) {
         each.Arrange(*dto);
         Receive(dto);
         std::vector<std::string> shown;
-        for (const MapButton& button : GetMapButtons(*Player, each.Visible, monday))
+        for (const MissionButtonSettings& button : GetMapButtons(*Player, each.Visible, monday))
             shown.push_back(Describe(button));
         EXPECT_THAT(shown, ElementsAreArray(each.Shown));
     }

@@ -11,11 +11,11 @@
 #include "local_server/soldiers.h"
 #include "missions/battle_start.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/briefing_title.h"
 #include "missions/briefing/daily_boss_stages.h"
 #include "missions/briefing/mission_briefing_screen.h"
-#include "missions/briefing/opponent_line.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
 #include "missions/briefing/soldier_classes_required_view.h"
 #include "missions/campaign/campaign_screen.h"
@@ -134,7 +134,7 @@ struct MissionsEndToEnd : startup::StartupTest {
     /// Describes the buttons of these missions on the map, without anything that changes with time.
     static std::vector<std::string> OnMap(MissionType type) {
         std::vector<std::string> shown;
-        for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow())) {
+        for (const MissionButtonSettings& each : GetMapButtons(ThePlayer(), type, UtcNow())) {
             const float progress = type == MissionType::DailyBoss ? 0 : each.Progress.value_or(0);
             shown.push_back(Format("{0} {1} {2} {3} {4}", each.Mission.Id, each.Mission.Stage, each.Name,
                                    int(100 * progress), each.Rewards));
@@ -269,7 +269,7 @@ TEST_P(EachKindEndToEnd, EnemiesWearRedInTheBriefingAndInBattle) {
     GoToMap();
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
-    for (const auto& each : OpponentLine::Instance()->Slots()) {
+    for (const auto& each : AnotherArmySoldierSlotsController::Instance()->Slots()) {
         const SoldierClass type = each->Soldier()->Class;
         if (!IsEnemyBossSoldier(type)) EXPECT_TRUE(scene::WearsRed(*each->Avatar())) << EnumName(type);
     }
@@ -473,7 +473,7 @@ TEST_F(MissionsEndToEnd, ATapOnAnEnemyInABriefingOpensHisScreen) {
     GoToMap();
     OpenBriefing(MissionType::Campaign);
     if (HasFatalFailure()) return;
-    const auto enemies = OpponentLine::Instance()->GetSoldiersFromLeft();
+    const auto enemies = AnotherArmySoldierSlotsController::Instance()->GetSoldiersFromLeft();
     ASSERT_FALSE(enemies.empty());
     const glm::vec3 chest = enemies.front()->World().Position + glm::vec3(0, 0.6f, 0);
     EXPECT_TRUE(RunsUntil([&] {
@@ -1092,7 +1092,7 @@ TEST_F(LastChestEndToEnd, ACampaignWonOnAnotherDeviceIsNotCelebratedAgain) {
 
 TEST_F(LastChestEndToEnd, AfterACutsceneTheCampaignOpensAtTheStageWithTheStories) {
     GoToCampaign();
-    const auto areStoriesShown = [] { return The<CampaignScreen>().Story->IsActive(); };
+    const auto areStoriesShown = [] { return The<CampaignScreen>().CampaignStoryButtons->IsActive(); };
     EXPECT_FALSE(areStoriesShown()) << "the screen shows the stage of the next battle";
     ui::ShowCampaignCutscene("CutsceneCommandoReturn");
     ASSERT_TRUE(Reaches(SceneName::CutsceneCommandoReturn));

@@ -104,22 +104,22 @@ TEST(Preferences, ADamagedFileIsLoggedAndReplaced) {
 /// A folder in place of a file is found, but every read of it fails.
 TEST(Preferences, AFileThatCannotBeReadIsNeverReplaced) {
     const TempFolder folder;
-    const std::string player = Platform(folder.Path).DeviceIdentity();
+    const std::string player = Platform(folder.Path).GetDeviceId();
     for (const std::string name : {"DeviceIdentity", "Preferences.json"}) {
         const std::filesystem::path file = folder.Path / name, kept = file.string() + ".kept";
         rename(file, kept);
         create_directory(file);
-        if (name == "DeviceIdentity") EXPECT_EQ(Platform(folder.Path).DeviceIdentity(), player);
+        if (name == "DeviceIdentity") EXPECT_EQ(Platform(folder.Path).GetDeviceId(), player);
         else EXPECT_THROW(Platform(folder.Path), UnreadableFile);
         EXPECT_TRUE(is_directory(file)) << name;
         remove(file);
         rename(kept, file);
-        EXPECT_EQ(Platform(folder.Path).DeviceIdentity(), player) << name;
+        EXPECT_EQ(Platform(folder.Path).GetDeviceId(), player) << name;
     }
     remove(folder.Path / "Preferences.json");
     remove(folder.Path / "DeviceIdentity");
     create_directory(folder.Path / "DeviceIdentity");
-    EXPECT_THROW(Platform(folder.Path).DeviceIdentity(), UnreadableFile) << "another identity has no army";
+    EXPECT_THROW(Platform(folder.Path).GetDeviceId(), UnreadableFile) << "another identity has no army";
 }
 
 TEST(Preferences, ADamagedFileKeepsTheDeviceIdentityAndAllReadableValues) {
@@ -130,7 +130,7 @@ TEST(Preferences, ADamagedFileKeepsTheDeviceIdentityAndAllReadableValues) {
         EngineLog::SetCapture({});
         return act(platform);
     };
-    const auto identity = [](Platform& platform) { return platform.DeviceIdentity(); };
+    const auto identity = [](Platform& platform) { return platform.GetDeviceId(); };
     const std::string player = start([&](Platform& platform) {
         platform.Preferences->SetString("CurrentLanguage", "de");
         platform.Preferences->SetInt("Last", 7);

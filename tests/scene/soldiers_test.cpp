@@ -30,7 +30,7 @@ using testing::IsEmpty;
 using testing::Not;
 
 std::string Carries(const SceneObject& soldier) {
-    const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(soldier);
+    const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(soldier);
     return soldier.Get<Animator>()->File + ": " +
            (weapon ? weapon->Get<MeshRenderer>()->Shape->Name : "nothing");
 }

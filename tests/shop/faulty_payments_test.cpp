@@ -313,7 +313,7 @@ TEST_F(PaymentsEndToEnd, AnInformationPopupStaysOpenUntilTheStoreHasCharged) {
     store.Initialized.Raise();
     const auto pack = Find(InAppPurchaseContentType::OfficerPack);
     ASSERT_TRUE(pack);
-    ShowInformation(pack);
+    ShowProductInfo(pack);
     const auto window = ui::PopupManager::GetPopup<PopupShopProductInfo>();
     const auto pay = [&] { Tap(*window->Card->BuyButton->Object().Get<Button>()); };
     using enum platform::PurchaseProblem;

@@ -72,7 +72,7 @@ public:
         ShopProducts goods;
         if (kind == InAppPurchaseContentType::Offer)
             for (const OfferType type : EnumValues<OfferType>())
-                std::ranges::copy(TheShop().GetOffers(type), std::back_inserter(goods));
+                std::ranges::copy(TheShop().GetOfferShopProducts(type), std::back_inserter(goods));
         else
             for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases())
                 if (each.ContentType == kind)

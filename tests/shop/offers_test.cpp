@@ -103,7 +103,7 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     for (const auto& preview : popup->Previews->GetAllBelow<SpecialOfferContentPreview>())
         EXPECT_NE(preview->Name->Text, "") << "a part of the offer has no name: " << preview->Icon->Image;
     ASSERT_EQ(popup->Soldier->SoldierPivot->ChildCount(), 1);
-    EXPECT_TRUE(SoldierAssembler::WeaponOf(*popup->Soldier->SoldierPivot->Children()[0]))
+    EXPECT_TRUE(SoldierAssembler::WeaponObject(*popup->Soldier->SoldierPivot->Children()[0]))
         << "the offered soldier carries his rifle";
     int greeted = 0;
     const Connection greeting =
@@ -118,7 +118,7 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
         << "the army already has a soldier of this class";
     ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive(); }));
     EXPECT_EQ(greeted, bought.Id());
-    EXPECT_TRUE(TheShop().GetOffers(Special).empty());
+    EXPECT_TRUE(TheShop().GetOfferShopProducts(Special).empty());
     EXPECT_TRUE(RunsUntil([] { return ui::IsSoldierScreenOpen(); })) << "the screen of the new soldier opens";
 }
 
@@ -146,9 +146,9 @@ TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsTh
     for (const std::string icon : {"", "OfTomorrow", "GoldOffer"}) {
         offer.ProductIcon = icon;
         model::ThePlayer().Offers.Update({.Offers = {offer}});
-        ASSERT_EQ(TheShop().GetOffers(Content).size(), 1u);
+        ASSERT_EQ(TheShop().GetOfferShopProducts(Content).size(), 1u);
         const Handle<ProductCard> card = Template{"offer_card"}.Create<ProductCard>(strip->Banners);
-        card->Show(TheShop().GetOffers(Content).front(), true);
+        card->Show(TheShop().GetOfferShopProducts(Content).front(), true);
         const bool isKnown = icon == "GoldOffer";
         EXPECT_EQ(card->Soldier->Object().IsActiveSelf(), !isKnown) << icon;
         EXPECT_EQ(card->Picture->Image == icon, isKnown) << icon;
@@ -172,7 +172,7 @@ TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
     const auto pack = FindPack(configuration::InAppPurchaseContentType::SupplyPack);
     ASSERT_TRUE(pack);
     ui::PopupManager::HideActivePopups();
-    ShowInformation(pack);
+    ShowProductInfo(pack);
     Step(0);
     const auto popup = ui::PopupManager::GetPopup<PopupSupplyPackProductInfo>();
     const glm::vec2 card = ToWindowPixels(popup->Card->Object().World().Position);

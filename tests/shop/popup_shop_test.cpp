@@ -262,7 +262,7 @@ TEST_F(OpenShopEndToEnd, TheInformationPopupShowsAPriceWhenAChestIsNoLongerFree)
     const auto chest = std::ranges::find(sold, "DailyStarChest", [](const auto& each) { return each->Id; });
     ASSERT_NE(chest, sold.end());
     ASSERT_TRUE((*chest)->Price().IsZero());
-    shop::ShowInformation(*chest);
+    shop::ShowProductInfo(*chest);
     const auto window = ui::PopupManager::GetPopup<shop::PopupShopProductInfo>();
     EditProfile([](networking::PlayerDTO& player) {
         for (const auto& each : player.ChestProgress->ChestProviders)

@@ -108,8 +108,8 @@ struct FriendsHelpEndToEnd : FriendsEndToEnd {
     }
     static battle::Battle& Battle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
     static social::FriendsHelpScreen& Screen() { return Screens::GetScreen<social::FriendsHelpScreen>(); }
-    static std::vector<Handle<social::FriendSoldierCard>> Cards() {
-        return Screen().Cards->GetAllBelow<social::FriendSoldierCard>();
+    static std::vector<Handle<social::FriendSoldierItemView>> Cards() {
+        return Screen().Cards->GetAllBelow<social::FriendSoldierItemView>();
     }
 };
 
@@ -173,7 +173,7 @@ TEST_F(FriendsHelpEndToEnd, ALoginDuringTheConnectionDoesNotOpenTheFriendsListLa
 /// The list may have hundreds of friends.
 TEST_F(FriendsHelpEndToEnd, OnlyVisibleSoldiersAreCreated) {
     const auto soldiers = [] {
-        const auto cards = Screen().Cards->GetAllBelow<social::FriendSoldierCard>(Inactive::Included);
+        const auto cards = Screen().Cards->GetAllBelow<social::FriendSoldierItemView>(Inactive::Included);
         return std::ranges::count_if(
             cards, [](const auto& card) { return card->Soldier->SoldierPivot->ChildCount() > 0; });
     };
@@ -220,7 +220,7 @@ TEST_F(FriendsHelpEndToEnd, ASoldierChosenInTheLastMomentIsVisibleInTheBattle) {
 }
 
 /// A social network that the test answers for.
-struct SlowNetwork : platform::ISocialNetworkKit {
+struct SlowNetwork : platform::ISocialNetwork {
     void Initialize(Done) override {}
     bool IsLoggedIn() const override { return IsIn; }
     std::string UserId() const override { return "VK-player"; }
@@ -236,7 +236,7 @@ struct SlowNetwork : platform::ISocialNetworkKit {
     }
     void Invite(const platform::Invitation&, Users) override {}
     void Notify(const std::string&, const std::string&) override {}
-    void AskWhetherInGroup(const std::string&, Answer) override {}
+    void CheckGroupMembership(const std::string&, Answer) override {}
     void JoinGroup(const std::string&, Done done) override { Joined.push_back(std::move(done)); }
 
     Done LoggedIn;

@@ -5,7 +5,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 #include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
@@ -157,7 +157,8 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsArmiesCanBeVisited) {
     ASSERT_TRUE(Screens::IsCurrent<social::FriendArmyPreviewScreen>());
     auto& visit = Screens::GetScreen<social::FriendArmyPreviewScreen>();
     EXPECT_EQ(visit.ArmyName->Text, army);
-    const missions::OpponentLine& line = *missions::OpponentLine::Instance();
+    const missions::AnotherArmySoldierSlotsController& line =
+        *missions::AnotherArmySoldierSlotsController::Instance();
     ASSERT_TRUE(RunsUntil([&] { return !line.GetSoldiersFromLeft().empty(); }));
     EXPECT_FALSE(scene::WearsRed(*line.Slots().front()->Avatar())) << "a friend is no enemy";
     EXPECT_EQ(visit.Levels->Object().ChildCount(), int(line.Slots().size()));

@@ -1,4 +1,4 @@
-#include "platform/google_play_network.h"
+#include "platform/google_play_social_network.h"
 #include "platform/emulated.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/screens/product_card.h"
@@ -16,13 +16,13 @@
 namespace kestrova::startup {
 namespace {
 
-using model::ThePlayer, platform::GooglePlayNetwork;
+using model::ThePlayer, platform::GooglePlaySocialNetwork;
 
 /// A phone on which the game is started several times.
 struct GooglePlayTest : CoreTest {
-    std::unique_ptr<GooglePlayNetwork> Start() {
-        auto network = std::make_unique<GooglePlayNetwork>(platform::MakeEmulatedGooglePlay(Preferences, ""),
-                                                           Files, Preferences);
+    std::unique_ptr<GooglePlaySocialNetwork> Start() {
+        auto network = std::make_unique<GooglePlaySocialNetwork>(
+            platform::MakeEmulatedGooglePlay(Preferences, ""), Files, Preferences);
         Do([&](auto done) { network->Initialize(done); });
         return network;
     }

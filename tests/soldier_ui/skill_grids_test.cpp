@@ -607,7 +607,7 @@ TEST_F(SkillGrids, RepeatedTapsForLevelsDoNotPayForTheEvolutionThatReplacesThem)
 TEST_F(SkillGrids, ADoubleTapThatStartsATrainingDoesNotEndItForGold) {
     Template{"progress_hud"}.Create();
     Open({});
-    File().StatsTabs->Show(int(StatsTab::Stats));
+    File().StatsTabs->SetActiveTab(int(StatsTab::Stats));
     Player->Resources.Add({.Money = {0, 10'000}});
     ui::ShowTrainingPopup(1);
     const auto popup = ui::PopupManager::GetPopup<PopupTraining>();

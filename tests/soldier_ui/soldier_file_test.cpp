@@ -198,7 +198,7 @@ TEST_F(SoldierFileTest, ADoubleTapDoesNotSellASoldier) {
     for (const glm::vec2 pixels : ScreenShapes) {
         Ui::Get().SetScreen(pixels);
         ui::ShowSoldier(1);
-        File().StatsTabs->Show(int(StatsTab::Settings), true);
+        File().StatsTabs->SetActiveTab(int(StatsTab::Settings), true);
         Wait(0.6);
         const SceneObject& button = File().SettingsPresenter->SellSoldierButton->Object();
         const Box box = button.Get<Hitbox>()->LocalBox() + glm::vec2(button.World().Position);
@@ -222,7 +222,7 @@ TEST_F(SoldierFileTest, ResettingTrainingsAsksWithThePriceFirst) {
         soldiers[0]->Training->Number = 3;
     });
     ui::ShowSoldier(1);
-    File().StatsTabs->Show(int(StatsTab::Settings));
+    File().StatsTabs->SetActiveTab(int(StatsTab::Settings));
     Click(*File().SettingsPresenter->ResetTrainingButton);
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(question->IsActive());
@@ -825,7 +825,7 @@ TEST_F(SoldierFileTest, EachSoldierTakesTheWeaponThatHeIsGivenAndSleepsOn) {
             std::make_shared<model::Skill>(SkillData{.Name = SkillName::WeaponMinigun1}));
         cards.Changed.Raise();
         Wait(0.3);
-        const auto weapon = scene::SoldierAssembler::WeaponOf(*slot->Avatar());
+        const auto weapon = scene::SoldierAssembler::WeaponObject(*slot->Avatar());
         EXPECT_EQ(weapon->Get<MeshRenderer>()->Shape->Name, "Weapons/Minigun1") << id;
         EXPECT_EQ(isAsleep(*slot), slept) << id;
     }

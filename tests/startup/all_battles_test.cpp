@@ -55,16 +55,16 @@ protected:
         const auto enemies = TheBattle().OpponentSquad().AliveSoldiers();
         for (const auto& each : TheBattle().PlayerSquad().AliveSoldiers())
             if (Chance.CheckChance(0.7)) orders.SetTarget(each->Identity, enemies[0]->Identity);
-        if (orders.CanHeal() && !orders.WoundedSoldiers().empty())
-            orders.HealSoldier(orders.WoundedSoldiers()[0]->Identity);
+        if (orders.CanHeal() && !orders.PlayerWoundedSoldiers().empty())
+            orders.HealSoldier(orders.PlayerWoundedSoldiers()[0]->Identity);
         if (orders.CanStrike() && Chance.CheckChance(0.5)) orders.SetAirStrike(enemies.back()->Identity);
     }
     /// Revives a dead soldier, if the player can afford it.
     void Revive() {
         PreparationModes& modes = *PreparationModes::Instance();
         if (!TheBattle().Preparation()->CanReanimate()) return;
-        modes.SwitchTo(BattlePreparationMode::Reanimation);
-        if (const auto place = Game.Find<BattleMarker>()) place->Tapped.Raise();
+        modes.SwitchToMode(BattlePreparationMode::Reanimation);
+        if (const auto place = Game.Find<SoldierHighlight>()) place->Tapped.Raise();
     }
     void FailRandomRequest() {
         static const std::vector<local_server::Fault> faults{{.Kind = FaultKind::Drop},

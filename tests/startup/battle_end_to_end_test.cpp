@@ -188,7 +188,7 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
-    const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
+    const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
     Tap(*cards.front()->Touch);
     const auto& details = *Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
@@ -224,7 +224,7 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     Step(0.5);
     std::vector<EndStep> ends;
     const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
-    const BattleEndSoldier& card = *end.Soldiers->GetBelow<BattleEndSoldier>();
+    const SoldierBattleResultItem& card = *end.Soldiers->GetBelow<SoldierBattleResultItem>();
     Tap(*card.Touch);
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.2);
@@ -246,8 +246,8 @@ TEST_F(BattleEndToEnd, ASoldierCanBeChosenRightAfterTheCountingWasSkipped) {
     Hand.Tap(ToWindowPixels({0, 250}));
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.4);
-    Hand.Tap(ToWindowPixels(
-        glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
+    Hand.Tap(ToWindowPixels(glm::vec2(
+        end.Soldiers->GetAllBelow<SoldierBattleResultItem>()[1]->Touch->Object().World().Position)));
     EXPECT_TRUE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
@@ -259,8 +259,8 @@ TEST_F(BattleEndToEnd, FastTapsOnASoldiersCardLeaveTheEndScreenWithoutOpeningDet
         if (HasFatalFailure()) return;
         const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
         Tap(*end.ContinueButton);
-        ASSERT_TRUE(RunsUntil([&] { return bool(end.Soldiers->GetBelow<BattleEndSoldier>()); }));
-        const BattleEndSoldier& card = *end.Soldiers->GetAllBelow<BattleEndSoldier>().back();
+        ASSERT_TRUE(RunsUntil([&] { return bool(end.Soldiers->GetBelow<SoldierBattleResultItem>()); }));
+        const SoldierBattleResultItem& card = *end.Soldiers->GetAllBelow<SoldierBattleResultItem>().back();
         ASSERT_TRUE(RunsUntil([&] { return card.Touch->Object().IsActive(); }));
         while (Screens::IsCurrent<BattleEndScreen>()) {
             Hand.Tap(ToWindowPixels(glm::vec2(card.Touch->Object().World().Position)));
@@ -314,15 +314,15 @@ TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
     const auto soldiers = TheBattle().PlayerSquad().AllSoldiers();
     for (const auto& each : soldiers | std::views::drop(1)) each->SetHealth(0);
     PreparationModes& modes = *PreparationModes::Instance();
-    modes.SwitchTo(BattlePreparationMode::Reanimation);
+    modes.SwitchToMode(BattlePreparationMode::Reanimation);
     const Label& tip = *Screens::GetScreen<BattleSetupScreen>().Tip;
     EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Battle", "Ressurection_tip"));
     ASSERT_TRUE(TheBattle().Preparation()->CanReanimate());
     while (TheBattle().Preparation()->CanReanimate()) {
-        Game.Find<BattleMarker>()->Tapped.Raise();
+        Game.Find<SoldierHighlight>()->Tapped.Raise();
         Step();
     }
-    ASSERT_FALSE(TheBattle().Preparation()->DeadSoldiers().empty());
+    ASSERT_FALSE(TheBattle().Preparation()->PlayerDeadSoldiers().empty());
     EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
 }
 
@@ -336,7 +336,7 @@ TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
     const std::string nobody = ui::Loc::GetTranslation("Hints", "NobodyWounded");
     const auto man = squad.AliveSoldiers().front();
     man->SetHealth(1);
-    modes.SwitchTo(BattlePreparationMode::Healing);
+    modes.SwitchToMode(BattlePreparationMode::Healing);
     EXPECT_EQ(screen.Tip->Text, ui::Loc::GetTranslation("Battle", "Heal_tip"));
     TheBattle().Preparation()->HealSoldier(man->Identity);
     EXPECT_EQ(screen.Tip->Text, nobody);
@@ -347,7 +347,7 @@ TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
                                           [](const auto& each) { return each->Mode; });
     for (const int health : {man->MaxHealth(), 1}) {
         man->SetHealth(health);
-        modes.SwitchTo(BattlePreparationMode::AttackSettings);
+        modes.SwitchToMode(BattlePreparationMode::AttackSettings);
         EXPECT_EQ((*button)->RefillPrice->Object().IsActive(), man->IsWounded());
         EXPECT_EQ((*button)->Object().Get<Sprite>()->IsGrey, !man->IsWounded());
     }
@@ -365,7 +365,7 @@ TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
-    const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
+    const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_TRUE(
         std::ranges::any_of(cards, [](const auto& each) { return each->VideoButton->Object().IsActive(); }));
     Log.clear();
@@ -863,7 +863,7 @@ TEST_F(BattleEndToEnd, WithTwoThumbsTheTouchedSoldierGetsTheOrder) {
 
     const glm::vec3 feet = BattleGrid::Instance()->GetCellPosition(enemies[0]->CurrentPosition);
     const glm::vec2 ring(Camera::Main()->WorldToScreen(feet - glm::vec3(0, 0, 0.2f)));
-    ASSERT_TRUE(Ui::Get().Pick(Ui::Get().ToUnits(ring))->Get<BattleMarker>());
+    ASSERT_TRUE(Ui::Get().Pick(Ui::Get().ToUnits(ring))->Get<SoldierHighlight>());
     Hand.Tap(placeOf(squad[4]));
     other.Press(ring);
     Hand.Tap(placeOf(squad[5]));
@@ -907,7 +907,7 @@ TEST_F(BattleEndToEnd, TheButtonsThatCancelOrdersCoverNeitherSoldiersNorEachOthe
             for (int orders = 0; orders < 20; ++orders) {
                 for (const auto& each : TheBattle().PlayerSquad().AliveSoldiers())
                     each->TargetVictim = (*SelectRandom(enemies, random))->Identity;
-                PreparationModes::Instance()->SwitchTo(BattlePreparationMode::AttackSettings);
+                PreparationModes::Instance()->SwitchToMode(BattlePreparationMode::AttackSettings);
                 Step();
                 const std::vector<Box> boxes = FindCancelButtons();
                 for (const Box& each : boxes) {
@@ -1119,7 +1119,7 @@ TEST_F(BattleEndToEnd, ADoubleTapThatLeavesAModeBuysNoSupplies) {
     ASSERT_TRUE(IsPrepared());
     constexpr auto strikes = BattleConsumableName::AirStrike;
     BattleSquad& squad = TheBattle().PlayerSquad();
-    PreparationModes::Instance()->SwitchTo(BattlePreparationMode::AirStrike);
+    PreparationModes::Instance()->SwitchToMode(BattlePreparationMode::AirStrike);
     while (squad.Consumable(strikes).CanConsume()) squad.Consume(strikes);
     Step(1);
     Finger hand{Game};

@@ -626,7 +626,7 @@ TEST_F(StartupEndToEnd, TheLogFileTellsWhetherTheInstallationIsNew) {
     const auto file = [&] { return ThisPlatform.Files->Read("log.txt").value_or(""); };
     Services->StartLogCollector();
     EXPECT_THAT(file(), HasSubstr("This is a new installation."));
-    EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
+    EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.GetDeviceId()));
 }
 
 /// The parameter is the name of a folder, because reading and replacing it as a file fails for every user.
@@ -640,7 +640,7 @@ TEST_P(UnusableFileEndToEnd, AFaultyDeviceIdentityFileIsLoggedAndTheGameStarts) 
     const std::string log = ThisPlatform.Files->Read("log.txt").value_or("");
     EXPECT_THAT(log, HasSubstr((Folder.Path / name).stem().string()));
     EXPECT_THAT(log, HasSubstr("cannot be"));
-    EXPECT_THAT(log, HasSubstr("Returning device id: " + ThisPlatform.DeviceIdentity()));
+    EXPECT_THAT(log, HasSubstr("Returning device id: " + ThisPlatform.GetDeviceId()));
     Open();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }

@@ -26,7 +26,7 @@ struct Phone : platform::INotifications {
         Waiting.push_back(notification);
         return int(Waiting.size());
     }
-    void CancelAll() override { Waiting.clear(); }
+    void CancelAndClearAllNotifications() override { Waiting.clear(); }
     std::optional<std::string> StartedWith() const override { return {}; }
 
     std::vector<std::string> Channels;

@@ -89,10 +89,10 @@ TEST_F(Rewards, EachPartKnowsWhereItFliesFrom) {
 }
 
 TEST_F(Rewards, ShowAsManyNewClassesAsHavePlace) {
-    View->Show({.GameRating = 1}, {.NewSoldierClasses = std::vector(9, SoldierClass::Sniper)});
+    View->Show({.GameRating = 1}, {.NewAvailableSoldierClasses = std::vector(9, SoldierClass::Sniper)});
     Step();
     for (const Handle<Sprite>& each : View->NewSoldierClasses->Icons) EXPECT_TRUE(each->Object().IsActive());
-    View->Show({.GameRating = 1}, {.NewSoldierClasses = {SoldierClass::ScoutGirl}});
+    View->Show({.GameRating = 1}, {.NewAvailableSoldierClasses = {SoldierClass::ScoutGirl}});
     EXPECT_FALSE(View->NewSoldierClasses->Icons[1]->Object().IsActive());
     EXPECT_EQ(View->NewSoldierClasses->Icons[0]->Image, "Scout");
 }

@@ -149,10 +149,10 @@ void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
         const auto wasSeen = [&asked](const model::SoldierRecruitmentData& each) {
             return std::ranges::any_of(asked, std::bind_front(IsSamePerson, each));
         };
-        if (std::ranges::all_of(waiting(), wasSeen)) RequestNewRookies(type);
+        if (std::ranges::all_of(waiting(), wasSeen)) TryRequestNewRookies(type);
     };
     if (best >= SoldierGrade::Rare && !Platform::Get().Preferences->GetBool(DismissKey(best)))
-        return WarnOfRareRookies(best, type, request);
+        return ShowRareRecruitWarning(best, type, request);
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = ui::Loc::GetTranslation("PopupConfirm", "Warning_Troopers_Change"),
          .Message = ui::Loc::GetTranslation("PopupConfirm", "RefreshRookiesMessagePt2"),
@@ -163,8 +163,8 @@ void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
         });
 }
 
-void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type,
-                                               const std::function<void()>& request) {
+void RecruitmentFieldScreen::ShowRareRecruitWarning(SoldierGrade best, RookiesGenerationType type,
+                                                    const std::function<void()>& request) {
     ui::ShowPopup<PopupRareRecruitWarning>([&](PopupRareRecruitWarning& popup) {
         popup.Setup(best, Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
                     [best, request](ui::DialogResult result, bool forceHideWarnings) {
@@ -175,7 +175,7 @@ void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerat
     });
 }
 
-void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
+void RecruitmentFieldScreen::TryRequestNewRookies(RookiesGenerationType type) {
     const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
     // Doesn't use `this`: the screen may be gone when the player has bought the missing gold.
     ui::RunIfAffordable(price, [type] {

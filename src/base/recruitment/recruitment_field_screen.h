@@ -40,9 +40,9 @@ private:
     void ShowVideoOffer() const;
     void NavigateToBaseOverview();
     void AskForRookies(RookiesGenerationType type);
-    void WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type,
-                           const std::function<void()>& request);
-    void RequestNewRookies(RookiesGenerationType type);
+    void ShowRareRecruitWarning(SoldierGrade best, RookiesGenerationType type,
+                                const std::function<void()>& request);
+    void TryRequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
     double shownAt_ = 0;  // in GameClock().SeenNow

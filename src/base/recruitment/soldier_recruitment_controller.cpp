@@ -26,7 +26,7 @@ void SoldierRecruitmentController::Created() {
     for (const Handle<SoldierCreationSlotView>& each : slots_)
         Listen(each->Selected, &SoldierRecruitmentController::Slot_Selected);
     Listen(RecruitSwitcher->Moved,
-           [this](const SceneObject& slot) { StepForward(*slot.Get<SoldierCreationSlotView>()); });
+           [this](const SceneObject& slot) { SelectSlot(*slot.Get<SoldierCreationSlotView>()); });
     player_ = GameContext::Find<model::Player>();
     if (!player_) return;
     ListenTo(*player_);
@@ -77,10 +77,10 @@ void SoldierRecruitmentController::SetupCameraController() {
 void SoldierRecruitmentController::Slot_Selected(SoldierCreationSlotView& slot) {
     if (!MenuScreensController::IsCurrent<RecruitmentFieldScreen>() || ui::IsAnyPopupOpen()) return;
     for (const Handle<SoldierCreationSlotView>& each : OccupiedSlots()) each->SetInteractive(false);
-    StepForward(slot);
+    SelectSlot(slot);
 }
 
-void SoldierRecruitmentController::StepForward(SoldierCreationSlotView& slot) {
+void SoldierRecruitmentController::SelectSlot(SoldierCreationSlotView& slot) {
     const model::SoldierRecruitmentData& recruit = *slot.Data();
     if (player_->Army.IsEmpty() && !recruit.IsOffer) return RecruitFirstSoldier(recruit.Rookie.Id);
     for (const Handle<SoldierCreationSlotView>& each : OccupiedSlots())

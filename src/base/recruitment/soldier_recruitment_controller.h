@@ -42,7 +42,7 @@ private:
     void SetRookies();
     void SetupCameraController();
     void Slot_Selected(SoldierCreationSlotView& slot);
-    void StepForward(SoldierCreationSlotView& slot);
+    void SelectSlot(SoldierCreationSlotView& slot);
     void RecruitFirstSoldier(int rookieIndex);
     void ShowScreen();
 

@@ -86,7 +86,7 @@ static DateTime HealingEnd(const std::shared_ptr<Soldier>& soldier) {
 }
 
 /// The soldiers whose state belongs to this room. In the hospital those with the longest healing time come first.
-std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
+std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::GetSoldiersForRoom(RoomName room) const {
     auto soldiers = army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
     if (room == RoomName::Hospital) std::ranges::stable_sort(soldiers, std::greater(), HealingEnd);
     return soldiers;
@@ -98,7 +98,7 @@ bool PlayerSoldierSlotsController::CanStayInSlot(const SoldierSlot& slot) const 
     if (slot.Room != RoomName::Hospital) return true;
     const auto beds = GetSlotsInRoom(
         slot.Room, [](const SoldierSlot& each) { return each.IsPriority && !each.IsLocked(); });
-    const auto wounded = SoldiersIn(slot.Room);
+    const auto wounded = GetSoldiersForRoom(slot.Room);
     const auto worst = std::span(wounded).first(std::min(beds.size(), wounded.size()));
     const bool needsBed =
         std::ranges::any_of(worst, [&](const auto& each) { return slot.Holds(each->Id()); });
@@ -116,7 +116,7 @@ static void Place(SoldierSlot& slot, const Soldier& soldier) {
 void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
     Slots free =
         GetSlotsInRoom(room, [](const SoldierSlot& slot) { return slot.IsEmpty() && !slot.IsLocked(); });
-    for (const auto& soldier : SoldiersIn(room)) {
+    for (const auto& soldier : GetSoldiersForRoom(room)) {
         const auto holdsHim = [&](const Handle<SoldierSlot>& slot) { return slot->Holds(soldier->Id()); };
         if (std::ranges::any_of(slots_, holdsHim)) continue;
         if (const Handle<SoldierSlot> slot = TakeSlot(free)) Place(*slot, *soldier);
@@ -143,7 +143,7 @@ Handle<SoldierSlot> PlayerSoldierSlotsController::TakeSlot(Slots& free) {
 
 /// Puts the squad into the middle of the line, in its order.
 void PlayerSoldierSlotsController::SetupSlotsForFightingSquad() {
-    const auto fighters = SoldiersIn(RoomName::Headquarters);
+    const auto fighters = GetSoldiersForRoom(RoomName::Headquarters);
     const Slots line = GetSlotsInRoom(RoomName::Headquarters);
     const SceneObject& pivot = fighters.size() % 2 == 0 ? *EvenSquadPivot : *OddSquadPivot;
     SquadPivot->SetWorld(pivot.World());

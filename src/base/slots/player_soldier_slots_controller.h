@@ -53,7 +53,7 @@ private:
     void SetupSlotsForRoom(RoomName room);
     void SetupSlotsForFightingSquad();
     Handle<SoldierSlot> TakeSlot(Slots& free);
-    std::vector<std::shared_ptr<model::Soldier>> SoldiersIn(RoomName room) const;
+    std::vector<std::shared_ptr<model::Soldier>> GetSoldiersForRoom(RoomName room) const;
     bool CanStayInSlot(const SoldierSlot& slot) const;
     bool IsCameraInRoomOf(const SoldierSlot& slot) const;
     void Slot_Selected(SoldierSlot& slot);

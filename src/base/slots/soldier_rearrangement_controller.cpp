@@ -52,7 +52,8 @@ void SoldierRearrangementController::Start(SoldierSlot& slot) {
 
 /// The soldier puts his weapon away and floats while he is dragged.
 Routine SoldierRearrangementController::Lift(SceneObject& figure) {
-    if (SoldierAssembler::WeaponOf(figure)) co_await SoldierAssembler::ChangeWeapon(figure, WeaponName::None);
+    if (SoldierAssembler::WeaponObject(figure))
+        co_await SoldierAssembler::ChangeWeapon(figure, WeaponName::None);
     figure.Get<Animator>()->SetTrigger("levitateStart");
 }
 
@@ -90,13 +91,13 @@ void SoldierRearrangementController::MakeWay() {
     if (target == place_) return;
     while (place_ != target) {
         const std::size_t next = place_ < target ? place_ + 1 : place_ - 1;
-        Swap(place_, next);
+        SwapSoldiers(place_, next);
         place_ = next;
     }
-    MoveToSlots();
+    RepositionSoldiers();
 }
 
-void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
+void SoldierRearrangementController::SwapSoldiers(std::size_t from, std::size_t to) {
     SoldierSlot &one = *line_[from], &other = *line_[to];
     const model::AbstractSoldierData soldier = *one.Soldier();
     const Handle<SceneObject> figure = one.Avatar();
@@ -113,7 +114,7 @@ void SoldierRearrangementController::NumberSquad() const {
     }
 }
 
-void SoldierRearrangementController::MoveToSlots() {
+void SoldierRearrangementController::RepositionSoldiers() {
     for (const Handle<SoldierSlot>& slot : line_) {
         const Handle<SceneObject> figure = slot->Avatar();
         if (!figure || (isDragging_ && figure == figure_)) continue;
@@ -133,7 +134,7 @@ void SoldierRearrangementController::End() {
     SetCameraLocked(false);
     NumberSquad();
     model::ThePlayer().Army.SynchronizeSoldiersIndices();
-    MoveToSlots();
+    RepositionSoldiers();
 }
 
 void SoldierRearrangementController::Disabled() {

@@ -27,9 +27,9 @@ private:
     Routine SetDown(SceneObject& figure, std::shared_ptr<const void> places);
     void FollowFinger(glm::vec2 pixels);
     void MakeWay();
-    void Swap(std::size_t from, std::size_t to);
+    void SwapSoldiers(std::size_t from, std::size_t to);
     void NumberSquad() const;
-    void MoveToSlots();
+    void RepositionSoldiers();
 
     std::vector<Handle<SoldierSlot>> line_;  // the squad's occupied slots, from left to right
     std::size_t place_ = 0;                  // index of the dragged soldier in line_

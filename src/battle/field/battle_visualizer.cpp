@@ -83,7 +83,7 @@ static std::vector<ActionsSet> ActionsOf(const Battle& battle) {
 void BattleVisualizer::ContinueBattle() {
     constexpr float RESET_CAMERA_TIME = 2;
     if (const auto camera = BattleCameraManager::Instance())
-        camera->TweenCameraToBattleInitialState(RESET_CAMERA_TIME / speedUp_);
+        camera->TweenCameraToBattleInitialState(RESET_CAMERA_TIME / speedUpMultiplier_);
     battle_->ContinueBattle();
 }
 
@@ -122,11 +122,13 @@ void BattleVisualizer::PrepareNextWave() {
     ApplySpeed();
 }
 
-void BattleVisualizer::SetSpeedUp(float factor) {
-    speedUp_ = factor;
+void BattleVisualizer::SetSpeedUpMultiplier(float factor) {
+    speedUpMultiplier_ = factor;
     if (battle_->IsRunning || IsSoldiersArrangementInProgress()) ApplySpeed();
 }
 
-void BattleVisualizer::ApplySpeed() const { TimeScaleController::Instance()->SetSpeedUpMultiplier(speedUp_); }
+void BattleVisualizer::ApplySpeed() const {
+    TimeScaleController::Instance()->SetSpeedUpMultiplier(speedUpMultiplier_);
+}
 
 }  // namespace kestrova::battle

@@ -31,8 +31,8 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     void StopBattle();  // ends the playback after the current actions; StartBattle does nothing afterwards
     void EndFight();    // stops all actions at once; bullets and loot disappear, no more soldiers arrive
     void PrepareNextWave();
-    void SetSpeedUp(float factor);
-    float SpeedUp() const { return speedUp_; }
+    void SetSpeedUpMultiplier(float factor);
+    float SpeedUpMultiplier() const { return speedUpMultiplier_; }
 
 private:
     void ApplySpeed() const;
@@ -40,7 +40,7 @@ private:
     void Finish();
 
     std::shared_ptr<Battle> battle_;
-    float speedUp_ = 1;
+    float speedUpMultiplier_ = 1;
 };
 
 }  // namespace kestrova::battle

@@ -27,9 +27,9 @@ void MultiwaveEnvironment::FirstFrame() {
     // Skips the waves that were fought before the game was restarted.
     const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
-    for (next_ = FirstSegment; next_ <= 1;) AddSegment();
+    for (next_ = FirstSegment; next_ <= 1;) CreateSegment();
     Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::AddNextWave);
-    Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCamera);
+    Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCameraToNextWave);
 }
 
 Template MultiwaveEnvironment::NextSegment() const {
@@ -53,7 +53,7 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
     return {};
 }
 
-void MultiwaveEnvironment::AddSegment() {
+void MultiwaveEnvironment::CreateSegment() {
     // Height between neighbours, against flicker (z-fighting) where they overlap.
     constexpr float layer = 0.0015f;
     const Template next = NextSegment();
@@ -105,14 +105,14 @@ Routine MultiwaveEnvironment::Collapse(Handle<ClipPlayer> deck, float runSeconds
 
 void MultiwaveEnvironment::AddNextWave() {
     constexpr std::size_t visibleSegments = 4;
-    AddSegment();
+    CreateSegment();
     way_ += SegmentWidth;
     SceneObject& field = BattleGrid::Instance()->Object();
     field.SetPosition(field.World().Position + glm::vec3(SegmentWidth, 0, 0));
     if (segments_.size() > visibleSegments) TakeOldest()->Destroy();
 }
 
-void MultiwaveEnvironment::MoveCamera(float runSeconds) {
+void MultiwaveEnvironment::MoveCameraToNextWave(float runSeconds) {
     const float from = Eye->World().Position.x - eye_.x;
     if (from == way_) return;  // the squad stays here: only a new soldier has run to his cell
     constexpr float steps = 0.2f;

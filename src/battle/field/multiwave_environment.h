@@ -29,12 +29,12 @@ class MultiwaveEnvironment : public Component {
     void FirstFrame() override;
 
 private:
-    void AddSegment();
+    void CreateSegment();
     Template NextSegment() const;
     Handle<SceneObject> TakeOldest();
     Routine Collapse(Handle<ClipPlayer> deck, float runSeconds);
     void AddNextWave();
-    void MoveCamera(float runSeconds);
+    void MoveCameraToNextWave(float runSeconds);
 
     std::vector<Handle<SceneObject>> segments_;  // ordered from the oldest
     /// Numbers in the segments' template names, from the wave at which the scene was loaded

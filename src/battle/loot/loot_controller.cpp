@@ -50,8 +50,10 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
     const glm::vec3 place = BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
     const glm::vec3 direction = ChooseDirection(place);
     const auto amount = [](int value) { return "+" + InGroupsOfThree(value); };
-    if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
-    if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
+    if (loot.MoneyReward.Virtual > 0)
+        CreateLootView(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
+    if (loot.SkillPointsReward > 0)
+        CreateLootView(StarBox, place, -direction, amount(loot.SkillPointsReward));
     for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, ChooseDirection(place));
     if (!isLast) return;
     for (const Handle<LootView>& each : std::exchange(lying_, {}))
@@ -62,12 +64,12 @@ void LootController::DropCard(SkillName card, glm::vec3 place, glm::vec3 directi
     const WeaponName weapon = GetSkillWeapon(card);
     const bool isWeapon = weapon != WeaponName::None;
     const LootView& view =
-        Spawn(isWeapon ? WeaponCard : AbilityCard, place, direction, ui::GetSkillName(card));
+        CreateLootView(isWeapon ? WeaponCard : AbilityCard, place, direction, ui::GetSkillName(card));
     if (isWeapon) SoldierAssembler::ShowWeapon(*view.View->Get<MeshRenderer>(), weapon);
 }
 
-LootView& LootController::Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction,
-                                const std::string& hint) {
+LootView& LootController::CreateLootView(const Template& kind, glm::vec3 place, glm::vec3 direction,
+                                         const std::string& hint) {
     constexpr float INITIAL_Y_OFFSET = 1, SPEED = 3;
     const Handle<LootView> view =
         kind.CreateAt({place + glm::vec3(0, INITIAL_Y_OFFSET, 0)}, Object())->Get<LootView>();

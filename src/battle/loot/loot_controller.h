@@ -24,7 +24,8 @@ private:
     void Drop(const BattleSoldier& soldier, const BattleSquad& squad);
     glm::vec3 ChooseDirection(glm::vec3 place);
     void DropCard(SkillName card, glm::vec3 place, glm::vec3 direction);
-    LootView& Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction, const std::string& hint);
+    LootView& CreateLootView(const Template& kind, glm::vec3 place, glm::vec3 direction,
+                             const std::string& hint);
 
     std::vector<Handle<LootView>> lying_;
     double lifetime_ = 0;  // seconds until new loot is collected by itself

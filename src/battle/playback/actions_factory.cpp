@@ -130,7 +130,7 @@ BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType 
 }
 
 /// Warns the player during the last rounds: an attack that lasts too long is lost.
-BattleActionPointer ActionsFactory::CreateRoundStart() {
+BattleActionPointer ActionsFactory::CreateRoundStartedAction() {
     constexpr int limitValueForDisplay = 5;
     return std::make_unique<SimpleBattleAction>(
         StartRound, MakeInstantRoutine([roundsLeft = roundsToWin_--] {
@@ -179,7 +179,7 @@ BattleActionPointer ActionsFactory::CreateForLog(const ActionLog& log) {
             return Make(log, [soldier = actor()] { return TakeWeapon(soldier, WeaponName::None); });
         case Teleportation: return CreateJump(log, EffectType::Teleportation);
         case MoleHoles: return CreateJump(log, EffectType::MoleHoles);
-        case StartRound: return CreateRoundStart();
+        case StartRound: return CreateRoundStartedAction();
         default: return CreateStatusAction(grid_, log);
     }
 }

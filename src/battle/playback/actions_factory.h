@@ -18,7 +18,7 @@ private:
     BattleActionPointer CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type);
     BattleActionPointer CreateGrenadeBattleAction(const ActionLog& log);
     BattleActionPointer CreateJump(const ActionLog& log, EffectType effect);
-    BattleActionPointer CreateRoundStart();
+    BattleActionPointer CreateRoundStartedAction();
 
     BattleGrid& grid_;
     int roundsToWin_ = Constants::SimulationRoundsMax;

@@ -294,7 +294,7 @@ Routine StrikeFromTheAir(AttackParties parties, DamageLog damage) {
     };
     co_await FireShots(parties.Grid, parties.Actor, victim, damage,
                        {.WeaponName = WeaponName::RocketLauncher1},
-                       {.HasMissHints = false, .IsEachShotAHit = true, .WayOf = way});
+                       {.HasMissHints = false, .IsFakeHitInsteadOfMiss = true, .WayOf = way});
     ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::Airstrike);
 }
 

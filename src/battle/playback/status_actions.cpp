@@ -40,7 +40,7 @@ BattleActionPointer CreateDamageAction(BattleGrid& grid, const ActionLog& log) {
     });
 }
 
-BattleActionPointer CreateHealAction(BattleGrid& grid, const ActionLog& log) {
+BattleActionPointer CreateRegenerationAction(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [actor = FindActor(grid, log.SoldierId),
                       amount = Record<HealLogItem>(log, LogKey::HealItem)->Amount] {
         if (amount < 1)
@@ -51,7 +51,7 @@ BattleActionPointer CreateHealAction(BattleGrid& grid, const ActionLog& log) {
     });
 }
 
-BattleActionPointer CreateEffectEndAction(BattleGrid& grid, const ActionLog& log, EffectType effect) {
+BattleActionPointer CreateDiscardEffectAction(BattleGrid& grid, const ActionLog& log, EffectType effect) {
     return Make(log, [actor = FindActor(grid, log.SoldierId), effect] {
         if (actor->Effects.Discard(effect)) return;
         Logger::LogError(Format("Trying to discard \"{0}\" effect but it's not applied to soldier {1}.",
@@ -146,7 +146,7 @@ BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log) {
         case Bleeding:
         case PoisonCloudEffect: return CreateDamageAction(grid, log);
         case Regeneration:
-        case HolyFire: return CreateHealAction(grid, log);
+        case HolyFire: return CreateRegenerationAction(grid, log);
         case ParameterBonus: return CreateBuffAction(grid, log);
         case AllyParameterBonus: return CreateAllyBuffAction(grid, log);
         case Rich: return CreateMoneyAction(grid, log);
@@ -166,7 +166,7 @@ BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log) {
             });
         default: {
             const EffectType ended = EndedBy(log);
-            return ended == EffectType::None ? nullptr : CreateEffectEndAction(grid, log, ended);
+            return ended == EffectType::None ? nullptr : CreateDiscardEffectAction(grid, log, ended);
         }
     }
 }

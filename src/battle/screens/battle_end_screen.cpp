@@ -30,7 +30,7 @@
 
 namespace kestrova::battle {
 
-REGISTER_COMPONENT(BattleBonus)
+REGISTER_COMPONENT(BonusRewardView)
 REGISTER_COMPONENT(BattleEndDailyBossResultView)
 REGISTER_COMPONENT(BattleEndScreen)
 
@@ -54,7 +54,7 @@ static std::string ListContents(const PlayerReward& reward) {
     return Join(texts, "  ");
 }
 
-void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
+void BonusRewardView::Show(const Ref<PlayerRewardBonus>& bonus) {
     std::string icon, title;  // both stay empty for an unknown kind of bonus
     if (const auto hero = bonus.As<SoldierClassRewardBonus>())
         icon = GetIconName(hero->SoldierClass), title = Text("HeroBonusReward");
@@ -140,7 +140,7 @@ void BattleEndScreen::Show() {
     result_ = result.PlayerBattleResult;
     ui::PopupManager::HideActivePopups();
     ui::HintController::HideAll();
-    BattleVisualizer::Instance()->SetSpeedUp(1);
+    BattleVisualizer::Instance()->SetSpeedUpMultiplier(1);
     AudioController::PlayUISfx(result_ == BattleResult::Win ? Sfx::Victory : Sfx::Defeat);
     if (const auto line = VictoryLine::Instance()) line->Show(result.PlayerSoldiersStateAfterBattle, result_);
     RewardPart->SetActive(true);
@@ -148,7 +148,7 @@ void BattleEndScreen::Show() {
     ContinueButton->Object().SetActive(false);
     VideoButton->Object().SetActive(false);
     const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
-    ShowDailyBoss(battle);
+    SetupDailyBossResult(battle);
     const bool isConsoled = result_ == BattleResult::Lost && !battle.Settings().IsReplay();
     Consolation->SetActive(isConsoled);
     if (isConsoled) ConsolationText->Text = Text(ConsolationAfter(battle.Settings()));
@@ -208,7 +208,8 @@ Routine BattleEndScreen::Celebrate() {
 }
 
 void BattleEndScreen::HideBonuses() {
-    FillRows<BattleBonus>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{}, [](auto&, const auto&) {});
+    FillRows<BonusRewardView>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{},
+                              [](auto&, const auto&) {});
 }
 
 /// Counts up the battle's own reward, adds the bonuses one by one, then shows the buttons.
@@ -226,8 +227,8 @@ Routine BattleEndScreen::CountReward() {
             if (!isHurried_) co_await Seconds(betweenBonuses);
             bonuses.push_back(each);
             AudioController::PlayUISfx(Sfx::ShowBonusReward);
-            FillRows<BattleBonus>(*Bonuses, Bonus, bonuses,
-                                  [](BattleBonus& row, const auto& bonus) { row.Show(bonus); });
+            FillRows<BonusRewardView>(*Bonuses, Bonus, bonuses,
+                                      [](BonusRewardView& row, const auto& bonus) { row.Show(bonus); });
         }
     }
     co_await Seconds(pause);
@@ -235,7 +236,7 @@ Routine BattleEndScreen::CountReward() {
     ContinueButton->Object().SetActive(true);
 }
 
-void BattleEndScreen::ShowDailyBoss(const Battle& battle) {
+void BattleEndScreen::SetupDailyBossResult(const Battle& battle) {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isHis = player && battle.Settings().BattleType == BattleType::DailyBossMission;
     const auto boss = isHis ? player->DailyBossProgress.GetBoss(battle.Settings().DailyBossId) : nullptr;
@@ -288,9 +289,9 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
     const std::string& mission = battle.Settings().MissionId;
     ui::RewardShowing how{.IsAnimated = true};
     if (result_ == BattleResult::Win && !mission.empty()) {
-        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(mission);
+        how.NewAvailableMissionTypes = rules.GetNewAvailableMissionTypes(mission);
         if (const auto* const player = GameContext::Find<model::Player>())
-            how.NewSoldierClasses =
+            how.NewAvailableSoldierClasses =
                 rules.GetNewAvailableSoldierClasses(mission, player->VipCampaignChain.CurrentPlace());
     }
     Reward->Object().SetActive(true);
@@ -314,13 +315,13 @@ void BattleEndScreen::ShowSoldiers() {
         line->Straighten();
         Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // keeps each card below its soldier
     }
-    FillRows<BattleEndSoldier>(
+    FillRows<SoldierBattleResultItem>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
-        [&](BattleEndSoldier& card, const auto& soldier) {
+        [&](SoldierBattleResultItem& card, const auto& soldier) {
             card.Show(soldier, battle->Settings().IsReplay());
             card.Body->Object().SetActive(false);  // hides the card, but keeps its place in the row
         },
-        [this](BattleEndSoldier& card) {
+        [this](SoldierBattleResultItem& card) {
             Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
             Listen(card.Healed, [this, &card] {
                 if (const auto line = VictoryLine::Instance()) line->ShowHealed(PlaceOf(card));
@@ -350,15 +351,15 @@ void BattleEndScreen::HighlightSuggestedButton() {
     ContinueButton->Object().Get<Sprite>()->Image = leadsHome ? "button_steel" : "button_green";
 }
 
-std::vector<Handle<BattleEndSoldier>> BattleEndScreen::Cards() const {
-    std::vector<Handle<BattleEndSoldier>> cards;
+std::vector<Handle<SoldierBattleResultItem>> BattleEndScreen::Cards() const {
+    std::vector<Handle<SoldierBattleResultItem>> cards;
     for (SceneObject* each : Soldiers->Children())
-        if (each->IsActiveSelf()) cards.push_back(each->Get<BattleEndSoldier>());
+        if (each->IsActiveSelf()) cards.push_back(each->Get<SoldierBattleResultItem>());
     return cards;
 }
 
 bool BattleEndScreen::IsCounting() const {
-    return std::ranges::any_of(Cards(), &BattleEndSoldier::IsCounting);
+    return std::ranges::any_of(Cards(), &SoldierBattleResultItem::IsCounting);
 }
 
 Routine BattleEndScreen::CountExperience() {
@@ -366,7 +367,7 @@ Routine BattleEndScreen::CountExperience() {
     constexpr float pause = 0.5f;
     const ui::Attention attention = ui::KeepAttention();
     isHurried_ = false;
-    for (const Handle<BattleEndSoldier>& card : Cards()) {
+    for (const Handle<SoldierBattleResultItem>& card : Cards()) {
         if (!isHurried_) co_await Seconds(oneAfterTheOther);
         card->Body->Object().SetActive(true);
         card->CountExperience();
@@ -377,12 +378,12 @@ Routine BattleEndScreen::CountExperience() {
     ContinueButton->Object().SetActive(true);
 }
 
-std::size_t BattleEndScreen::PlaceOf(const BattleEndSoldier& card) const {
+std::size_t BattleEndScreen::PlaceOf(const SoldierBattleResultItem& card) const {
     return std::size_t(FindIndex(Cards(), [&](const auto& each) { return each.Get() == &card; }));
 }
 
 /// Lets the soldier above the card celebrate his new level.
-void BattleEndScreen::ShowLevelUp(const BattleEndSoldier& card) const {
+void BattleEndScreen::ShowLevelUp(const SoldierBattleResultItem& card) const {
     constexpr float height = 1;
     const auto line = VictoryLine::Instance();
     const std::size_t index = PlaceOf(card);
@@ -428,7 +429,7 @@ void BattleEndScreen::HandleTap() {
     if (RewardPart->IsActiveSelf()) {
         if (Reward->Object().IsActiveSelf()) Reward->FinishShowing();
     } else {
-        for (const Handle<BattleEndSoldier>& card : Cards()) card->FinishCounting();
+        for (const Handle<SoldierBattleResultItem>& card : Cards()) card->FinishCounting();
     }
 }
 

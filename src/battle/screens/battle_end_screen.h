@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/after_battle.h"
-#include "battle/screens/battle_end_soldier.h"
+#include "battle/screens/soldier_battle_result_item.h"
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "records/battle_data.h"
@@ -14,8 +14,8 @@ namespace kestrova::battle {
 class Battle;
 
 /// A row for one bonus of the reward, such as those for heroes in the squad, the rank or a gold multiplier.
-class BattleBonus : public Component {
-    COMPONENT(BattleBonus, Component)
+class BonusRewardView : public Component {
+    COMPONENT(BonusRewardView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Amounts)
@@ -77,16 +77,16 @@ private:
     void HideBonuses();
     void ShowReward(const Battle& battle);
     void HighlightSuggestedButton();
-    void ShowDailyBoss(const Battle& battle);
+    void SetupDailyBossResult(const Battle& battle);
     void OfferVideo(const Battle& battle);
     void WatchVideo();
-    void ShowLevelUp(const BattleEndSoldier& card) const;
+    void ShowLevelUp(const SoldierBattleResultItem& card) const;
     void HandleTap();
     bool IsStillSkipping() const;
     void Choose(const std::function<void()>& wish);
     bool IsCounting() const;
-    std::vector<Handle<BattleEndSoldier>> Cards() const;
-    std::size_t PlaceOf(const BattleEndSoldier& card) const;  // index in the row
+    std::vector<Handle<SoldierBattleResultItem>> Cards() const;
+    std::size_t PlaceOf(const SoldierBattleResultItem& card) const;  // index in the row
 
     BattleResult result_{};
     PlayerReward videoBonus_;  // stored here, because the server's offer ends when the player claims it

@@ -148,10 +148,10 @@ Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
 void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     if (!Modes().IsActive()) return;
     missingGold_ = {};
-    if (mode == AttackSettings || mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
+    if (mode == AttackSettings || mode == Modes().CurrentMode()) return Modes().SwitchToMode(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
     switch (SupplyFor(mode)) {
-        case Supply::InStock: return Modes().SwitchTo(mode);
+        case Supply::InStock: return Modes().SwitchToMode(mode);
         case Supply::ForMoney: return OfferRefill(mode);
         case Supply::ForVideo: return WatchVideo(what.Name);
         case Supply::Needless: return ui::ShowHint(HintIfNeedless(mode, *battle_->Preparation()));
@@ -175,17 +175,17 @@ void BattleSetupScreen::OfferRefill(BattlePreparationMode mode) {
 void BattleSetupScreen::PayRefill(BattlePreparationMode mode) {
     const Price price =
         Price::FromMoney(battle_->PlayerSquad().Consumable(ConsumableOf(mode).Name).RefillPrice);
-    if (ui::CanPay(price)) return Refill(mode);
+    if (ui::CanPay(price)) return RefillConsumable(mode);
     missingGold_ = ThePlayer().Resources.MoneyUpdated.Connect([this, mode, price] {
         if (!ui::CanPay(price)) return;
         CallAfter(0, [this, mode] {
-            if (std::exchange(missingGold_, {}) && Modes().IsActive()) Refill(mode);
+            if (std::exchange(missingGold_, {}) && Modes().IsActive()) RefillConsumable(mode);
         });
     });
     ui::ShowCannotCoverPriceDialog(price);
 }
 
-void BattleSetupScreen::Refill(BattlePreparationMode mode) {
+void BattleSetupScreen::RefillConsumable(BattlePreparationMode mode) {
     const ConsumableOfMode what = ConsumableOf(mode);
     const Money money = battle_->PlayerSquad().Consumable(what.Name).RefillPrice;
     const model::Pending order = battle_->Preparation()->Refill(what.Name);
@@ -196,7 +196,7 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
     AnalyticLogger::LogHardCurrency(EnumName(what.Item), -money.Real,
                                     AnalyticLogger::CurrencySourceCategory::Refresh,
                                     AnalyticLogger::Screen::Battle);
-    Modes().SwitchTo(mode);
+    Modes().SwitchToMode(mode);
 }
 
 void BattleSetupScreen::WatchVideo(BattleConsumableName name) {

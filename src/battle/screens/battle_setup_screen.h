@@ -35,7 +35,7 @@ private:
     void Choose(BattlePreparationMode mode);
     void OfferRefill(BattlePreparationMode mode);
     void PayRefill(BattlePreparationMode mode);
-    void Refill(BattlePreparationMode mode);
+    void RefillConsumable(BattlePreparationMode mode);
     void WatchVideo(BattleConsumableName name);
 
     std::shared_ptr<Battle> battle_;

@@ -76,7 +76,7 @@ void BattleVisualizationScreen::ApplyPreferences() {
 void BattleVisualizationScreen::SetSpeed(int index) {
     const std::vector<float> speeds = SpeedUpMultipliers();
     speedIndex_ = index % int(speeds.size());
-    BattleVisualizer::Instance()->SetSpeedUp(speeds[std::size_t(speedIndex_)]);
+    BattleVisualizer::Instance()->SetSpeedUpMultiplier(speeds[std::size_t(speedIndex_)]);
     SpeedUpValue->Text = ui::Loc::GetTranslation("Battle", "SpeedName" + std::to_string(speedIndex_));
 }
 

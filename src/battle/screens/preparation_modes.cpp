@@ -12,7 +12,7 @@
 
 namespace kestrova::battle {
 
-REGISTER_COMPONENT(BattleMarker)
+REGISTER_COMPONENT(SoldierHighlight)
 REGISTER_COMPONENT(PreparationModes)
 
 using enum BattlePreparationMode;
@@ -33,8 +33,8 @@ BattleSquad::Soldiers NearestFirst(BattleSquad::Soldiers soldiers) {
 }  // namespace
 
 const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparation& preparation) {
-    if (mode == Healing && preparation.WoundedSoldiers().empty()) return "NobodyWounded";
-    if (mode == Reanimation && preparation.DeadSoldiers().empty()) return "NobodyFallen";
+    if (mode == Healing && preparation.PlayerWoundedSoldiers().empty()) return "NobodyWounded";
+    if (mode == Reanimation && preparation.PlayerDeadSoldiers().empty()) return "NobodyFallen";
     return nullptr;
 }
 
@@ -48,7 +48,7 @@ void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
         ListenTo(*each);
     }
     ShowHealth();
-    SwitchTo(AttackSettings);
+    SwitchToMode(AttackSettings);
 }
 
 void PreparationModes::ListenTo(BattleSoldierView& soldier) {
@@ -58,19 +58,19 @@ void PreparationModes::ListenTo(BattleSoldierView& soldier) {
 
 void PreparationModes::End() {
     taps_ = {};
-    SwitchTo(None);
+    SwitchToMode(None);
     battle_ = {};
     for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->HideHealthBar();
 }
 
 /// Shows the health bars of wounded soldiers during the whole preparation.
 void PreparationModes::ShowHealth() {
-    for (const auto& each : battle_->Preparation()->WoundedSoldiers())
+    for (const auto& each : battle_->Preparation()->PlayerWoundedSoldiers())
         if (const auto view = BattleGrid::Instance()->GetAliveSoldier(each->Identity))
             view->ShowHealthBar(HealthBar::Time::Unlimited);
 }
 
-void PreparationModes::SwitchTo(BattlePreparationMode mode) {
+void PreparationModes::SwitchToMode(BattlePreparationMode mode) {
     if (!IsActive() || !IsModeAvailable(mode)) return;
     mode_ = mode;
     attacker_.reset();
@@ -86,13 +86,13 @@ void PreparationModes::SetModeAvailable(BattlePreparationMode mode, bool isAvail
     else forbidden_.insert(mode);
 }
 
-std::vector<SoldierIdentity> PreparationModes::Targets() const {
+std::vector<SoldierIdentity> PreparationModes::AvailableTargets() const {
     if (!IsActive()) return {};
     const BattleSquadPreparation& preparation = *battle_->Preparation();
     BattleSquad::Soldiers soldiers;
     if (mode_ == AttackSettings || mode_ == AirStrike) soldiers = battle_->OpponentSquad().AliveSoldiers();
-    if (mode_ == Healing && preparation.CanHeal()) soldiers = preparation.WoundedSoldiers();
-    if (mode_ == Reanimation && preparation.CanReanimate()) soldiers = preparation.DeadSoldiers();
+    if (mode_ == Healing && preparation.CanHeal()) soldiers = preparation.PlayerWoundedSoldiers();
+    if (mode_ == Reanimation && preparation.CanReanimate()) soldiers = preparation.PlayerDeadSoldiers();
     std::vector<SoldierIdentity> targets;
     for (const auto& each : soldiers) targets.push_back(each->Identity);
     return targets;
@@ -142,13 +142,13 @@ void PreparationModes::Place(const Template& look, SoldierIdentity soldier, cons
     if (const Handle<SceneObject> mark = Keep(look, soldier)) return mark->SetWorld(pose);
     const Handle<SceneObject> mark = look.CreateAt(pose, Object());
     marks_.push_back({look.Name, soldier, mark});
-    const Handle<BattleMarker> marker = mark->Get<BattleMarker>();
+    const Handle<SoldierHighlight> marker = mark->Get<SoldierHighlight>();
     if (!marker) return;
     Listen(marker->Touched, [this, soldier] { SoldierTouched(soldier); });
     Listen(marker->Tapped, [this, soldier] { SoldierTapped(soldier); });
 }
 
-void PreparationModes::PlaceRing(const Template& look, SoldierIdentity soldier, Position cell) {
+void PreparationModes::HighlightSoldier(const Template& look, SoldierIdentity soldier, Position cell) {
     Place(look, soldier, {BattleGrid::Instance()->GetCellPosition(cell)});
 }
 
@@ -161,7 +161,7 @@ Handle<WorldMark> PreparationModes::FindOrCreateCancelButton(SoldierIdentity sol
         button = CancelButton.Create(marks->Object());
         marks_.push_back({CancelButton.Name, soldier, button});
         Listen(button->Get<Button>()->Click, [this, soldier] {
-            if (mode_ == AirStrike) CancelStrike();
+            if (mode_ == AirStrike) CancelAirStrike();
             else CancelOrder(soldier);
         });
     }
@@ -173,11 +173,11 @@ void PreparationModes::ShowMarks() {
     if (mode_ == AttackSettings) ShowOrders();
     if (mode_ == AirStrike) ShowStrike();
     if (mode_ == Healing && preparation.CanHeal())
-        for (const auto& each : preparation.WoundedSoldiers())
-            PlaceRing(OwnMarker, each->Identity, each->CurrentPosition);
+        for (const auto& each : preparation.PlayerWoundedSoldiers())
+            HighlightSoldier(OwnMarker, each->Identity, each->CurrentPosition);
     if (mode_ == Reanimation && preparation.CanReanimate())
-        for (const auto& each : preparation.DeadSoldiers())
-            PlaceRing(FallenMarker, each->Identity, each->InitialPosition);
+        for (const auto& each : preparation.PlayerDeadSoldiers())
+            HighlightSoldier(FallenMarker, each->Identity, each->InitialPosition);
 }
 
 /// Shows an arrow with a cancel button for each order, a larger arrow for the selected soldier. If he has a target,
@@ -196,13 +196,13 @@ void PreparationModes::ShowOrders() {
         const glm::vec3 tail = start + ahead * startGap, way = PlaceOf(*to) - ahead * endGap - tail;
         Place(isChosen ? Arrow : OtherArrow, from->Identity,
               {tail, LookAlong(way), {isChosen ? chosenWidth : otherWidth, 1, glm::length(way)}});
-        PlaceRing(EnemyMarker, to->Identity, to->CurrentPosition);
+        HighlightSoldier(EnemyMarker, to->Identity, to->CurrentPosition);
         if (const Handle<WorldMark> button = FindOrCreateCancelButton(from->Identity)) {
             button->Place = places.Find(button->Object(), tail, way);
             button->Object().SetActive(isChosen || !chosen || chosen->TargetVictim != from->TargetVictim);
         }
     }
-    if (chosen && chosen->IsAlive()) PlaceRing(OwnMarker, chosen->Identity, chosen->CurrentPosition);
+    if (chosen && chosen->IsAlive()) HighlightSoldier(OwnMarker, chosen->Identity, chosen->CurrentPosition);
 }
 
 void PreparationModes::ShowStrike() {
@@ -211,7 +211,7 @@ void PreparationModes::ShowStrike() {
     const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
         if (target && *target != each->Identity) continue;
-        PlaceRing(EnemyMarker, each->Identity, each->CurrentPosition);
+        HighlightSoldier(EnemyMarker, each->Identity, each->CurrentPosition);
         if (!target) continue;
         if (const Handle<WorldMark> button = FindOrCreateCancelButton(each->Identity))
             button->Place = PlaceOf(*each) + atHisFeet;
@@ -280,7 +280,7 @@ void PreparationModes::Heal(SoldierIdentity id) {
     }
     Show();
     Completed.Raise(Healing);
-    if (mode_ == Healing && !preparation.CanHeal()) SwitchTo(AttackSettings);
+    if (mode_ == Healing && !preparation.CanHeal()) SwitchToMode(AttackSettings);
 }
 
 void PreparationModes::Reanimate(SoldierIdentity id) {
@@ -306,7 +306,7 @@ void PreparationModes::ChooseStrike(SoldierIdentity id) {
     Completed.Raise(AirStrike);
 }
 
-void PreparationModes::CancelStrike() {
+void PreparationModes::CancelAirStrike() {
     if (!battle_->Preparation()->RemoveAirStrike()) return;
     Show();
     Canceled.Raise(AirStrike);

@@ -15,8 +15,8 @@ ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing,
 const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparation& preparation);
 
 /// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.
-class BattleMarker : public Component, public PointerEvents {
-    COMPONENT(BattleMarker, Component)
+class SoldierHighlight : public Component, public PointerEvents {
+    COMPONENT(SoldierHighlight, Component)
     Event<> Touched, Tapped;
 
     void Pressed(Pointer&, bool isDown) override {
@@ -47,7 +47,7 @@ class PreparationModes : public Singleton<PreparationModes> {
     bool IsActive() const { return bool(battle_); }
 
     /// Does nothing if the mode is forbidden or no wave is being prepared.
-    void SwitchTo(BattlePreparationMode mode);
+    void SwitchToMode(BattlePreparationMode mode);
     BattlePreparationMode CurrentMode() const { return mode_; }
     std::string Tip() const;
 
@@ -56,7 +56,7 @@ class PreparationModes : public Singleton<PreparationModes> {
     bool IsModeAvailable(BattlePreparationMode mode) const { return !forbidden_.contains(mode); }
 
     /// The soldiers that a tap can choose in the current mode.
-    std::vector<SoldierIdentity> Targets() const;
+    std::vector<SoldierIdentity> AvailableTargets() const;
 
 private:
     /// An object on the battlefield that belongs to a soldier, such as the ring under him.
@@ -71,7 +71,7 @@ private:
     void ShowOrders();
     void ShowStrike();
     void Place(const Template& look, SoldierIdentity soldier, const Transform& pose);
-    void PlaceRing(const Template& look, SoldierIdentity soldier, Position cell);
+    void HighlightSoldier(const Template& look, SoldierIdentity soldier, Position cell);
     Handle<WorldMark> FindOrCreateCancelButton(SoldierIdentity soldier);
     Handle<SceneObject> Keep(const Template& look, SoldierIdentity soldier);
     void ShowHealth();
@@ -83,7 +83,7 @@ private:
     void Heal(SoldierIdentity id);
     void Reanimate(SoldierIdentity id);
     void ChooseStrike(SoldierIdentity id);
-    void CancelStrike();
+    void CancelAirStrike();
     bool SelectNextAttacker();  // false if all soldiers have orders
 
     std::shared_ptr<Battle> battle_;  // null if no wave is being prepared

@@ -188,7 +188,8 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     }
     for (int i = weapon.BulletsInShot - 1; i >= 0; --i) {
         const bool isPellet = i > 0;
-        const bool arrives = isPellet ? LooksLikeAHit(*volley) : shot.IsHit() || volley->Style.IsEachShotAHit;
+        const bool arrives =
+            isPellet ? LooksLikeAHit(*volley) : shot.IsHit() || volley->Style.IsFakeHitInsteadOfMiss;
         const auto [start, end] = WayOf(*volley, order, *target, arrives ? weapon.Hit : weapon.Miss);
         const Handle<Bullet> bullet =
             BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(end - start)});
@@ -206,7 +207,7 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
 void EjectCases(const Volley& volley, float seconds) {
     constexpr float oneCase = 0.1f;
     constexpr double fallSeconds = 1;
-    const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(*volley.Attacker->Body());
+    const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(*volley.Attacker->Body());
     if (!volley.Weapon.EjectsCases || !weapon || volley.Style.Muzzle) return;
     const auto cases = Template{"cartridge_cases"}.Create<ParticleSystem>(weapon);
     cases->Play();
@@ -241,7 +242,7 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
     const auto volley = std::make_shared<Volley>(grid, attacker, attack, WeaponProperties::Of(attack), style,
                                                  std::vector{victim->Identity()});
     const std::vector<Shot> shots =
-        ArrangeShots(damage, victim->Identity(), volley->Weapon.Order, volley->Random);
+        ArrangeShots(damage, victim->Identity(), volley->Weapon.ShotsDistribution, volley->Random);
     for (const Shot& shot : shots) {
         if (shot.IsHit() && !std::ranges::count(volley->Hurt, shot.Target))
             volley->Hurt.push_back(shot.Target);
@@ -252,12 +253,13 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
                        damage.Items.size()),
                 DebugGroup::BULLET_LAUNCHER);
     if (attacker && !volley->Style.WayOf) {
-        const float seconds = volley->Weapon.BurstInterval * float(shots.size());
+        const float seconds = volley->Weapon.IntervalBetweenShots * float(shots.size());
         EjectCases(*volley, seconds);
         SweepOver(*volley, shots, seconds);
     }
     for (int order = 0; order < int(shots.size()); ++order) {
-        if (order > 0 && volley->Weapon.BurstInterval > 0) co_await Seconds(volley->Weapon.BurstInterval);
+        if (order > 0 && volley->Weapon.IntervalBetweenShots > 0)
+            co_await Seconds(volley->Weapon.IntervalBetweenShots);
         Logger::Log(Format("Shot #{0} from {1}, bullets count: {2}", order, attack.WeaponName,
                            volley->Weapon.BulletsInShot),
                     DebugGroup::BULLET_LAUNCHER);

@@ -11,8 +11,8 @@ struct AttackStyle {
         glm::vec3 Start, End;
     };
     bool HasMissHints = true;
-    bool IsEachShotAHit = false;      // show all shots as hits, even those without damage
-    Handle<SceneObject> Muzzle = {};  // null: the weapon's muzzles in turn
+    bool IsFakeHitInsteadOfMiss = false;  // show all shots as hits, even those without damage
+    Handle<SceneObject> Muzzle = {};      // null: the weapon's muzzles in turn
     /// Flight path for shots from the sky; empty: from the muzzle to the target.
     std::function<Way(int order)> WayOf = {};
 };

@@ -229,11 +229,11 @@ void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {
 
 /// Shrinks the old weapon, rebuilds the body, then lets the new weapon grow.
 Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
-    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponOf(*body_))
+    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponObject(*body_))
         Tweens::Resize(*shown, glm::vec3(thinWeapon), {.Time = HIDE_WEAPON_DURATION});
     co_await Seconds(HIDE_WEAPON_DURATION);
     BuildBody(weapon);
-    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponOf(*body_)) {
+    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponObject(*body_)) {
         shown->SetLocalScale(glm::vec3(thinWeapon));
         Tweens::Resize(*shown, glm::vec3(1), {.Time = HIDE_WEAPON_DURATION});
     }
@@ -244,7 +244,7 @@ Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
 void AnimatedSoldier::DropWeapon() {
     constexpr double seconds = 1;
     const glm::vec3 aside = Object().World().Forward() * 0.6f;
-    if (const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(*body_))
+    if (const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(*body_))
         scene::Detach(*weapon, aside + glm::vec3(0, 2.6f, 0), seconds);
 }
 
@@ -282,7 +282,7 @@ Handle<SceneObject> AnimatedSoldier::Muzzle() const {
     return muzzle && muzzle->IsActive() ? muzzle : Bone("RightHand");
 }
 
-Handle<SceneObject> AnimatedSoldier::Head() const { return Bone("Trooper_Head"); }
+Handle<SceneObject> AnimatedSoldier::HeadBone() const { return Bone("Trooper_Head"); }
 
 void AnimatedSoldier::SetAnimationSpeed(float factor) { animator_->Speed = factor; }
 

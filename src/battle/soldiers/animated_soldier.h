@@ -52,7 +52,7 @@ class AnimatedSoldier : public Component {
     Handle<SceneObject> Muzzle() const;  // the right hand if the weapon has no muzzle
     /// Changes to the weapon's next muzzle, if it has another one.
     void TakeNextMuzzle();
-    Handle<SceneObject> Head() const;
+    Handle<SceneObject> HeadBone() const;
     Handle<SceneObject> Body() const { return body_; }
     Handle<SceneObject> Bone(std::string_view name) const;
     const model::AbstractSoldierData& Looks() const { return looks_; }

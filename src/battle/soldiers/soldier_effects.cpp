@@ -82,7 +82,7 @@ void FadeOut(const Handle<SceneObject>& shown) {
 }  // namespace
 
 SceneObject& SoldierEffects::Show(EffectType type) {
-    SceneObject& place = type == EffectType::AnEyeForAnEye ? *soldier_.Head() : soldier_.Object();
+    SceneObject& place = type == EffectType::AnEyeForAnEye ? *soldier_.HeadBone() : soldier_.Object();
     Handle<SceneObject>& shown = shown_[type];
     if (shown) shown->SetActive(false);
     else shown = Template{EnumName(type)}.Create(place);

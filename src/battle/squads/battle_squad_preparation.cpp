@@ -40,13 +40,13 @@ bool BattleSquadPreparation::CanStrike() const {
     return squad_.Consumable(AirStrike).CanConsume() || squad_.AirStrikeTarget();
 }
 
-BattleSquad::Soldiers BattleSquadPreparation::WoundedSoldiers() const {
+BattleSquad::Soldiers BattleSquadPreparation::PlayerWoundedSoldiers() const {
     BattleSquad::Soldiers wounded = squad_.AliveSoldiers();
     std::erase_if(wounded, [](const auto& each) { return !each->IsWounded(); });
     return wounded;
 }
 
-BattleSquad::Soldiers BattleSquadPreparation::DeadSoldiers() const {
+BattleSquad::Soldiers BattleSquadPreparation::PlayerDeadSoldiers() const {
     BattleSquad::Soldiers dead = squad_.AllSoldiers();
     std::erase_if(dead, [](const auto& each) { return each->IsAlive(); });
     return dead;

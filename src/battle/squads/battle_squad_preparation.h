@@ -32,8 +32,8 @@ public:
     bool CanHeal() const { return squad_.Consumable(BattleConsumableName::Healing).CanConsume(); }
     bool CanReanimate() const;  // false if the squad is full
     bool CanStrike() const;     // also true if only the target can be changed
-    BattleSquad::Soldiers WoundedSoldiers() const;
-    BattleSquad::Soldiers DeadSoldiers() const;
+    BattleSquad::Soldiers PlayerWoundedSoldiers() const;
+    BattleSquad::Soldiers PlayerDeadSoldiers() const;
     model::AttackerVictimPairs AttackerVictimPairs() const;
 
     // Throw ArgumentError if the attacker is not in the player's squad.

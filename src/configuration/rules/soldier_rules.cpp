@@ -46,8 +46,8 @@ const LegendarySoldierConfig& Legend(const ClientConfig& config, SoldierClass le
     return Require(config.LegendarySoldiersConfigs, &LegendarySoldierConfig::SoldierClass, legendaryClass);
 }
 
-SoldierProfile CreateLegend(const GameConfigProvider& rules, const LegendarySoldierConfig& legend, int level,
-                            int trainingNumber) {
+SoldierProfile CreateSoldierProfile(const GameConfigProvider& rules, const LegendarySoldierConfig& legend,
+                                    int level, int trainingNumber) {
     return {legend.SoldierClass,
             legend.FixedName,
             {},
@@ -154,7 +154,7 @@ SoldierProfile GameConfigProvider::GenerateLegendarySoldierProfile(SoldierClass 
     const int training =
         std::min(AdaptToArmy(maxTrainingNumber, legend.MinTrainingNumber, legend.MaxTrainingNumber),
                  GetMaxTrainingNumber(level));
-    return CreateLegend(*this, legend, level, training);
+    return CreateSoldierProfile(*this, legend, level, training);
 }
 
 SoldierProfile GameConfigProvider::GenerateCustomLegendarySoldierProfile(SoldierClass legendaryClass,
@@ -162,7 +162,7 @@ SoldierProfile GameConfigProvider::GenerateCustomLegendarySoldierProfile(Soldier
                                                                          int trainingNumber) const {
     const LegendarySoldierConfig& legend = Legend(*config_, legendaryClass);
     const int level = std::min(soldierLevel, GetMaxLevelForGrade(SoldierGrade::Legendary));
-    return CreateLegend(*this, legend, level, std::min(trainingNumber, GetMaxTrainingNumber(level)));
+    return CreateSoldierProfile(*this, legend, level, std::min(trainingNumber, GetMaxTrainingNumber(level)));
 }
 
 Money GameConfigProvider::GetSoldierRecruitPrice(SoldierGrade grade, int level, int trainingsCount,

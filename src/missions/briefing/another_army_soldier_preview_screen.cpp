@@ -1,7 +1,7 @@
 #include "missions/briefing/another_army_soldier_preview_screen.h"
 
 #include "engine/templates/register_component.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
@@ -15,8 +15,9 @@ void AnotherArmySoldierPreviewScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, [this] { Back(); });
     Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
-    Listen(SoldierSwitcher->Moved,
-           [this](const SceneObject& slot) { ShowSoldier(OpponentLine::Instance()->IndexOf(slot)); });
+    Listen(SoldierSwitcher->Moved, [this](const SceneObject& slot) {
+        ShowSoldier(AnotherArmySoldierSlotsController::Instance()->IndexOf(slot));
+    });
 }
 
 void AnotherArmySoldierPreviewScreen::Setup(const model::MissionKey& mission, int place) {
@@ -43,8 +44,9 @@ void AnotherArmySoldierPreviewScreen::Show() {
         if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
         squad_ = briefing->Enemies;
     }
-    OpponentLine& line = *OpponentLine::Instance();
-    line.Show(squad_, mission_ ? OpponentLine::Relation::Opponents : OpponentLine::Relation::Friends);
+    AnotherArmySoldierSlotsController& line = *AnotherArmySoldierSlotsController::Instance();
+    line.Show(squad_, mission_ ? AnotherArmySoldierSlotsController::Relation::Opponents
+                               : AnotherArmySoldierSlotsController::Relation::Friends);
     whileShown_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
     whileShown_ += model::ThePlayer().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());
@@ -61,7 +63,7 @@ void AnotherArmySoldierPreviewScreen::ShowParts() {
 }
 
 void AnotherArmySoldierPreviewScreen::Hide() {
-    if (const auto line = OpponentLine::Instance()) line->Hide();
+    if (const auto line = AnotherArmySoldierSlotsController::Instance()) line->Hide();
     MenuScreen::Hide();
 }
 
@@ -75,7 +77,7 @@ void AnotherArmySoldierPreviewScreen::ShowSoldier(int place) {
     Identity->Show(soldier);
     Stats->UpdateStats(soldier, squadSkills);
     Skills->Initialize(soldier.ActiveSkillSlots());
-    OpponentLine& line = *OpponentLine::Instance();
+    AnotherArmySoldierSlotsController& line = *AnotherArmySoldierSlotsController::Instance();
     SoldierSwitcher->SetCurrentObject(line.Slots().at(std::size_t(place))->Object());
     line.FocusOn(place);
 }

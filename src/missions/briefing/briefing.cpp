@@ -55,7 +55,7 @@ std::optional<Briefing> MakeRaidBriefing(const Player& player, const MissionKey&
     if (!found) return {};
     Briefing briefing = MakeArmyBriefing(key, *found->RaidOpponentData);
     for (const model::OpponentData& each : player.Arena.ActiveOpponents())
-        briefing.Others.push_back({BattleType::Simple, each.RaidOpponentData->Id});
+        briefing.AllMissions.push_back({BattleType::Simple, each.RaidOpponentData->Id});
     return briefing;
 }
 
@@ -78,7 +78,7 @@ std::optional<Briefing> MakeSupplyRunBriefing(const Player& player, const Missio
     const auto mission = model::FindMissionSummary(missions, key.Id);
     if (!mission) return {};
     Briefing briefing = MakeBriefing(key, *mission, "Farm");
-    for (const auto& each : missions) briefing.Others.push_back({BattleType::FarmMission, each->Id});
+    for (const auto& each : missions) briefing.AllMissions.push_back({BattleType::FarmMission, each->Id});
     return briefing;
 }
 
@@ -101,7 +101,7 @@ std::optional<Briefing> MakeLadderBriefing(const Player& player, const MissionKe
     briefing.Timer = ladder;
     for (const auto& each : player.Ladder.GetLadders())
         if (each && each->IsActive() && each->RequiredStartRank <= player.Rank())
-            briefing.Others.push_back({BattleType::LadderMission, each->Id});
+            briefing.AllMissions.push_back({BattleType::LadderMission, each->Id});
     if (!ladder->IsActive())
         briefing.Obstacle = ladder->IsParticipant() ? GetTranslation("Ladder", "WaitingResults")
                                                     : GetTranslation("Hints", "CantShowLadderDetails");
@@ -119,7 +119,7 @@ std::optional<Briefing> MakeVipMissionBriefing(const Player& player, const Missi
         if (each.Id == key.Id) briefing = MakeBriefing(key, *each.MissionSummary, "VipCampaign");
         if (!each.IsCompleted) open.push_back({BattleType::VipCampaignMission, each.Id});
     }
-    if (briefing) briefing->Others = std::move(open);
+    if (briefing) briefing->AllMissions = std::move(open);
     return briefing;
 }
 
@@ -134,7 +134,7 @@ std::optional<Briefing> MakeDailyBossBriefing(const Player& player, const Missio
         if (!each->IsVisible() || each->IsCompleted || !(each->IsActive() || each == boss)) continue;
         // When the player switches to another boss, the selected stage stays the same, if that boss has it.
         const int stage = key.Stage < int(each->Stages().size()) ? key.Stage : each->ActiveStageIndex;
-        briefing.Others.push_back({BattleType::DailyBossMission, each->Id, stage});
+        briefing.AllMissions.push_back({BattleType::DailyBossMission, each->Id, stage});
     }
     if (key.Stage > progress.GetHighestOpenStage(*boss))
         briefing.Obstacle = GetTranslation("Hints", "DailyBossDifficultyLocked");

@@ -22,9 +22,9 @@ struct Briefing {
     std::vector<model::MissionEnemySummary> Enemies{};
     PlayerReward Reward{};
     model::InitMissionCondition Condition{};
-    std::shared_ptr<const ITimer> Timer{};    // until the mission disappears; may be null
-    std::vector<model::MissionKey> Others{};  // missions that the arrows lead to, including this one
-    std::string Obstacle{};                   // text that says why the mission is closed; empty if it isn't
+    std::shared_ptr<const ITimer> Timer{};         // until the mission disappears; may be null
+    std::vector<model::MissionKey> AllMissions{};  // missions that the arrows lead to, including this one
+    std::string Obstacle{};  // text that says why the mission is closed; empty if it isn't
 };
 
 /// Empty if the mission doesn't exist any more.

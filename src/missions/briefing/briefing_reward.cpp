@@ -20,8 +20,8 @@ void BriefingReward::Show(const Briefing& briefing) {
     ui::RewardShowing how;
     if (!briefing.MissionId.empty()) {
         const configuration::GameConfigProvider rules;
-        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(briefing.MissionId);
-        how.NewSoldierClasses =
+        how.NewAvailableMissionTypes = rules.GetNewAvailableMissionTypes(briefing.MissionId);
+        how.NewAvailableSoldierClasses =
             rules.GetNewAvailableSoldierClasses(briefing.MissionId, player.VipCampaignChain.CurrentPlace());
     }
     constexpr float toNeighbour = 430, toButton = 810;

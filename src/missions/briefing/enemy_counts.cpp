@@ -3,7 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 
 namespace kestrova::missions {
 
@@ -11,7 +11,7 @@ REGISTER_COMPONENT(EnemyCount)
 REGISTER_COMPONENT(EnemyCounts)
 
 void EnemyCounts::Show(const Briefing& briefing) {
-    const auto places = OpponentLine::Instance()->Slots();
+    const auto places = AnotherArmySoldierSlotsController::Instance()->Slots();
     std::size_t place = 0;
     FillRows<EnemyCount>(
         Object(), Row, briefing.Enemies, [&](EnemyCount& row, const model::MissionEnemySummary& enemy) {

@@ -2,7 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/overlays/loading_screen.h"
@@ -42,7 +42,7 @@ void MissionBriefingScreen::Show() {
     whileShown_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
     });
-    whileShown_ += OpponentLine::Instance()->SoldierSelected.Connect([this](int place) {
+    whileShown_ += AnotherArmySoldierSlotsController::Instance()->SoldierSelected.Connect([this](int place) {
         ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(mission_, place);
         ui::MenuScreensController::ShowScreen<AnotherArmySoldierPreviewScreen>();
     });
@@ -60,7 +60,7 @@ void MissionBriefingScreen::ShowExample() {
 
 void MissionBriefingScreen::Hide() {
     inLine_.reset();
-    if (const auto line = OpponentLine::Instance()) line->Hide();
+    if (const auto line = AnotherArmySoldierSlotsController::Instance()) line->Hide();
     MenuScreen::Hide();
 }
 
@@ -84,7 +84,8 @@ void MissionBriefingScreen::Refresh() {
         return ui::ShowOpponentSelection();
     }
     if (std::exchange(inLine_, mission_) != mission_)
-        OpponentLine::Instance()->Show(briefing->Enemies, OpponentLine::Relation::Opponents);
+        AnotherArmySoldierSlotsController::Instance()->Show(
+            briefing->Enemies, AnotherArmySoldierSlotsController::Relation::Opponents);
     for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
         part->Show(*briefing);
 }

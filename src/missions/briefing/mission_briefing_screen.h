@@ -30,7 +30,8 @@ private:
 
     model::MissionKey mission_;
     std::optional<int> dailyBossStage_;
-    std::optional<model::MissionKey> inLine_;  // the mission whose enemies stand in the OpponentLine
+    std::optional<model::MissionKey>
+        inLine_;  // the mission whose enemies stand in the AnotherArmySoldierSlotsController
 };
 
 }  // namespace kestrova::missions

@@ -16,9 +16,9 @@ void BriefingArrows::Created() {
 }
 
 void BriefingArrows::Show(const Briefing& briefing) {
-    Object().SetActive(briefing.Others.size() > 1);
+    Object().SetActive(briefing.AllMissions.size() > 1);
     const Handle<MissionSwitcher> switcher = Object().Get<MissionSwitcher>();
-    switcher->Initialize(briefing.Others);
+    switcher->Initialize(briefing.AllMissions);
     switcher->SetCurrentObject(briefing.Mission);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
 #include "engine/ui/world_mark.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 
 namespace kestrova::missions {
 
@@ -20,7 +20,7 @@ void OpponentLevels::Refresh() {
         mark.Place = slot->Object().World().Position + Offset;
         mark.Object().GetBelow<Label>()->Text = std::to_string(slot->Soldier()->Level);
     };
-    FillRows<WorldMark>(Object(), Mark, OpponentLine::Instance()->Slots(), fill);
+    FillRows<WorldMark>(Object(), Mark, AnotherArmySoldierSlotsController::Instance()->Slots(), fill);
 }
 
 }  // namespace kestrova::missions

@@ -13,7 +13,7 @@ class OpponentLevels : public BriefingPart {
     FIELD(glm::vec3, Offset, 0, 0.98f, 0)  // from the soldier's feet
 
     void Show(const Briefing& briefing) override;
-    void Refresh();  // call it after the soldiers in OpponentLine have changed
+    void Refresh();  // call it after the soldiers in AnotherArmySoldierSlotsController have changed
 };
 
 }  // namespace kestrova::missions

@@ -76,7 +76,7 @@ void CampaignScreen::Show() {
         ui::ShowWorkbench(
             chest, [] { scene::MilitaryBaseCameraManager::Instance()->StartRoutine(ReturnToCampaign()); });
     });
-    stage_ = std::exchange(stageToReturnTo_, {}).value_or(TheCampaign().CurrentStage());
+    selectedStage_ = std::exchange(stageToReturnTo_, {}).value_or(TheCampaign().CurrentStage());
     ShowStage();
     SetMissionsVisible(true);
     CelebrateVictory();
@@ -90,27 +90,27 @@ void CampaignScreen::Hide() {
 void CampaignScreen::Back() { ui::ShowOpponentSelection(); }
 
 void CampaignScreen::SelectStage(int stage) {
-    if (stage == stage_) return;
-    stage_ = stage;
+    if (stage == selectedStage_) return;
+    selectedStage_ = stage;
     ShowStage();
     SetMissionsVisible(false);
     MapScanner::Instance()->StartScan();
 }
 
 void CampaignScreen::ShowStage() {
-    const std::vector<MissionPin> pins = GetCampaignPins(TheCampaign(), stage_);
+    const std::vector<MissionPin> pins = GetCampaignPins(TheCampaign(), selectedStage_);
     CampaignMap& map = *MapScanner::Instance()->MissionsMap->Get<CampaignMap>();
-    map.Show(stage_, pins);
+    map.Show(selectedStage_, pins);
     std::size_t place = 0;
     FillRows<MissionSummaryView>(*Missions, Pin, pins, [&](MissionSummaryView& view, const MissionPin& pin) {
         view.Show(pin, map.Markers.at(place++)->Object().World().Position);
     });
     ShowFriends();
-    Story->SetActive(stage_ == storyStage);
-    for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
+    CampaignStoryButtons->SetActive(selectedStage_ == storyStage);
+    for (const auto& each : CampaignStoryButtons->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
         each->Initialize(TheCampaign());
-    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen",
-                                                 configuration::GameConfigProvider().GetCampaignName(stage_));
+    CampaignName->Text = ui::Loc::GetTranslation(
+        "OpponentSelectionScreen", configuration::GameConfigProvider().GetCampaignName(selectedStage_));
     ShowStageButtons();
     ShowChest();
     UpdateAttackButton();
@@ -120,7 +120,7 @@ void CampaignScreen::ShowFriends() {
     const CampaignMap& map = *MapScanner::Instance()->MissionsMap->Get<CampaignMap>();
     std::vector<std::pair<std::vector<std::string>, glm::vec3>> faces;
     std::size_t place = 0;
-    for (const MissionPin& pin : GetCampaignPins(TheCampaign(), stage_)) {
+    for (const MissionPin& pin : GetCampaignPins(TheCampaign(), selectedStage_)) {
         const glm::vec3 where = map.Markers.at(place++)->Object().World().Position;
         auto there = GetFacesAt(model::ThePlayer(), pin.Mission.Id);
         if (!there.empty()) faces.emplace_back(std::move(there), where);
@@ -133,7 +133,8 @@ void CampaignScreen::ShowFriends() {
 void CampaignScreen::ShowStageButtons() {
     const model::Campaign& campaign = TheCampaign();
     for (int i = 0; i < int(Stages.size()); ++i)
-        Stages[std::size_t(i)]->Show(i, GetStageState(campaign, i), i == stage_, "Campaign1_Difficulty{0}");
+        Stages[std::size_t(i)]->Show(i, GetStageState(campaign, i), i == selectedStage_,
+                                     "Campaign1_Difficulty{0}");
     const auto colors = ui::GameColors::CampaignStage();
     for (int i = 0; i < int(Connectors.size()); ++i)
         Connectors[std::size_t(i)]->Color =
@@ -141,9 +142,10 @@ void CampaignScreen::ShowStageButtons() {
 }
 
 void CampaignScreen::ShowChest() {
-    const CampaignStageRewardState state = GetStageRewardState(TheCampaign(), stage_);
+    const CampaignStageRewardState state = GetStageRewardState(TheCampaign(), selectedStage_);
     ChestButton->Object().SetActive(state != CampaignStageRewardState::Collected);
-    Chest->Image = ui::Chest::Of(configuration::GameConfigProvider().GetCampaignStageReward(stage_)).Picture;
+    Chest->Image =
+        ui::Chest::Of(configuration::GameConfigProvider().GetCampaignStageReward(selectedStage_)).Picture;
     const bool isReady = state == CampaignStageRewardState::ReadyForCollecting;
     ChestGlow->SetActive(isReady);
     ChestCounter->Show(isReady ? 1 : 0);
@@ -159,21 +161,22 @@ void CampaignScreen::SetMissionsVisible(bool areVisible) {
 }
 
 void CampaignScreen::UpdateAttackButton() {
-    AttackButton->Object().SetActive(GetStageState(TheCampaign(), stage_) != CampaignMissionState::Done);
+    AttackButton->Object().SetActive(GetStageState(TheCampaign(), selectedStage_) !=
+                                     CampaignMissionState::Done);
     AttackButton->IsInteractable = Missions->IsActiveSelf();
-    AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), stage_);
+    AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), selectedStage_);
 }
 
 /// Opens the briefing of the current mission. When the button is grey, explains why there is nothing to attack.
 void CampaignScreen::Attack() {
     const model::Campaign& campaign = TheCampaign();
-    if (CanAttackIn(campaign, stage_))
+    if (CanAttackIn(campaign, selectedStage_))
         return ui::ShowBriefing({BattleType::CampaignMission, campaign.CurrentMissionId()});
     ui::ShowHint(GetHintWhileLocked(campaign));
 }
 
 void CampaignScreen::TakeChest() {
-    if (GetStageRewardState(TheCampaign(), stage_) != CampaignStageRewardState::ReadyForCollecting)
+    if (GetStageRewardState(TheCampaign(), selectedStage_) != CampaignStageRewardState::ReadyForCollecting)
         return ui::ShowHint("CampaignDifficultyRewardLocked");
     TheCampaign().CollectStageReward();
     ui::BlockInputUntilAnswer();

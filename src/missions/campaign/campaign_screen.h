@@ -18,7 +18,7 @@ class CampaignScreen : public ui::MenuScreen {
     FIELD(Template, Friend, "friend_on_map")
     FIELD(std::vector<Handle<StageButton>>, Stages)
     FIELD(std::vector<Handle<Sprite>>, Connectors)
-    FIELD(Handle<SceneObject>, Story)  // has the buttons to replay cutscenes
+    FIELD(Handle<SceneObject>, CampaignStoryButtons)  // has the buttons to replay cutscenes
     FIELD(Handle<Button>, ChestButton)
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, ChestGlow)
@@ -43,7 +43,7 @@ private:
     void SetMissionsVisible(bool areVisible);
     void TakeChest();
 
-    int stage_ = 0;
+    int selectedStage_ = 0;
     std::optional<int> stageToReturnTo_;
 };
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* texts = "OpponentSelectionScreen";
 
-MapButton MakeLockedButton(MissionType type) {
+MissionButtonSettings MakeLockedButton(MissionType type) {
     return {.Type = type,
             .State = MapButtonState::ComingSoon,
             .Name = GetTranslation(texts, EnumName(type)),
@@ -22,8 +22,8 @@ MapButton MakeLockedButton(MissionType type) {
             .IsShaded = true,
             .IsBlinking = false};
 }
-MapButton MakeAwaitedButton(MissionType type) {
-    MapButton button = MakeLockedButton(type);
+MissionButtonSettings MakeAwaitedButton(MissionType type) {
+    MissionButtonSettings button = MakeLockedButton(type);
     button.State = MapButtonState::Awaited;
     button.Note = {};
     return button;
@@ -44,7 +44,7 @@ public:
           today_(today),
           locked_(rules_.GetLockedMissionTypes(player.Campaign.CurrentMissionId())) {}
 
-    std::vector<MapButton> Make() {
+    std::vector<MissionButtonSettings> Make() {
         const auto add = [this](MissionType type, void (MapList::*addKind)()) {
             if (IsAllFlagsSet(visible_, type)) (this->*addKind)();
         };
@@ -206,7 +206,7 @@ private:
         const auto& upcoming = player_.DailyBossProgress.UpcomingDailyBosses();
         if (upcoming.empty()) return;
         const bool isOne = upcoming.size() == 1;
-        MapButton button = MakeAwaitedButton(MissionType::DailyBoss);
+        MissionButtonSettings button = MakeAwaitedButton(MissionType::DailyBoss);
         button.Name = GetTranslation(texts, isOne ? upcoming.front()->Id : "DailyBossAllBossesIcon");
         button.Icon = isOne ? upcoming.front()->Id : "DailyBoss_AllBosses";
         button.Note = GetTranslation(texts, "DailyBossAvailableIn");
@@ -219,12 +219,12 @@ private:
     DateTime today_;
     configuration::GameConfigProvider rules_;
     std::vector<MissionType> locked_;
-    std::vector<MapButton> buttons_;
+    std::vector<MissionButtonSettings> buttons_;
 };
 
 }  // namespace
 
-std::vector<MapButton> GetMapButtons(const Player& player, MissionType visible, DateTime today) {
+std::vector<MissionButtonSettings> GetMapButtons(const Player& player, MissionType visible, DateTime today) {
     return MapList(player, visible, today).Make();
 }
 

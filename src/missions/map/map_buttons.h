@@ -16,7 +16,7 @@ namespace kestrova::missions {
 ENUM(MapButtonState, Open, Awaited, ComingSoon)
 
 /// What a button on the world map shows: a mission, or a whole kind of missions.
-struct MapButton {
+struct MissionButtonSettings {
     MissionType Type{};
     MapButtonState State = MapButtonState::Open;
     model::MissionKey Mission{};  // without an id, the button stands for the whole kind
@@ -32,7 +32,8 @@ struct MapButton {
 
 /// The map's buttons for all missions of the `visible` kinds, in the order in which new missions get their places on
 /// the map. `today`: the date in the player's time zone.
-std::vector<MapButton> GetMapButtons(const model::Player& player, MissionType visible, DateTime today);
+std::vector<MissionButtonSettings> GetMapButtons(const model::Player& player, MissionType visible,
+                                                 DateTime today);
 
 /// The number of the player's current stage and of all stages, over all VIP campaigns.
 std::pair<int, int> GetVipCampaignProgress(const model::Player& player);

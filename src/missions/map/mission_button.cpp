@@ -7,13 +7,13 @@ namespace kestrova::missions {
 REGISTER_COMPONENT(MissionButton)
 
 void MissionButton::Created() {
-    Listen(Touch->Click, [this] { Tapped.Raise(MapButton(button_)); });
+    Listen(Touch->Click, [this] { Tapped.Raise(MissionButtonSettings(button_)); });
     Listen(Countdown->CountdownFinished, [this] {
         if (!button_.EndNote.empty()) ShowNote(button_.EndNote);
     });
 }
 
-void MissionButton::Show(const MapButton& button) {
+void MissionButton::Show(const MissionButtonSettings& button) {
     button_ = button;
     Plate->Alpha = button.IsShaded ? ShadedTransparency : 1;
     Icon->Image = button.Icon;

@@ -26,15 +26,15 @@ class MissionButton : public Component {
     OPTIONAL(Handle<ui::UISlicedCounter>, RewardCounter)
     FIELD(Handle<ui::UIControlAnimation>, BlinkAnimation)
 
-    Event<const MapButton&> Tapped;
+    Event<const MissionButtonSettings&> Tapped;
 
     void Created() override;
-    void Show(const MapButton& button);
+    void Show(const MissionButtonSettings& button);
 
 private:
     void ShowNote(const std::string& note);  // replaces the countdown
 
-    MapButton button_;
+    MissionButtonSettings button_;
 };
 
 }  // namespace kestrova::missions

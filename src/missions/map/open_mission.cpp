@@ -31,7 +31,7 @@ std::string DescribeUnlockCondition(MissionType type) {
                                    GetTranslation("OpponentSelectionScreen", campaign.NameKey()));
 }
 
-std::string DescribeNextAppearance(const MapButton& button) {
+std::string DescribeNextAppearance(const MissionButtonSettings& button) {
     if (button.Type != MissionType::DailyBoss)
         return GetTranslation("Hints", EnumName(button.Type) + "AwaitingHint");
     return GetFormattedTranslation(
@@ -63,7 +63,7 @@ void OpenLadder(const model::MissionKey& mission) {
 
 }  // namespace
 
-void OpenMission(const MapButton& button) {
+void OpenMission(const MissionButtonSettings& button) {
     if (button.State == MapButtonState::ComingSoon)
         return ui::UIHintController::ShowHint(DescribeUnlockCondition(button.Type));
     if (button.State == MapButtonState::Awaited)

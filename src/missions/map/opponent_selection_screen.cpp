@@ -40,7 +40,7 @@ static Dictionary<std::string, std::string> knownPlaces;
 using Places = std::vector<Handle<MissionButtonPlaceholder>>;
 
 /// The place where the mission was shown before, or else the first free one for its kind. free.end() if there is none.
-static Places::iterator ChoosePlace(Places& free, const MapButton& button) {
+static Places::iterator ChoosePlace(Places& free, const MissionButtonSettings& button) {
     const auto fits = [&](const auto& place) { return place->CanPlaceMission(button.Type); };
     const std::string* const known = knownPlaces.Find(button.Mission.Id);
     const auto before = std::ranges::find_if(
@@ -141,12 +141,13 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
     visibleMissions_ = visibleMissions;
     isAwaiting_ = false;
     HideMapButtons();
-    std::vector<MapButton> buttons = GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal());
+    std::vector<MissionButtonSettings> buttons =
+        GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal());
     // Missions with a known place choose first, so that a new mission can't take their places.
     std::ranges::stable_partition(
-        buttons, [](const MapButton& each) { return knownPlaces.Contains(each.Mission.Id); });
+        buttons, [](const MissionButtonSettings& each) { return knownPlaces.Contains(each.Mission.Id); });
     Places free = MapScanner::Instance()->Places;
-    for (const MapButton& each : buttons) {
+    for (const MissionButtonSettings& each : buttons) {
         const auto place = ChoosePlace(free, each);
         if (place == free.end()) {
             Logger::LogError(

@@ -7,7 +7,7 @@
 
 namespace kestrova::missions {
 
-REGISTER_COMPONENT(VipCampaignIsland)
+REGISTER_COMPONENT(VipCampaignStageView)
 REGISTER_COMPONENT(VipCampaignMap)
 
 static const char* SuffixOf(CampaignMissionState state) {
@@ -19,7 +19,7 @@ static const char* SuffixOf(CampaignMissionState state) {
     return "";
 }
 
-void VipCampaignIsland::Show(CampaignMissionState state) {
+void VipCampaignStageView::Show(CampaignMissionState state) {
     const std::string suffix = SuffixOf(state);
     Object().Get<MeshRenderer>()->Materials = {Assets::Load<Material>("Missions/Island" + suffix),
                                                Assets::Load<Material>("Missions/Border" + suffix)};
@@ -34,8 +34,8 @@ void VipCampaignMap::Created() {
     if (Campaigns.size() > 1) apart_ = Campaigns[1]->Local().Position.x - Campaigns[0]->Local().Position.x;
 }
 
-std::vector<Handle<VipCampaignIsland>> VipCampaignMap::IslandsOf(int campaign) const {
-    return Campaigns.at(std::size_t(campaign))->GetAllBelow<VipCampaignIsland>();
+std::vector<Handle<VipCampaignStageView>> VipCampaignMap::IslandsOf(int campaign) const {
+    return Campaigns.at(std::size_t(campaign))->GetAllBelow<VipCampaignStageView>();
 }
 
 void VipCampaignMap::PlaceCameraAt(float campaign) {

@@ -8,8 +8,8 @@
 namespace kestrova::missions {
 
 /// An island on the VIP campaigns' map. It stands for a stage, whose state determines its materials.
-class VipCampaignIsland : public Component {
-    COMPONENT(VipCampaignIsland, Component)
+class VipCampaignStageView : public Component {
+    COMPONENT(VipCampaignStageView, Component)
     FIELD(std::vector<Handle<SceneObject>>, Missions)  // positions for the missions' pins
     FIELD(Handle<SceneObject>, Chest)
 
@@ -29,7 +29,7 @@ class VipCampaignMap : public Singleton<VipCampaignMap> {
     void Show() { Object().Get<scene::SideStage>()->Show(); }
     void Hide() { Object().Get<scene::SideStage>()->Hide(); }
 
-    std::vector<Handle<VipCampaignIsland>> IslandsOf(int campaign) const;
+    std::vector<Handle<VipCampaignStageView>> IslandsOf(int campaign) const;
     /// Places the camera above a campaign: 0 is the first one, 1.5 is halfway between the second and the third.
     void PlaceCameraAt(float campaign);
     void SlideCameraTo(int campaign);

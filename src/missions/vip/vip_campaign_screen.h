@@ -42,7 +42,7 @@ private:
     void ShowName();
     struct PlacedIsland {
         VipIsland Island;
-        Handle<VipCampaignIsland> Ground;
+        Handle<VipCampaignStageView> Ground;
     };
     void ShowSigns(const std::vector<PlacedIsland>& islands);
 

@@ -30,7 +30,7 @@ static SkillSlots CreateSkillSlots(const configuration::SoldierProfile& profile)
     return slots;
 }
 
-AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id) {
+AbstractSoldierData CreateSoldierData(const configuration::SoldierProfile& profile, int id) {
     const configuration::InitialSoldierStats& stats = profile.InitialStats;
     AbstractSoldierData soldier;
     soldier.Id = id;

@@ -7,7 +7,7 @@
 namespace kestrova::model::SoldierUtils {
 
 /// Converts the profile of a recruit to a soldier's data.
-AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id);
+AbstractSoldierData CreateSoldierData(const configuration::SoldierProfile& profile, int id);
 
 /// The bonuses to `parameter` from the soldier's own active cards, and from the squad's active cards that help his
 /// class.

@@ -28,7 +28,7 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
     const int dayIncome = rookies_.empty() ? 0 : int(player_.StrongBox.DayIncomeCash());
     for (const auto& rookie : rookies_) {
         if (HasLegend(player_.Army, rookie->InitialProfile.Class)) continue;
-        recruits.push_back({.Rookie = SoldierUtils::MakeSoldier(rookie->InitialProfile, rookie->Index),
+        recruits.push_back({.Rookie = SoldierUtils::CreateSoldierData(rookie->InitialProfile, rookie->Index),
                             .RecruitPrice = GetRecruitPrice(*rookie, dayIncome),
                             .FreeTrainingResetsCount = player_.Army.FreeTrainingResetsCount()});
     }
@@ -46,7 +46,7 @@ std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() c
         const auto profile = GameConfigProvider().GenerateLegendarySoldierProfile(
             *offer->Reward.SoldierClass, player_.Army.GetMaxSoldierLevel(),
             player_.Army.GetMaxSoldierTrainingsCount());
-        return SoldierRecruitmentData{.Rookie = SoldierUtils::MakeSoldier(profile, 0),
+        return SoldierRecruitmentData{.Rookie = SoldierUtils::CreateSoldierData(profile, 0),
                                       .RecruitPrice = Price::FromMoney({}),
                                       .FreeTrainingResetsCount = 0,
                                       .IsOffer = true};

@@ -16,7 +16,7 @@ BattlesHistory::BattlesHistory(Player& player, networking::BattlesHistoryCompone
     : BattleLauncher(player, component, BattleType::Revenge), component_(component) {
     links_ = authorization.LoginSucceeded.Connect([this](const LoginSucceededEventArgs& login) {
         isUpToDate_ = false;
-        SetNewAttacksCount(login.AttackedNotifications);
+        SetNewAttacksCount(login.NewReportsCount);
     });
     links_ += authorization.RegistrationSucceeded.Connect([this](const auto&) {
         isUpToDate_ = false;

@@ -102,7 +102,7 @@ void SocialConnections::RefreshFriends() const {
     }
     for (const SocialNetworkGroup& group : AvailableGroups())
         if (!InfoOf(group.Network).IsGroupAPage)
-            Manager(group.Network).AskWhetherInGroup(group.Id, [](const std::string& problem, bool) {
+            Manager(group.Network).CheckGroupMembership(group.Id, [](const std::string& problem, bool) {
                 if (!problem.empty()) LogNetworkError(CantGetInfoAboutGroupMembership, problem);
             });
 }
@@ -191,7 +191,7 @@ std::vector<SocialNetworkGroup> SocialConnections::Groups() const {
 }
 /// Whether the player would get a reward for joining the group. The server gives it only once, and only if it knows the
 /// player's account in this network: being logged in on the device is not enough.
-bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
+bool SocialConnections::CanJoinGroup(const SocialNetworkGroup& group) const {
     const SocialNetworkInfo& info = InfoOf(group.Network);
     const std::optional<SocialConnectionData>& known = data_.*info.Connection;
     return IsConnected(group.Network) && known && !known->PlayerSocialId.empty() &&
@@ -200,7 +200,7 @@ bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
 }
 std::vector<SocialNetworkGroup> SocialConnections::AvailableGroups() const {
     std::vector<SocialNetworkGroup> groups = Groups();
-    std::erase_if(groups, [this](const SocialNetworkGroup& each) { return !CanJoin(each); });
+    std::erase_if(groups, [this](const SocialNetworkGroup& each) { return !CanJoinGroup(each); });
     return groups;
 }
 void SocialConnections::OpenPage(const SocialNetworkGroup& group) const {

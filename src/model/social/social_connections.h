@@ -81,8 +81,8 @@ public:
 
     Money JoinGroupReward() const;
     std::vector<SocialNetworkGroup> Groups() const;  // groups in connected networks
-    bool CanJoin(const SocialNetworkGroup& group) const;
-    std::vector<SocialNetworkGroup> AvailableGroups() const;  // groups for which CanJoin is true
+    bool CanJoinGroup(const SocialNetworkGroup& group) const;
+    std::vector<SocialNetworkGroup> AvailableGroups() const;  // groups for which CanJoinGroup is true
     void OpenPage(const SocialNetworkGroup& group) const;
     /// Joins the group in the network, then informs the server, which gives the reward.
     void Join(const SocialNetworkGroup& group);

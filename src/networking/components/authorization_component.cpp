@@ -97,7 +97,7 @@ public:
           storages_(storages),
           refusals_(refusals),
           convert_(std::move(convert)) {
-        DropHeader("Authorization");  // it would contain the token of an earlier session
+        RemoveHeader("Authorization");  // it would contain the token of an earlier session
     }
     bool Send() override {
         access_.Client.SendLogin([this] { SendToClient(); });

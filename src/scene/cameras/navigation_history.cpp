@@ -3,15 +3,15 @@
 namespace kestrova::scene {
 
 void NavigationHistory::RememberTransition(CameraAnchor& start, CameraAnchor& end) {
-    std::erase(ways_, Way{end, start});
-    std::erase(ways_, Way{start, end});
-    ways_.push_back({start, end});
+    std::erase(transitions_, NavigationalTransition{end, start});
+    std::erase(transitions_, NavigationalTransition{start, end});
+    transitions_.push_back({start, end});
 }
 
 Handle<CameraAnchor> NavigationHistory::GetLastUsedAnchor(
     const std::vector<Handle<CameraAnchor>>& anchors) const {
-    for (auto way = ways_.rbegin(); way != ways_.rend(); ++way)
-        for (const Handle<CameraAnchor>& each : {way->End, way->Start})
+    for (auto transition = transitions_.rbegin(); transition != transitions_.rend(); ++transition)
+        for (const Handle<CameraAnchor>& each : {transition->End, transition->Start})
             if (std::ranges::find(anchors, each) != anchors.end()) return each;
     return {};
 }

@@ -27,14 +27,14 @@ std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, Soldi
                    soldierId));
     const model::SoldierData& data = soldier->Data();
     const model::AvatarImageParameters face{data.Id, data.Class, data.Genome, grade};
-    const auto known = std::ranges::find(images_, face, &Image::Face);
+    const auto known = std::ranges::find(images_, face, &AvatarImage::Face);
     if (known != images_.end()) return known->Picture;
     return images_.emplace_back(face, RenderPortrait(face)).Picture;
 }
 
 void AvatarImageCreator::RemoveOutdatedImages() {
     const auto army = model::ThePlayer().Army.GetAvatarImagesData();
-    std::erase_if(images_, [&](const Image& each) { return std::ranges::count(army, each.Face) == 0; });
+    std::erase_if(images_, [&](const AvatarImage& each) { return std::ranges::count(army, each.Face) == 0; });
 }
 
 std::shared_ptr<Texture> AvatarImageCreator::RenderPortrait(const model::AvatarImageParameters& face) const {

@@ -18,14 +18,14 @@ class AvatarImageCreator : public Singleton<AvatarImageCreator> {
     std::shared_ptr<Texture> GetAvatarImage(int soldierId, SoldierGrade grade);
 
 private:
-    struct Image {
+    struct AvatarImage {
         model::AvatarImageParameters Face;
         std::shared_ptr<Texture> Picture;
     };
     void RemoveOutdatedImages();
     std::shared_ptr<Texture> RenderPortrait(const model::AvatarImageParameters& face) const;
 
-    std::vector<Image> images_;
+    std::vector<AvatarImage> images_;
 };
 
 }  // namespace kestrova::scene

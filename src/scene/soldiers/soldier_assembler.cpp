@@ -102,7 +102,7 @@ static Handle<MeshRenderer> HeldWeapon(const SceneObject& body) {
     return {};
 }
 
-Handle<SceneObject> WeaponOf(const SceneObject& body) {
+Handle<SceneObject> WeaponObject(const SceneObject& body) {
     const Handle<MeshRenderer> held = HeldWeapon(body);
     return held && held->Object().IsActiveSelf() ? held->Object() : Handle<SceneObject>();
 }
@@ -154,14 +154,14 @@ static NameHash StanceOf(const Animator& animator) {
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     constexpr float seconds = 0.1f, thin = 0.01f;
     const NameHash stance = StanceOf(*body.Get<Animator>());
-    if (const Handle<SceneObject> former = WeaponOf(body))
+    if (const Handle<SceneObject> former = WeaponObject(body))
         Tweens::Resize(*former, glm::vec3(thin), {.Time = seconds});
     co_await Seconds(seconds);
     Arm(body, weapon);
     body.Get<Animator>()->SetTrigger(stance);
     // Skips the transition, because the soldier was already lying or sitting.
     if (stance != NameHash("ready")) body.Get<Animator>()->Advance(easeSeconds);
-    if (const Handle<SceneObject> taken = WeaponOf(body)) {
+    if (const Handle<SceneObject> taken = WeaponObject(body)) {
         taken->SetLocalScale(glm::vec3(thin));
         Tweens::Resize(*taken, glm::vec3(1), {.Time = seconds});
     }

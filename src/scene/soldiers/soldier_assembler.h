@@ -26,7 +26,7 @@ void Arm(SceneObject& body, WeaponName weapon);
 /// this routine on the Animator, which may be replaced.
 Routine ChangeWeapon(SceneObject& body, WeaponName weapon);
 /// The object of the weapon that the soldier holds, or null.
-Handle<SceneObject> WeaponOf(const SceneObject& body);
+Handle<SceneObject> WeaponObject(const SceneObject& body);
 /// Shows a weapon's mesh, and adds child objects for its muzzles and other marked points.
 void ShowWeapon(MeshRenderer& shown, WeaponName weapon);
 

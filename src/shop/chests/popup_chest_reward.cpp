@@ -33,8 +33,8 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
     FillRows<ChestRewardCard>(*Cards, Card, rewards_,
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
     quality_ = quality;
-    ShowOffer();
-    products_ = TheShop().ProductsListUpdated.Connect([this] { ShowOffer(); });
+    SetupProduct();
+    products_ = TheShop().ProductsListUpdated.Connect([this] { SetupProduct(); });
 }
 
 void PopupChestReward::Show() {
@@ -111,7 +111,7 @@ void PopupChestReward::ShowExample() {
     Show();
 }
 
-void PopupChestReward::ShowOffer() {
+void PopupChestReward::SetupProduct() {
     const ShopProducts chests = TheShop().GetShopProducts(ShopProductType::Chest);
     const auto found =
         std::ranges::find_if(chests, [this](const auto& each) { return each->Chest() == quality_; });

@@ -29,7 +29,7 @@ class PopupChestReward : public ui::Popup {
 private:
     Routine ShowCards();
     Routine Collect();
-    void ShowOffer();
+    void SetupProduct();
     void BuyAnother();
     void ApplyRewards();
     void ShowCollecting(std::size_t card) const;

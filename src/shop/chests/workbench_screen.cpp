@@ -70,7 +70,7 @@ void WorkbenchScreen::Show() {
     shown_ = player->Workbench.ChestOpened.Connect([this](const model::ApplicableRewards& rewards) {
         ApplyRewards();
         contents_ = rewards;
-        if (rewards.empty()) Reset();
+        if (rewards.empty()) ResetWorkbench();
     });
     shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Activate(); });
     shown_ += player->Authorization.LoginSucceeded.Connect([this] { ReportAppliedRewards(); });
@@ -85,7 +85,7 @@ void WorkbenchScreen::Hide() {
     revealed_.Disconnect();
     ApplyRewards();  // the player also gets the rewards that weren't shown yet
     // If a chest was opened and none is being opened now, Reset was already called.
-    if (isOpening_ || !hasOpened_) Reset();
+    if (isOpening_ || !hasOpened_) ResetWorkbench();
     MenuScreen::Hide();
 }
 
@@ -117,11 +117,11 @@ void WorkbenchScreen::Back() {
 
 void WorkbenchScreen::Activate() {
     Log("Activate workbench.");
-    Reset(true);
+    ResetWorkbench(true);
 }
 
 /// Shows the player's chests again, so that he can choose one. `isStart`: false after a chest was opened.
-void WorkbenchScreen::Reset(bool isStart) {
+void WorkbenchScreen::ResetWorkbench(bool isStart) {
     Log(Format("Reset workbench is start {0}.", isStart));
     hasOpened_ = !isStart;
     unpacking_.Stop();
@@ -203,7 +203,7 @@ void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
 }
 
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
-    Reset();
+    ResetWorkbench();
     if (model::ThePlayer().Inventory.GetItemsCount() > 0) return;
     if (isCollected) StartRoutine(OpenShopForChests());
     else takeBack_();

@@ -50,7 +50,7 @@ private:
     void FinishCardsView(bool isCollected);
     Routine OpenShopForChests();
     void Activate();
-    void Reset(bool isStart = false);
+    void ResetWorkbench(bool isStart = false);
     void SetBusy(bool isBusy);
     void ApplyRewards();
     void ReportAppliedRewards();

@@ -15,11 +15,11 @@ void ShopProductBenefitView::Show(const ShopProductBenefit& benefit, Color groun
     Card->Object().SetActive(benefit.Card.has_value());
     if (benefit.Card) Card->InitializeUnknown(*benefit.Card);
     else Icon->Image = benefit.Icon;
-    const bool isCompensated = benefit.Compensation > 0;
+    const bool isCompensated = benefit.CompensationAmount > 0;
     Description->Text = benefit.Description;
     Description->Width = Name->Width - (isCompensated ? 100.f : 0.f);
     Compensation->SetActive(isCompensated);
-    Amount->Text = "+" + InGroupsOfThree(benefit.Compensation);
+    Amount->Text = "+" + InGroupsOfThree(benefit.CompensationAmount);
 }
 
 void ShowBenefits(const std::vector<Handle<ShopProductBenefitView>>& rows, const ShopProductInfo& info) {

@@ -58,13 +58,13 @@ void PopupShopProductInfo::ShowExample() {
         }
 }
 
-bool HasInformation(const ShopProduct& product) {
+bool HasProductInfo(const ShopProduct& product) {
     if (const auto chest = product.Chest()) return !ui::Chest::Of(*chest).Contents.empty();
     const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
     return purchase && purchase->Purchase.ContentType == Content::GoldMultiplier;
 }
 
-void ShowInformation(const std::shared_ptr<ShopProduct>& product) {
+void ShowProductInfo(const std::shared_ptr<ShopProduct>& product) {
     const auto info = GetProductInfo(product);
     if (!info) return;
     if (product->Chest() == ChestQuality::SupplyPackAustria)

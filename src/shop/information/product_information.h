@@ -4,10 +4,10 @@
 
 namespace kestrova::shop {
 
-/// Whether ShowInformation can tell more about the product than its card does.
-bool HasInformation(const ShopProduct& product);
-/// Describes the product in a popup. Does nothing if HasInformation is false.
-void ShowInformation(const std::shared_ptr<ShopProduct>& product);
+/// Whether ShowProductInfo can tell more about the product than its card does.
+bool HasProductInfo(const ShopProduct& product);
+/// Describes the product in a popup. Does nothing if HasProductInfo is false.
+void ShowProductInfo(const std::shared_ptr<ShopProduct>& product);
 
 // Advertisements: popups that describe a product and lead to the shop.
 /// Opens at once. `onAccept` is called when the player taps the button that leads to the shop.

@@ -112,7 +112,7 @@ ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& m
                                    .Description = Text(key + "BenefitDescription"),
                                    .Icon = std::string(row.Icon)};
         if (row.Key == "MultiplierSocialConnectionAndAds")
-            benefit.Compensation = CompensationFor(offered, player);
+            benefit.CompensationAmount = CompensationFor(offered, player);
         const auto special = received ? std::ranges::find(row.Specials, received->Source,
                                                           [](auto& each) { return each.first; })
                                       : row.Specials.end();

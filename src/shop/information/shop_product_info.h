@@ -12,7 +12,7 @@ struct ShopProductBenefit {
     std::string Description;
     std::string Icon;                // a sprite
     std::optional<SkillGrade> Card;  // if set, an unknown skill card of this grade is shown instead of Icon
-    int Compensation = 0;            // extra gold that the player gets; 0: none
+    int CompensationAmount = 0;      // extra gold that the player gets; 0: none
 };
 
 /// A description of a product, which the player can read before he buys it.

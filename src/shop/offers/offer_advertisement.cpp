@@ -10,7 +10,7 @@ namespace kestrova::ui {
 using namespace Constants::PopupsPriorities;
 
 void ShowOfferAdvertisement(OfferType type) {
-    if (shop::TheShop().GetOffers(type).empty()) return;
+    if (shop::TheShop().GetOfferShopProducts(type).empty()) return;
     if (type == OfferType::Special) {
         if (const auto popup = PopupManager::GetPopup<shop::PopupSpecialOffer>())
             PopupManager::QueuePopup(SPECIAL_OFFER_POPUP, *popup);

@@ -21,7 +21,7 @@ void PopupOffersAdvertisement::Show() {
 }
 
 void PopupOffersAdvertisement::ShowCards() {
-    const ShopProducts offers = TheShop().GetOffers(type_);
+    const ShopProducts offers = TheShop().GetOfferShopProducts(type_);
     if (offers.empty()) return Hide();  // the last offer was bought or has ended
     const auto& first = dynamic_cast<const OfferProduct&>(*offers.front());
     SetCaption(first.Name());
@@ -39,7 +39,7 @@ void PopupOffersAdvertisement::ShowCards() {
 
 void PopupOffersAdvertisement::ShowExample() {
     for (const OfferType type : {OfferType::Content, OfferType::Resource, OfferType::Special})
-        if (!TheShop().GetOffers(type).empty()) Setup(type);
+        if (!TheShop().GetOfferShopProducts(type).empty()) Setup(type);
     Show();
 }
 

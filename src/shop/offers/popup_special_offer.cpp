@@ -13,7 +13,7 @@ REGISTER_COMPONENT(SpecialOfferContentDescription)
 REGISTER_COMPONENT(PopupSpecialOffer)
 
 static std::shared_ptr<OfferProduct> FindOffer() {
-    const ShopProducts offers = TheShop().GetOffers(OfferType::Special);
+    const ShopProducts offers = TheShop().GetOfferShopProducts(OfferType::Special);
     return offers.empty() ? nullptr : std::dynamic_pointer_cast<OfferProduct>(offers.front());
 }
 

@@ -40,7 +40,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
                                                      ui::GetSoldierClassDescription(soldier->SoldierClass)),
             .IsSoldier = true};
     if (const auto skill = content.As<SkillContentConfig>())
-        return SpecialOfferContent{.Icon = ui::SpriteOf(skill->SkillName),
+        return SpecialOfferContent{.Icon = ui::GetSpriteName(skill->SkillName),
                                    .Ground = GameConfigProvider::GetSkillBackgroundSpriteName(skill->Grade),
                                    .Text = Text(skill->Description),
                                    .Name = ui::GetSkillName(skill->SkillName),
@@ -52,7 +52,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
                                    .IsNew = improvement->IsNew};
     if (const auto resource = content.As<ResourceContentConfig>()) {
         const std::string amount = AmountOf(resource->ResourceType, resource->Amount);
-        return SpecialOfferContent{.Icon = ui::SpriteOf(resource->ResourceType),
+        return SpecialOfferContent{.Icon = ui::GetSpriteName(resource->ResourceType),
                                    .Ground = "Green",
                                    .Text = "+" + amount,
                                    .Name = amount};

@@ -19,7 +19,7 @@ ProductLook SocialNetworkGroupJoinProduct::Look() const {
     return {.Picture = model::InfoOf(Group.Network).PictureName,
             .Ground = Color::Named("star-ground"),
             .Value = WithGoldMultiplier("+" + InGroupsOfThree(gold)),
-            .ValueIcon = ui::SpriteOf(ResourceType::Gold),
+            .ValueIcon = ui::GetSpriteName(ResourceType::Gold),
             .Description = GetTranslation("Social", "JoinGroupText")};
 }
 

@@ -78,7 +78,7 @@ ProductLook InAppPurchaseProduct::Look() const {
         look.Ground = ui::Chest::Of(*chest).Rows.front();
         look.Description = GetTranslation("PopupShop", ui::Chest::Of(*chest).Description);
         look.Value = WithGoldMultiplier(InGroupsOfThree(GoldInPack()));
-        look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
+        look.ValueIcon = ui::GetSpriteName(ResourceType::Gold);
     }
     return look;
 }

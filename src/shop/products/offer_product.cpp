@@ -36,7 +36,7 @@ Resources ResourcesIn(const PlayerReward& reward) {
     return all;
 }
 
-std::string PictureOf(const Resources& resources) {
+std::string GetResourceOfferIconName(const Resources& resources) {
     if (resources.size() == 3) return "ResourcePackOffer";
     switch (resources.empty() ? ResourceType::SoldierXP : resources.back().first) {
         case ResourceType::Cash: return "CashOffer";
@@ -51,7 +51,7 @@ std::string PictureOf(const Resources& resources) {
 /// A legendary soldier, nearly as good as the best soldiers of the army.
 static model::AbstractSoldierData MakeLegendarySoldier(SoldierClass legend) {
     const model::Army& army = model::ThePlayer().Army;
-    return model::SoldierUtils::MakeSoldier(
+    return model::SoldierUtils::CreateSoldierData(
         GameConfigProvider().GenerateLegendarySoldierProfile(legend, army.GetMaxSoldierLevel(),
                                                              army.GetMaxSoldierTrainingsCount()),
         0);
@@ -89,10 +89,10 @@ static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     }
     for (const auto& group : reward.Skills)
         if (!group.empty())
-            goods.push_back({ui::SpriteOf(group[0].Name), ui::GetSkillName(group[0].Name),
+            goods.push_back({ui::GetSpriteName(group[0].Name), ui::GetSkillName(group[0].Name),
                              [card = group[0]] { ui::ShowSkillInfo(std::make_shared<model::Skill>(card)); }});
     for (const auto& [resource, amount] : ResourcesIn(reward))
-        goods.push_back({ui::SpriteOf(resource), AmountOf(resource, amount)});
+        goods.push_back({ui::GetSpriteName(resource), AmountOf(resource, amount)});
     return goods;
 }
 
@@ -104,7 +104,7 @@ bool OfferProduct::HasPictureFromServer() const { return Ui::Get().Sprites.Find(
 
 std::string OfferProduct::Picture() const {
     if (HasPictureFromServer()) return Offer.ProductIcon;
-    if (Offer.Type == OfferType::Resource) return PictureOf(ResourcesIn(Offer.Reward));
+    if (Offer.Type == OfferType::Resource) return GetResourceOfferIconName(ResourcesIn(Offer.Reward));
     const std::string soldier =
         Offer.Reward.SoldierClass ? GetSoldierIcon(*Offer.Reward.SoldierClass) : std::string();
     return Ui::Get().Sprites.NameOr(soldier, "SkillsOffer");

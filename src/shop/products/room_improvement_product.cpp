@@ -24,10 +24,10 @@ const model::RoomImprovement& RoomImprovementProduct::Improvement() const {
 
 Price RoomImprovementProduct::Price() const { return kestrova::Price::FromMoney(Improvement().UpgradeCost); }
 
-std::string GetImprovementName(RoomImprovementName improvement) {
+std::string GetImprovementDisplayName(RoomImprovementName improvement) {
     return GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement)));
 }
-std::string RoomImprovementProduct::Name() const { return GetImprovementName(ImprovementName); }
+std::string RoomImprovementProduct::Name() const { return GetImprovementDisplayName(ImprovementName); }
 
 bool RoomImprovementProduct::IsFullyUpgraded() const { return Improvement().Level == Improvement().MaxLevel; }
 bool RoomImprovementProduct::IsRequirementSatisfied() const {
@@ -116,7 +116,7 @@ ProductLook RoomImprovementProduct::Look() const {
     if (IsFullyUpgraded()) look.Obstacle = GetTranslation("PopupShop", "FullyUpgraded");
     else if (!IsRequirementSatisfied())
         look.Obstacle = GetFormattedTranslation("PopupShop", "ImprovementRequired",
-                                                GetImprovementName(*requirement.RequiredImprovement),
+                                                GetImprovementDisplayName(*requirement.RequiredImprovement),
                                                 requirement.RequiredImprovementLevel);
     return look;
 }
@@ -149,7 +149,7 @@ std::string RoomImprovementProduct::Hint() const {
     if (IsRequirementSatisfied()) return {};
     const auto& requirement = Improvement().UpgradeRequirement;
     return GetFormattedTranslation("Hints", "ImprovementRequiredHint",
-                                   GetImprovementName(*requirement.RequiredImprovement),
+                                   GetImprovementDisplayName(*requirement.RequiredImprovement),
                                    requirement.RequiredImprovementLevel);
 }
 

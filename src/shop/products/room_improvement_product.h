@@ -42,7 +42,7 @@ private:
     std::string ValueOf(const configuration::RoomImprovementParameter& parameter) const;
 };
 
-std::string GetImprovementName(RoomImprovementName improvement);
+std::string GetImprovementDisplayName(RoomImprovementName improvement);
 /// Formats a parameter's value: "1,234.57". The speed factor of MilitaryMedicine is shown in percent.
 std::string GetParameterString(RoomImprovementName improvement, RoomImprovementParameterName parameter,
                                double value);

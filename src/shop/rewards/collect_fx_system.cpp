@@ -103,7 +103,7 @@ void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount
     counter->Await(count);
     Play({.From = from,
           .To = counter->Icon->Object().World().Position,
-          .Picture = ui::SpriteOf(type),
+          .Picture = ui::GetSpriteName(type),
           .Count = count,
           .Duration = duration,
           .Sound = ui::AudioKeys::GetCollectResourceSFXKey(type),
@@ -177,7 +177,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
             case Skills:
                 for (const auto& group : reward.Skills)
                     if (!group.empty() && StartOf(group[0].Name, from) == &each)
-                        fly(SpriteOf(group[0].Name), *system->TargetForCards(), UISfx::CollectSkill);
+                        fly(GetSpriteName(group[0].Name), *system->TargetForCards(), UISfx::CollectSkill);
                 break;
             case VipSubscripton:
                 if (panel && HasVipSubscription(reward))

@@ -52,7 +52,7 @@ void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<vo
     onCovered_ = std::move(onCovered);
     SetCaption(GetTranslation("PopupConfirm", title));
     Message->Text = GetTranslation("PopupConfirm", message);
-    ResourceIcon->Image = ui::SpriteOf(resource);
+    ResourceIcon->Image = ui::GetSpriteName(resource);
     wanted_ = model::ThePlayer().Resources.BalanceOf(ToPriceType(resource)) + amount;
     ShowAmount(amount);
 }

@@ -35,7 +35,8 @@ void PopupShop::Created() {
 
 void PopupShop::Tab_Clicked(const ShopTab& tab) {
     if (tab.Section == section_) return;
-    if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
+    if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available)
+        SwitchSection(tab.Section);
     else if (tab.Section != ShopProductType::Offer) return;
     else if (IsSpecialOfferAvailable()) ui::ShowOfferAdvertisement(OfferType::Special);
     else ui::ShowHint("NoOffersAvailable");
@@ -54,7 +55,7 @@ void PopupShop::Show(ShopProductType section) {
     constexpr double longestVisit = 12;  // seconds
     if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->ForgetPlaces();
     Enter(section);
-    Open(section);
+    SwitchSection(section);
 }
 
 void PopupShop::Enter(ShopProductType section) {
@@ -95,7 +96,7 @@ static bool IsFreeChest(const ShopProduct& product) {
     return dynamic_cast<const ChestProduct*>(&product) && product.Price().IsZero();
 }
 
-void PopupShop::Open(ShopProductType section) {
+void PopupShop::SwitchSection(ShopProductType section) {
     section_ = section;
     aim_ = nullptr;
     ShowCards();
@@ -124,7 +125,7 @@ Routine PopupShop::WaitForStore() {
     Cards->ForgetPlaces();
     if (!whileShown_) co_return;
     const auto aim = aim_;
-    Open(section_);
+    SwitchSection(section_);
     if (aim) ScrollTo(*aim);
 }
 
@@ -153,7 +154,7 @@ void PopupShop::MarkNextStep() const {
 
 void PopupShop::Products_Updated() {
     ShowCards();
-    if (Cards->IsEmpty()) Open(GetInitialProductsType());
+    if (Cards->IsEmpty()) SwitchSection(GetInitialProductsType());
 }
 
 void PopupShop::Refresh() {

@@ -34,7 +34,7 @@ class PopupShop : public ui::Popup {
 private:
     void Tab_Clicked(const ShopTab& tab);
     void Enter(ShopProductType section);
-    void Open(ShopProductType section);
+    void SwitchSection(ShopProductType section);
     void ShowCards();
     void MarkNextStep() const;
     void ShowTabs() const;

@@ -38,8 +38,8 @@ void ProductCard::Created() {
     Listen(InfoButton->Click, [this] {
         const auto product = product_;
         if (!product) return;
-        InfoTapped.Raise(*this);
-        if (product->Look().Back.empty()) ShowInformation(product);
+        InfoButtonClick.Raise(*this);
+        if (product->Look().Back.empty()) ShowProductInfo(product);
         else Turn();
     });
     Listen(BackSide->Get<Button>()->Click, &ProductCard::HideInfo);
@@ -79,9 +79,9 @@ void ProductCard::Refresh() {
     Amount->Text = look.Amount;
     Description->Text = look.Goods.empty() || DescribesGoods ? look.Description : "";
     BackText->Text = look.Back;
-    MarkNewArrival();
+    UpdateNewArrivalIndicator();
     InfoButton->Object().SetActive(hasInfoButton_ && isForSale_ &&
-                                   (!look.Back.empty() || HasInformation(*product_)));
+                                   (!look.Back.empty() || HasProductInfo(*product_)));
     ShowGoods(look);
     ShowLabels(look);
     ShowHighlight(look);
@@ -89,7 +89,7 @@ void ProductCard::Refresh() {
 }
 
 /// A new arrival keeps its mark until the card shows another one or is hidden, although the shop soon counts it as seen.
-void ProductCard::MarkNewArrival() {
+void ProductCard::UpdateNewArrivalIndicator() {
     const auto arrival = isForSale_ ? product_->NewArrivalIdentity() : nullptr;
     if (ToJson(arrival) != ToJson(markedArrival_))
         markedArrival_ = product_->IsNewArrival() ? arrival : nullptr;
@@ -176,18 +176,18 @@ void ProductCard::FadeIn(float delay) {
 }
 
 void ProductCard::Turn() {
-    isFront_ = !isFront_;
+    isFrontSide_ = !isFrontSide_;
     turning_.Stop();
     turning_ = StartRoutine(TurnSides());
 }
 
 void ProductCard::HideInfo() {
-    if (!isFront_) Turn();
+    if (!isFrontSide_) Turn();
 }
 
 void ProductCard::TurnToFront() {
     turning_.Stop();
-    isFront_ = true;
+    isFrontSide_ = true;
     for (SceneObject* side : {FrontSide.Get(), BackSide.Get()}) {
         if (!side) continue;  // the card is being destroyed
         Tweens::Stop(*side);
@@ -200,7 +200,7 @@ void ProductCard::TurnToFront() {
 Routine ProductCard::TurnSides() {
     constexpr float half = 0.15f;
     const Handle<SceneObject> seen = FrontSide->IsActiveSelf() ? FrontSide : BackSide;
-    const Handle<SceneObject> next = isFront_ ? FrontSide : BackSide;
+    const Handle<SceneObject> next = isFrontSide_ ? FrontSide : BackSide;
     Tweens::Resize(*seen, {0, 1, 1}, {.Name = "Turn", .Time = half});
     co_await Seconds(half);
     seen->SetActive(false);

@@ -61,7 +61,7 @@ class ProductCard : public Component {
     FIELD(bool, DescribesGoods, false)
 
     Event<const std::shared_ptr<ShopProduct>&> Tapped;
-    Event<ProductCard&> InfoTapped;
+    Event<ProductCard&> InfoButtonClick;
 
     void Created() override;
     void Disabled() override;
@@ -79,7 +79,7 @@ class ProductCard : public Component {
 
 private:
     void ShowSoldier();
-    void MarkNewArrival();
+    void UpdateNewArrivalIndicator();
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
     void ShowHighlight(const ProductLook& look);
@@ -92,7 +92,7 @@ private:
     Price shownPrice_;
     bool isForSale_ = true;
     bool isNextStep_ = false;
-    bool isFront_ = true;
+    bool isFrontSide_ = true;
     bool hasInfoButton_ = true;
     RoutineHandle turning_;
 };

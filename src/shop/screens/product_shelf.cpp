@@ -60,7 +60,7 @@ void ProductShelf::FillCards() {
         [](ProductCard& card, const Place& place) { card.Show(place.Product, place.IsForSale); },
         [this](ProductCard& card) {
             Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
-            Listen(card.InfoTapped, &ProductShelf::TurnOthersBack);
+            Listen(card.InfoButtonClick, &ProductShelf::TurnOthersBack);
         });
 }
 

@@ -37,7 +37,9 @@ ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
     }
 }
 
-bool IsSpecialOfferAvailable() { return IsInBase() && !TheShop().GetOffers(OfferType::Special).empty(); }
+bool IsSpecialOfferAvailable() {
+    return IsInBase() && !TheShop().GetOfferShopProducts(OfferType::Special).empty();
+}
 
 ShopProductType GetInitialProductsType() {
     const auto& player = model::ThePlayer();

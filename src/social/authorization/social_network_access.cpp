@@ -34,7 +34,7 @@ void SocialNetworkAccessFlow::RunStep(const Step& step, std::string_view state) 
 
 /// A callback for the network's answer: calls `next`, or `failed_` if there was a problem. Ignores answers to cancelled
 /// requests.
-platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::MakeCallback(
+platform::ISocialNetwork::Users SocialNetworkAccessFlow::MakeCallback(
     platform::SocialNetworkErrorType ifFailed,
     std::function<void(const std::vector<SocialNetworkUser>&)> next) {
     return [this, ifFailed, next = std::move(next), request = std::weak_ptr(running_)](

@@ -64,7 +64,7 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
                                                          SocialNetworkAccessFlow::Successful successful) {
     isInProgress_ = true;
     accessFlow_.Start(
-        [this, successful = std::move(successful)](const SocialNetworkAccess& access) {
+        [this, successful = std::move(successful)](const SocialNetworkAccessData& access) {
             access_ = access;
             successful(access);
         },
@@ -101,7 +101,7 @@ void SocialNetworkAuthorizationController::Send(const Request& request, Succeede
 /// A request to log in or to connect, with the proof of the player's identity: a signature from Game Center, an access
 /// token from other networks.
 template <class Request, class WithToken, class WithSignature>
-static Ref<Request> MakeIdentifiedRequest(SocialNetworkName network, const SocialNetworkAccess& access) {
+static Ref<Request> MakeIdentifiedRequest(SocialNetworkName network, const SocialNetworkAccessData& access) {
     Ref<Request> request;
     if (network == SocialNetworkName::GameCenter) {
         const auto made = New<WithSignature>();
@@ -122,7 +122,7 @@ static Ref<Request> MakeIdentifiedRequest(SocialNetworkName network, const Socia
 
 void SocialNetworkAuthorizationController::Login() {
     Log("Start LOGIN flow.");
-    RequestAccess("login to", [this](const SocialNetworkAccess& access) {
+    RequestAccess("login to", [this](const SocialNetworkAccessData& access) {
         using namespace networking;
         const auto login =
             MakeIdentifiedRequest<SocialLoginRequestDTO, OAuthLoginRequestDTO, GameCenterLoginRequestDTO>(
@@ -158,7 +158,7 @@ void SocialNetworkAuthorizationController::Login_Failed(const Failure& failure) 
 }
 
 static Ref<networking::SocialConnectRequestDTO> ToRequest(SocialNetworkName network,
-                                                          const SocialNetworkAccess& access) {
+                                                          const SocialNetworkAccessData& access) {
     using namespace networking;
     return MakeIdentifiedRequest<SocialConnectRequestDTO, OAuthConnectRequestDTO,
                                  GameCenterConnectRequestDTO>(network, access);
@@ -167,7 +167,7 @@ static Ref<networking::SocialConnectRequestDTO> ToRequest(SocialNetworkName netw
 void SocialNetworkAuthorizationController::Connect() {
     Log("Start CONNECT flow.");
     SetUndecided(true);
-    RequestAccess("connect to", [this](const SocialNetworkAccess& access) {
+    RequestAccess("connect to", [this](const SocialNetworkAccessData& access) {
         Send(
             component_.ConnectToSocialNetwork(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
@@ -254,7 +254,7 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
 
 void SocialNetworkAuthorizationController::Relink() {
     relinking_ = ui::BlockInput();  // blocks input, so that the player sees the result
-    RequestAccess("relink", [this](const SocialNetworkAccess& access) {
+    RequestAccess("relink", [this](const SocialNetworkAccessData& access) {
         Send(
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {

@@ -71,11 +71,11 @@ private:
     void Log(const std::string& line) const;
     void Warn(const std::string& line) const;
 
-    platform::ISocialNetworkKit& kit_;
+    platform::ISocialNetwork& kit_;
     networking::AuthorizationComponent component_;
     Describe describe_;
     SocialNetworkAccessFlow accessFlow_{kit_};
-    SocialNetworkAccess access_;
+    SocialNetworkAccessData access_;
     /// Whether the last login has led to an army that isn't the one on this device.
     bool isAccountChanged_ = false;
     bool isInProgress_ = false;

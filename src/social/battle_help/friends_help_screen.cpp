@@ -30,7 +30,7 @@ static std::string KeyOf(const FriendSoldierHelpData& offer) {
 void FriendsHelpScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, [this] { Back(); });
-    Listen(InviteButton->Click, [] { ui::ShowInviteFriends(); });
+    Listen(InviteButton->Click, [] { ui::ShowInviteFriendsDialog(); });
     Listen(SelectButton->Click, &FriendsHelpScreen::UseSelectedSoldier);
     Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
     Listen(Switcher->Moved, [this](const std::string& key) {
@@ -119,12 +119,12 @@ void FriendsHelpScreen::ShowList() {
 
 void FriendsHelpScreen::ShowCard(ui::VisibleChecker& cell, int place) {
     if (!cell.Child) {
-        const Handle<FriendSoldierCard> made = Card.Create<FriendSoldierCard>(cell.Object());
+        const Handle<FriendSoldierItemView> made = Card.Create<FriendSoldierItemView>(cell.Object());
         Listen(made->Clicked, &FriendsHelpScreen::ShowDetails);
         cell.Child = made->Object();
     }
     cell.Child->SetActive(true);  // must be active before Setup, since inactive soldiers can't take a pose
-    cell.Child->Get<FriendSoldierCard>()->Setup(Offers().at(std::size_t(place)));
+    cell.Child->Get<FriendSoldierItemView>()->Setup(Offers().at(std::size_t(place)));
 }
 
 void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {

@@ -4,7 +4,7 @@
 #include "engine/templates/templates.h"
 #include "engine/ui/scroll_view.h"
 #include "scene/soldiers/soldier_showcase.h"
-#include "social/battle_help/friend_soldier_card.h"
+#include "social/battle_help/friend_soldier_item_view.h"
 #include "ui/controls/game_objects_switcher.h"
 #include "ui/controls/timer_view.h"
 #include "ui/controls/visible_checker.h"

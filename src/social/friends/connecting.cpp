@@ -71,7 +71,7 @@ std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
         return ListLine{.Icon = "Friends",
                         .Text = GetTranslation("Social", "InviteFriendsDescription"),
                         .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),
-                        .Tapped = [](const ListRow&) { ui::ShowInviteFriends(); }};
+                        .Tapped = [](const ListRow&) { ui::ShowInviteFriendsDialog(); }};
     const std::vector<SocialNetworkName> networks = connections.GetAvailableNetworks();
     if (networks.empty()) return {};
     const auto isNew = [&](SocialNetworkName network) { return !connections.IsExists(network); };

@@ -15,8 +15,8 @@ static std::string Key() { return model::AuthorizedPlayerPrefs::Key("InvitedFrie
 
 Invitations::Invitations()
     : sent_(Platform::Get().Preferences->GetObject<std::vector<FriendInvitationData>>(Key())) {
-    constexpr TimeSpan week = TimeSpan::Days(7);
-    const std::int64_t oldest = (ServerTime::UtcNow() - week).Ticks;
+    constexpr TimeSpan minIntervalBetweenInvites = TimeSpan::Days(7);
+    const std::int64_t oldest = (ServerTime::UtcNow() - minIntervalBetweenInvites).Ticks;
     std::erase_if(sent_, [&](const FriendInvitationData& each) { return each.InviteDateTicks < oldest; });
 }
 

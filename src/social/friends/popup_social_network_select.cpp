@@ -69,7 +69,7 @@ void ShowNetworkSelection(std::function<void(bool isConnected)> onClose) {
     ShowPopup<social::PopupSocialNetworkSelect>([&](auto& popup) { popup.Setup(false, std::move(onClose)); });
 }
 
-void ShowInviteFriends() {
+void ShowInviteFriendsDialog() {
     const auto networks = model::ThePlayer().SocialConnections.GetNetworksForInvites();
     if (networks.size() == 1) return social::InviteThrough(networks[0]);
     ShowPopup<social::PopupSocialNetworkSelect>([](auto& popup) { popup.Setup(true); });

@@ -11,7 +11,7 @@ static bool IsLoggedIn() { return model::SocialConnections::IsConnected(SocialNe
 static platform::IGooglePlayKit& Kit() { return Platform::Get().GooglePlay().Kit; }
 
 /// Logs whether Google Play has accepted a report: "Achievement logged in GooglePlayGames. Success: True".
-static platform::ISocialNetworkKit::Done Log(const std::string& what) {
+static platform::ISocialNetwork::Done Log(const std::string& what) {
     return [what](const std::string& problem) {
         Logger::Log(Format("{0}. Success: {1}", what, problem.empty()), DebugGroup::CONTROLLERS);
     };

@@ -4,7 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
@@ -17,7 +17,7 @@ namespace kestrova::social {
 
 REGISTER_COMPONENT(FriendArmyPreviewScreen)
 
-using missions::OpponentLine;
+using missions::AnotherArmySoldierSlotsController;
 
 void FriendArmyPreviewScreen::Created() {
     MenuScreen::Created();
@@ -35,10 +35,10 @@ void FriendArmyPreviewScreen::Show() {
     RankIcon->Image = rank;
     RankName->Text = ui::Loc::GetTranslation("Ranks", rank);
     Rating->Text = InGroupsOfThree(owner_.GameRating);
-    const Handle<OpponentLine> line = OpponentLine::Instance();
+    const Handle<AnotherArmySoldierSlotsController> line = AnotherArmySoldierSlotsController::Instance();
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;
-    line->Show({}, OpponentLine::Relation::Friends);
+    line->Show({}, AnotherArmySoldierSlotsController::Relation::Friends);
     line->EmptyCamp->SetActive(false);  // hidden until the army is loaded
     Levels->Refresh();
     VisitHint->Text = "";
@@ -80,13 +80,14 @@ void FriendArmyPreviewScreen::Load() {
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {
     army_.clear();
     for (const model::SoldierData& soldier : army) army_.push_back({.Soldier = soldier, .Count = 1});
-    OpponentLine::Instance()->Show(army_, OpponentLine::Relation::Friends);
+    AnotherArmySoldierSlotsController::Instance()->Show(army_,
+                                                        AnotherArmySoldierSlotsController::Relation::Friends);
     Levels->Refresh();
     VisitHint->Text = ui::Loc::GetTranslation("MilitaryBase", army.empty() ? "EmptyArmyHint" : "VisitHint");
 }
 
 void FriendArmyPreviewScreen::Hide() {
-    if (const auto line = OpponentLine::Instance()) line->Hide();
+    if (const auto line = AnotherArmySoldierSlotsController::Instance()) line->Hide();
     MenuScreen::Hide();
 }
 

@@ -15,7 +15,7 @@
 namespace kestrova::soldier_ui {
 
 REGISTER_COMPONENT(PopupArsenal)
-REGISTER_COMPONENT(ArsenalEntrance)
+REGISTER_COMPONENT(ArsenalInteraction)
 
 /// The first soldier of the squad who is ready to fight. If there is none, the first soldier of the army.
 static std::shared_ptr<model::Soldier> SoldierToEquip() {
@@ -49,7 +49,7 @@ void PopupArsenal::Hide() {
     Popup::Hide();
 }
 
-void ArsenalEntrance::Created() {
+void ArsenalInteraction::Created() {
     // Ignored at the workbench: a tap on the cards of a chest may also hit the arsenal behind them.
     Listen(Object().Get<scene::TapInteractiveObject>()->Tap, [] {
         if (base::IsPlayerInBase()) ui::ShowArsenal();

@@ -19,8 +19,8 @@ class PopupArsenal : public ui::Popup {
 };
 
 /// Opens PopupArsenal when the player taps the object of this component.
-class ArsenalEntrance : public Component {
-    COMPONENT(ArsenalEntrance, Component)
+class ArsenalInteraction : public Component {
+    COMPONENT(ArsenalInteraction, Component)
     void Created() override;
 };
 

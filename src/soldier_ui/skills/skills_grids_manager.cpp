@@ -217,7 +217,7 @@ Handle<ui::SkillView> SkillsGridsManager::CreateCard(SkillSlotView& slot) {
         SetDraggedCard({});
         ShowSkillInfo(*this, tapped.Skill()->Slot()->Index);
     });
-    Listen(card->Dropped, &SkillsGridsManager::Drop);
+    Listen(card->Dropped, &SkillsGridsManager::DropSkill);
     return card;
 }
 
@@ -250,12 +250,14 @@ static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop
     const int source = card.Skill()->Slot()->Index;
     switch (drop.Target) {
         case SkillViewDropTarget::Skill:
-            return Format("Skill dropped to SkillView. From slot {0} to slot {1}", source, drop.SlotIndex);
+            return Format("Skill dropped to SkillView. From slot {0} to slot {1}", source,
+                          drop.DestinationSlotIndex);
         case SkillViewDropTarget::Slot:
-            return Format("Skill dropped to {2}. From slot {0} to slot {1}", source, drop.SlotIndex,
-                          IsSlotForBattle(drop.SlotIndex)                       ? "ActiveSkillSlotView"
-                          : drop.SlotIndex >= Constants::ArsenalSlotsStartIndex ? "ArsenalSkillSlotView"
-                                                                                : "SkillSlotView");
+            return Format(
+                "Skill dropped to {2}. From slot {0} to slot {1}", source, drop.DestinationSlotIndex,
+                IsSlotForBattle(drop.DestinationSlotIndex)                       ? "ActiveSkillSlotView"
+                : drop.DestinationSlotIndex >= Constants::ArsenalSlotsStartIndex ? "ArsenalSkillSlotView"
+                                                                                 : "SkillSlotView");
         case SkillViewDropTarget::SkillsGrid:
             return Format("Skill dropped to grid. Skill slot index - {0}", source);
         case SkillViewDropTarget::Emptiness: break;
@@ -266,7 +268,7 @@ static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop
                       : "Skill dropped on NOTHING";
 }
 
-void SkillsGridsManager::Drop(ui::SkillView& card) {
+void SkillsGridsManager::DropSkill(ui::SkillView& card) {
     SetDraggedCard({});
     // While the server hasn't sent a bought card yet, it would reject a new arrangement, since that would lack the
     // card.
@@ -275,8 +277,8 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
     Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
         return AskToSell(card);
-    if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card, drop.SlotIndex);
-    if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
+    if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card, drop.DestinationSlotIndex);
+    if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.DestinationSlotIndex);
     facade_->Synchronize();  // otherwise the next answer that contains the army would undo the change
     ShowCards();
 }
@@ -361,7 +363,7 @@ void SkillsGridsManager::AskToSell(ui::SkillView& card) {
                                             ui::GetSkillName(skill.Name()), skill.GetSellPrice()),
          .ButtonText = GetTranslation("PopupConfirm", "DefaultSellButton"),
          .IsCaution = true,
-         .Picture = ui::SpriteOf(skill.Name())},
+         .Picture = ui::GetSpriteName(skill.Name())},
         [self = Handle(this), slot = skill.Slot()->Index](ui::DialogResult result) {
             if (!self || !self->facade_) return;
             if (result == ui::DialogResult::Yes && !self->facade_->IsSlotEmpty(slot)) self->Sell(slot);

@@ -12,7 +12,8 @@ ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
 /// Where the player has dropped a card.
 struct SkillDrop {
     SkillViewDropTarget Target = SkillViewDropTarget::Emptiness;
-    int SlotIndex = -1;         // index of the slot on which, or on whose card, it was dropped; -1: neither
+    int DestinationSlotIndex =
+        -1;                     // index of the slot on which, or on whose card, it was dropped; -1: neither
     Handle<SceneObject> Below;  // the object under the dropped card if it's neither a card nor a slot
 };
 SkillDrop FindDrop(const ui::SkillView& card);
@@ -50,7 +51,7 @@ private:
     bool IsMarked(const SkillSlotView& slot) const;
     void SetDraggedCard(const Handle<ui::SkillView>& card);  // null: the player has released the card
 
-    void Drop(ui::SkillView& card);
+    void DropSkill(ui::SkillView& card);
     void DropToSlot(ui::SkillView& card, int destination);
     void DropToSkill(ui::SkillView& card, int destination);
     void ShowMerged(const model::Skill& merged, int levelBefore);

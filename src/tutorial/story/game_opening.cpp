@@ -31,7 +31,7 @@ void ForbidModes() {
     using enum BattlePreparationMode;
     for (const BattlePreparationMode mode : {AttackSettings, Healing, Reanimation, AirStrike})
         modes.SetModeAvailable(mode, false);
-    modes.SwitchTo(None);
+    modes.SwitchToMode(None);
 }
 
 void AllowOnlyAirStrike() {

@@ -20,9 +20,9 @@ Ref<SimulationInfo> ReadWave(int wave) {
 
 }  // namespace
 
-/// The state before the fight of a wave, with all soldiers alive and healthy. FightWave returns the outcome of the
+/// The state before the fight of a wave, with all soldiers alive and healthy. CreateBattleData returns the outcome of the
 /// fight.
-model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
+model::BattlePreparingState OfflineArena::CreateBattlePreparingStateData(int wave) const {
     const Ref<BattleInfo> battle = ReadWave(wave)->BattleInfo;
     for (const auto& squad : battle->Squads)
         for (const auto& soldier : squad->AllSoldiers) {
@@ -42,7 +42,7 @@ model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
     return state;
 }
 
-std::shared_ptr<const model::BattleData> OfflineArena::FightWave(int wave) const {
+std::shared_ptr<const model::BattleData> OfflineArena::CreateBattleData(int wave) const {
     auto battle = std::make_shared<model::BattleData>();
     battle->SimulationInfo = ReadWave(wave);
     battle->PlayerCamp = Camp::Attacker;
@@ -60,7 +60,7 @@ void OfflineArena::InitiateBattle(const model::BattleEntrances& battles) {
     // battle.
     for (int wave = 1; wave < battle_.WavesCount; ++wave) ReadWave(wave);
     currentWave_ = 0;
-    battles.Prepare(PrepareWave(currentWave_), *this, battle_.Place);
+    battles.Prepare(CreateBattlePreparingStateData(currentWave_), *this, battle_.Place);
 }
 
 void OfflineArena::ContinueBattle(const model::AttackerVictimPairs&) {
@@ -68,8 +68,8 @@ void OfflineArena::ContinueBattle(const model::AttackerVictimPairs&) {
     const bool isLast = currentWave_ == battle_.WavesCount;
     auto profile = std::make_shared<model::PlayerProfileData>();
     profile->CampaignProgressData.IsCompleted = isLast;
-    if (!isLast) profile->BattlePreparingStateData = PrepareWave(currentWave_);
-    BattleLogReceived.Raise({.BattleData = FightWave(fought), .Profile = profile});
+    if (!isLast) profile->BattlePreparingStateData = CreateBattlePreparingStateData(currentWave_);
+    BattleLogReceived.Raise({.BattleData = CreateBattleData(fought), .Profile = profile});
 }
 
 }  // namespace kestrova::tutorial

@@ -27,10 +27,10 @@ public:
     /// True in the game's opening, which decides what follows the battle.
     bool HasFollowUp() override { return battle_.IsStory; }
 
-    std::shared_ptr<const model::BattleData> FightWave(int wave) const;
+    std::shared_ptr<const model::BattleData> CreateBattleData(int wave) const;
 
 private:
-    model::BattlePreparingState PrepareWave(int wave) const;
+    model::BattlePreparingState CreateBattlePreparingStateData(int wave) const;
 
     StoredBattle battle_;
     networking::StubBattlePreparationComponent preparation_;

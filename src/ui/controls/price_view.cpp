@@ -13,7 +13,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(PriceView)
 REGISTER_COMPONENT(TapGuard)
 
-std::string SpriteOf(PriceType type) {
+std::string GetSpriteName(PriceType type) {
     switch (type) {
         case PriceType::Cash: return Constants::Sprites::CASH_ICON;
         case PriceType::Stars: return Constants::Sprites::STAR_ICON;
@@ -22,7 +22,7 @@ std::string SpriteOf(PriceType type) {
     }
 }
 
-std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resource)); }
+std::string GetSpriteName(ResourceType resource) { return GetSpriteName(ToPriceType(resource)); }
 
 void PriceView::Show(const Price& price) {
     price_ = price;
@@ -30,7 +30,7 @@ void PriceView::Show(const Price& price) {
         button->SetPrice(price.IsZero() ? "Free" : std::string(EnumName(price.Type)));
     if (HasFreeWay) Object().Get<Sprite>()->Image = price.IsZero() ? "button_green" : "button_steel";
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
-    Icon->Image = SpriteOf(price.Type);
+    Icon->Image = GetSpriteName(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
     ShowWhetherAffordable();
 }

@@ -7,8 +7,8 @@
 
 namespace kestrova::ui {
 
-std::string SpriteOf(PriceType type);  // the icon of the currency
-std::string SpriteOf(ResourceType resource);
+std::string GetSpriteName(PriceType type);  // the icon of the currency
+std::string GetSpriteName(ResourceType resource);
 
 /// The price on a button or a card. It is red if the player cannot pay it. It jumps if a tap was ignored because it
 /// came too early after the price had appeared.

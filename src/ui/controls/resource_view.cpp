@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ResourceView)
 void ResourceView::ShowResource(ResourceType type, int amount) {
     Amount->Text = InGroupsOfThree(amount);
     if (!Icon) return;
-    Icon->Image = SpriteOf(type);
+    Icon->Image = GetSpriteName(type);
     Icon->HasNaturalSize = true;
     Icon->Object().SetLocalScale(glm::vec3(PriceIconSizeFactor));
 }

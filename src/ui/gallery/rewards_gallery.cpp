@@ -21,8 +21,8 @@ static PlayerReward LargeReward() {
 void RewardsGallery::FirstFrame() {
     const auto show = [this] {
         Large->Show(LargeReward(), {.IsAnimated = true,
-                                    .NewMissionTypes = {MissionType::Boss, MissionType::Pvp},
-                                    .NewSoldierClasses = {SoldierClass::Sniper}});
+                                    .NewAvailableMissionTypes = {MissionType::Boss, MissionType::Pvp},
+                                    .NewAvailableSoldierClasses = {SoldierClass::Sniper}});
     };
     Listen(AgainButton->Click, show);
     show();

@@ -55,7 +55,7 @@ void NotificationsController::SetNotificationsEnabled(bool isEnabled) {
     for (const std::string& key : {Key(), std::string(lastKey)})
         Platform::Get().Preferences->SetBool(key, !isEnabled);
     platform::INotifications* const service = Platform::Get().Notifications.get();
-    if (service && !isEnabled) service->CancelAll();
+    if (service && !isEnabled) service->CancelAndClearAllNotifications();
 }
 
 /// The notification as JSON. Its time is local, with the offset from UTC: "2026-05-04T19:00:00.0000000+02:00".
@@ -93,7 +93,7 @@ void NotificationsController::Created() {
         Platform::Get().Preferences->SetBool(lastKey, !NotificationsEnabled());
         platform::INotifications* const service = Platform::Get().Notifications.get();
         if (!service) return;
-        service->CancelAll();
+        service->CancelAndClearAllNotifications();
         if (!NotificationsEnabled()) return;
         Say(hasFocus ? "Application become active. Remove notifications."
                      : "Application gone to cradle. Schedule notifications.");
@@ -109,7 +109,7 @@ void NotificationsController::Created() {
 void NotificationsController::FirstFrame() {
     platform::INotifications* const service = Platform::Get().Notifications.get();
     if (!service) return;
-    service->CancelAll();
+    service->CancelAndClearAllNotifications();
     Initialize(*service);  // also if they are disabled: the next login may be that of another player
     if (!NotificationsEnabled()) return;
     const std::optional<std::string> data = service->StartedWith();

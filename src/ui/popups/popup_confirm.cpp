@@ -18,7 +18,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(PopupConfirm)
 REGISTER_COMPONENT(PopupConfirmWithCaptcha)
 
-static std::string SpriteOf(ConfirmPopupIcon icon) {
+static std::string GetSpriteName(ConfirmPopupIcon icon) {
     switch (icon) {
         case ConfirmPopupIcon::Alert: return Constants::Sprites::POPUP_ALERT_ICON;
         case ConfirmPopupIcon::Gold: return Constants::Sprites::GOLD_ICON;
@@ -40,7 +40,7 @@ void PopupConfirm::Setup(const Question& question, Answer onClose, bool isMessag
     if (IsActive()) Hide();
     SetCaption(question.Title);
     Message->Text = question.Message;
-    Icon->Image = question.Picture.empty() ? SpriteOf(question.Icon) : question.Picture;
+    Icon->Image = question.Picture.empty() ? GetSpriteName(question.Icon) : question.Picture;
     YesButton->Object().SetActive(!question.ButtonText.empty());
     CaptionOf(*YesButton).Text = question.ButtonText;
     YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";
@@ -57,7 +57,7 @@ void PopupConfirm::SetPrice(const Price& price) {
     PriceButton->SetActive(true);
     PriceButton->Get<PriceView>()->Show(price);
     // A price shows its currency instead of the alert sign.
-    if (Icon->Image == SpriteOf(ConfirmPopupIcon::Alert)) Icon->Image = SpriteOf(price.Type);
+    if (Icon->Image == GetSpriteName(ConfirmPopupIcon::Alert)) Icon->Image = GetSpriteName(price.Type);
 }
 
 void PopupConfirm::Confirm() {

@@ -73,8 +73,8 @@ void RewardView::SetReward(bool isAnimated) {
     if (Items->Object().IsActive()) FadeTo(*Items, 1, {.Time = isAnimated ? appearanceTime : 0});
     Skills->Show(reward_->Skills);
     VipSubscription->SetVipSubscriptionReward(reward_->VipSubscriptionId);
-    if (NewMissionTypes) ShowIcons(*NewMissionTypes, how_.NewMissionTypes, IsAfterBattle);
-    ShowIcons(*NewSoldierClasses, how_.NewSoldierClasses, IsAfterBattle);
+    if (NewMissionTypes) ShowIcons(*NewMissionTypes, how_.NewAvailableMissionTypes, IsAfterBattle);
+    ShowIcons(*NewSoldierClasses, how_.NewAvailableSoldierClasses, IsAfterBattle);
 }
 
 void RewardView::AnimateNextRewardValue() {

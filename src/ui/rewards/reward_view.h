@@ -21,9 +21,9 @@ struct RewardComponentFxVisualizationSettings {
 using RewardCollectVisualizationSettings = std::vector<RewardComponentFxVisualizationSettings>;
 
 struct RewardShowing {
-    bool IsAnimated = false;                     // true: the numbers count up, one after the other
-    std::vector<MissionType> NewMissionTypes{};  // types of missions that the reward unlocks
-    std::vector<SoldierClass> NewSoldierClasses{};
+    bool IsAnimated = false;                              // true: the numbers count up, one after the other
+    std::vector<MissionType> NewAvailableMissionTypes{};  // types of missions that the reward unlocks
+    std::vector<SoldierClass> NewAvailableSoldierClasses{};
 };
 
 /// Shows all parts of a reward side by side, and shrinks them if they don't fit. An empty reward shows nothing.

@@ -24,7 +24,7 @@ void SettingsSocialGroupItemView::Initialize(const model::SocialNetworkGroup& gr
     NetworkIcon->Image = info.IconName;
     GroupName->Text = Loc::GetTranslation("Social", info.GroupName);
     JoinRewardLabel->Text = WithGoldMultiplier(Format("+{0}", Connections().JoinGroupReward().Real));
-    const bool canJoin = Connections().CanJoin(group);
+    const bool canJoin = Connections().CanJoinGroup(group);
     JoinGroup->SetActive(canJoin);
     LinkButton->Object().SetActive(!canJoin);
 }

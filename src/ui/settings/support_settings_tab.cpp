@@ -20,7 +20,7 @@ REGISTER_COMPONENT(SupportSettingsTab)
 void SendIssueReport() {
     const model::Player* const player = GameContext::Find<model::Player>();
     const bool isOpen =
-        configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity(),
+        configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().GetDeviceId(),
                                        Loc::GetTranslation("PopupSettings", "ReportReceiver"));
     if (!isOpen) ShowHint("NoMailProgram");
 }

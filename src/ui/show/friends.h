@@ -26,7 +26,7 @@ void ShowFriendsHelp();
 /// Lets the player log in to a social network. `onClose` is called when the popup closes.
 void ShowNetworkSelection(std::function<void(bool isConnected)> onClose = {});
 /// Invites friends. If several social networks support this, the player chooses one first.
-void ShowInviteFriends();
+void ShowInviteFriendsDialog();
 
 /// Joins a group in a social network. Then the gold for it flies from the point `from` to the player's resources.
 void JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from);

@@ -18,7 +18,7 @@ std::string FindSkillSprite(const std::string& name) {
 }
 
 /// Skills of enemies and bosses have a prefix in their names, but use the sprites of the player's skills.
-std::string SpriteOf(SkillName skill) {
+std::string GetSpriteName(SkillName skill) {
     std::string name = EnumName(skill);
     for (const std::string_view owner :
          {Constants::Common::ENEMY_WEAPON_NAME_PREFIX, Constants::Common::BOSS_SKILL_NAME_PREFIX})
@@ -38,7 +38,7 @@ void SkillIcon::InitializeUnknown(kestrova::SkillGrade grade) {
 }
 
 void SkillIcon::UpdateView() {
-    Icon->Image = skill_ ? SpriteOf(skill_->Name()) : "SkillUnknown";
+    Icon->Image = skill_ ? GetSpriteName(skill_->Name()) : "SkillUnknown";
     if (Background) Background->Image = GameConfigProvider::GetSkillBackgroundSpriteName(SkillGrade());
 }
 

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-std::string SpriteOf(SkillName skill);  // enemies' weapons share the sprites of the player's weapons
+std::string GetSpriteName(SkillName skill);  // enemies' weapons share the sprites of the player's weapons
 /// The name, or that of a substitute if there is no such sprite.
 std::string FindSkillSprite(const std::string& name);
 

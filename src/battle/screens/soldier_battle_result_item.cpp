@@ -1,4 +1,4 @@
-#include "battle/screens/battle_end_soldier.h"
+#include "battle/screens/soldier_battle_result_item.h"
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
@@ -18,7 +18,7 @@
 
 namespace kestrova::battle {
 
-REGISTER_COMPONENT(BattleEndSoldier)
+REGISTER_COMPONENT(SoldierBattleResultItem)
 
 using ui::Loc::GetTranslation;
 
@@ -31,7 +31,7 @@ static int MostExperience(const GameConfigProvider& rules, SoldierGrade grade) {
     return rules.GetExperience(rules.GetMaxLevelForGrade(grade));
 }
 
-void BattleEndSoldier::Created() {
+void SoldierBattleResultItem::Created() {
     const auto ask = [this](auto& button, const std::function<void()>& wish) {
         Listen(button.Click, [this, wish] { Tapped.Raise(wish); });
     };
@@ -40,7 +40,7 @@ void BattleEndSoldier::Created() {
     ask(*AboutButton, [this] { ui::ShowSoldierExperienceDescription(std::stoi(LevelNumber->Text)); });
 }
 
-void BattleEndSoldier::ShowState(bool isWell) {
+void SoldierBattleResultItem::ShowState(bool isWell) {
     constexpr const char* group = "SoldierStatusesAfterBattle";
     const std::string key = isWell ? "StatusGood" : "StatusBad";
     const int phrase = ui::GetNextTipIndex(ui::Loc::GetIndexedKeysCount(group, key + "{0}"), key + "Turn");
@@ -49,7 +49,7 @@ void BattleEndSoldier::ShowState(bool isWell) {
     Body->Color = isWell ? Color(1.f) : Color::Named("#E8A49A");
 }
 
-void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, bool isReplay) {
+void SoldierBattleResultItem::Show(const model::SoldierBattleResultData& soldier, bool isReplay) {
     soldier_ = soldier;
     canBeHealed_ = !isReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
     if (const auto* const player = GameContext::Find<model::Player>();
@@ -69,15 +69,15 @@ void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, bool 
     Experience->Text = isFull ? GetTranslation("PopupTraining", "MAX") : "";
 }
 
-void BattleEndSoldier::ShowLevel(int experience) {
+void SoldierBattleResultItem::ShowLevel(int experience) {
     LevelNumber->Text = std::to_string(GameConfigProvider().GetLevel(experience));
 }
 
-void BattleEndSoldier::CountExperience() {
+void SoldierBattleResultItem::CountExperience() {
     if (soldier_.ExperienceReward > 0) counting_ = StartRoutine(Count());
 }
 
-Routine BattleEndSoldier::Count() {
+Routine SoldierBattleResultItem::Count() {
     constexpr float secondsALevel = 1.2f, shortShare = 0.4f;
     constexpr int little = 4;
     const GameConfigProvider rules;
@@ -107,7 +107,7 @@ Routine BattleEndSoldier::Count() {
 }
 
 /// Shows the level and experience as they are after the counting.
-void BattleEndSoldier::ShowEnd() {
+void SoldierBattleResultItem::ShowEnd() {
     const GameConfigProvider rules;
     const int after = soldier_.Experience, before = after - soldier_.ExperienceReward;
     const bool isFull = after >= MostExperience(rules, soldier_.Grade),
@@ -121,18 +121,18 @@ void BattleEndSoldier::ShowEnd() {
     if (!isSameLevel && !std::exchange(hasRisen_, true)) LevelUp.Raise();
 }
 
-void BattleEndSoldier::FinishCounting() {
+void SoldierBattleResultItem::FinishCounting() {
     if (!IsCounting()) return;
     counting_.Stop();
     ShowEnd();
 }
 
-void BattleEndSoldier::LateFrame() {
+void SoldierBattleResultItem::LateFrame() {
     if (canBeHealed_) ShowWound();
 }
 
 /// Shows the remaining healing time. Read from the army each frame, because a video can shorten it.
-void BattleEndSoldier::ShowWound() {
+void SoldierBattleResultItem::ShowWound() {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = canBeHealed_ && player ? player->Army.GetSoldier(soldier_.Id) : nullptr;
     const bool isWounded = soldier && soldier->Data().Wound->TimeRemaining() > TimeSpan();
@@ -156,7 +156,7 @@ void BattleEndSoldier::ShowWound() {
 }
 
 /// Shows the button for a video that shortens the healing, unless the remaining time is short.
-void BattleEndSoldier::OfferVideo(TimeSpan left) const {
+void SoldierBattleResultItem::OfferVideo(TimeSpan left) const {
     const GameConfigProvider rules;
     const auto seconds = [](float count) { return TimeSpan::FromSeconds(double(count)); };
     const TimeSpan saved = seconds(rules.GetStateReductionForVideoAdWatching(SoldierState::Healing));

@@ -1,4 +1,4 @@
-#include "social/battle_help/friend_soldier_card.h"
+#include "social/battle_help/friend_soldier_item_view.h"
 
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
@@ -7,13 +7,13 @@
 
 namespace kestrova::social {
 
-REGISTER_COMPONENT(FriendSoldierCard)
+REGISTER_COMPONENT(FriendSoldierItemView)
 
-void FriendSoldierCard::Created() {
+void FriendSoldierItemView::Created() {
     Listen(Object().Get<ui::UIEventButton>()->Click, [this] { Clicked.Raise(offer_); });
 }
 
-void FriendSoldierCard::Setup(const model::FriendSoldierHelpData& offer) {
+void FriendSoldierItemView::Setup(const model::FriendSoldierHelpData& offer) {
     offer_ = offer;
     const auto* const player = GameContext::Find<model::Player>();
     const auto* const user =

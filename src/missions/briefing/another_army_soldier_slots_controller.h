@@ -9,8 +9,8 @@ namespace kestrova::missions {
 
 /// Shows a mission's enemies or a friend's army as 3D soldiers in a line: in front of an outpost, or on a shore if they
 /// are soldiers of the jungle. Several identical enemies are shown as one soldier.
-class OpponentLine : public Singleton<OpponentLine> {
-    COMPONENT(OpponentLine, Component)
+class AnotherArmySoldierSlotsController : public Singleton<AnotherArmySoldierSlotsController> {
+    COMPONENT(AnotherArmySoldierSlotsController, Component)
     FIELD(Handle<SceneObject>, Outpost)
     FIELD(Handle<SceneObject>, Shore)
     FIELD(Handle<SceneObject>, EmptyCamp)  // shown for an army without soldiers

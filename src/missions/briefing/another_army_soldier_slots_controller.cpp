@@ -1,4 +1,4 @@
-#include "missions/briefing/opponent_line.h"
+#include "missions/briefing/another_army_soldier_slots_controller.h"
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
@@ -7,9 +7,9 @@
 
 namespace kestrova::missions {
 
-REGISTER_COMPONENT(OpponentLine)
+REGISTER_COMPONENT(AnotherArmySoldierSlotsController)
 
-void OpponentLine::Created() {
+void AnotherArmySoldierSlotsController::Created() {
     Navigation->SetSlots({});
     Listen(Navigation->SoldierSelected, [this](const scene::SoldierSlot& slot) {
         AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
@@ -27,7 +27,8 @@ static bool IsSameEnemy(const Handle<scene::SoldierSlot>& slot, const model::Mis
            one.EquippedWeapon() == other.EquippedWeapon();
 }
 
-void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& army, Relation relation) {
+void AnotherArmySoldierSlotsController::Show(const std::vector<model::MissionEnemySummary>& army,
+                                             Relation relation) {
     Object().Get<scene::SideStage>()->Show();
     Line->Object().SetActive(true);
     EmptyCamp->SetActive(army.empty());
@@ -46,18 +47,20 @@ void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& army, Rel
     Navigation->SetSlots(Slots());
 }
 
-void OpponentLine::Hide() {
+void AnotherArmySoldierSlotsController::Hide() {
     Line->Object().SetActive(false);
     Object().Get<scene::SideStage>()->Hide();
 }
 
-void OpponentLine::FocusOn(int place) { Navigation->Focus(*Slots().at(std::size_t(place))); }
+void AnotherArmySoldierSlotsController::FocusOn(int place) {
+    Navigation->Focus(*Slots().at(std::size_t(place)));
+}
 
-int OpponentLine::IndexOf(const SceneObject& slot) const {
+int AnotherArmySoldierSlotsController::IndexOf(const SceneObject& slot) const {
     return FindIndex(Slots(), [&](const auto& each) { return &each->Object() == &slot; });
 }
 
-std::vector<Handle<SceneObject>> OpponentLine::GetSoldiersFromLeft() const {
+std::vector<Handle<SceneObject>> AnotherArmySoldierSlotsController::GetSoldiersFromLeft() const {
     std::vector<Handle<SceneObject>> row;
     for (const auto& slot : Slots()) row.push_back(slot->Object());
     std::ranges::sort(row, {}, [](const auto& slot) { return slot->World().Position.x; });

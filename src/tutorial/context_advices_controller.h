@@ -8,8 +8,8 @@ namespace kestrova::tutorial {
 
 /// Gives advice to an idle player who has finished the tutorial: the hand points at a useful button, or equal cards are
 /// highlighted. Each touch hides the advice and restarts the waiting time.
-class ContextAdvices : public PersistentSingleton<ContextAdvices> {
-    COMPONENT(ContextAdvices, Component)
+class ContextAdvicesController : public PersistentSingleton<ContextAdvicesController> {
+    COMPONENT(ContextAdvicesController, Component)
 
     void Created() override;
 

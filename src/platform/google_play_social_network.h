@@ -8,9 +8,10 @@ namespace kestrova::platform {
 
 /// Google Play forgets the user between two runs and does not always provide a token. This class logs the player in
 /// silently at the next start, unless he has logged out himself, and stores his last token.
-class GooglePlayNetwork : public SocialNetworkManager {
+class GooglePlaySocialNetwork : public SocialNetworkManager {
 public:
-    GooglePlayNetwork(std::unique_ptr<IGooglePlayKit> kit, const Files& files, Preferences& preferences);
+    GooglePlaySocialNetwork(std::unique_ptr<IGooglePlayKit> kit, const Files& files,
+                            Preferences& preferences);
 
     IGooglePlayKit& Kit;
 
@@ -21,7 +22,7 @@ public:
 
 private:
     std::string TokenName() const;
-    void StoreToken() const;
+    void SaveToken() const;
 
     Secrets secrets_;
     Preferences& preferences_;

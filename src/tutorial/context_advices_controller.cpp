@@ -1,4 +1,4 @@
-#include "tutorial/context_advices.h"
+#include "tutorial/context_advices_controller.h"
 
 #include "configuration/game_config_provider.h"
 #include "engine/input/gestures.h"
@@ -15,7 +15,7 @@
 
 namespace kestrova::tutorial {
 
-REGISTER_COMPONENT(ContextAdvices)
+REGISTER_COMPONENT(ContextAdvicesController)
 
 using configuration::ContextAdviceActionName;
 using configuration::ContextAdviceConfig;
@@ -61,8 +61,8 @@ std::optional<SkillName> FindCommonSkill(const std::vector<Handle<ui::SkillView>
 
 }  // namespace
 
-void ContextAdvices::Created() {
-    Listen(SingleFingerGestures::Released, &ContextAdvices::Finger_Released);
+void ContextAdvicesController::Created() {
+    Listen(SingleFingerGestures::Released, &ContextAdvicesController::Finger_Released);
     Listen(GameContext::GameChanged, [this] {
         waiting_.Stop();
         Hide();
@@ -70,14 +70,14 @@ void ContextAdvices::Created() {
     Logger::Log("Create context advices.", DebugGroup::TUTORIAL);
 }
 
-void ContextAdvices::Finger_Released() {
+void ContextAdvicesController::Finger_Released() {
     waiting_.Stop();
     Hide();
     const auto* const player = GameContext::Find<model::Player>();
     if (player && player->IsLoggedIn() && CanAdvise()) waiting_ = StartRoutine(Advise());
 }
 
-Routine ContextAdvices::Advise() {
+Routine ContextAdvicesController::Advise() {
     do {
         const int battles = model::ThePlayer().Profile().AttacksCount;
         co_await Seconds(GameConfigProvider().GetScheduledTimeForContextAdvice(battles).TotalSeconds());
@@ -92,7 +92,7 @@ Routine ContextAdvices::Advise() {
     } while (CanAdvise());
 }
 
-void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
+void ContextAdvicesController::Show(const configuration::ContextAdviceAction& action) {
     shown_ = std::string(EnumName(action.ActionName)) + "Action";
     Logger::Log(Format("{0} Execute", shown_), DebugGroup::TUTORIAL);
     if (action.ActionName == ContextAdviceActionName::HighlightSameTypeInventoryItems) {
@@ -110,7 +110,7 @@ void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
                          DebugGroup::TUTORIAL);
 }
 
-void ContextAdvices::Hide() {
+void ContextAdvicesController::Hide() {
     if (shown_.empty()) return;
     Logger::Log(Format("{0} Finished", std::exchange(shown_, "")), DebugGroup::TUTORIAL);
     TutorialScreen::Instance()->Hand->Hide();

@@ -10,8 +10,8 @@ class VideoAdsButton;
 namespace kestrova::battle {
 
 /// A soldier's card after the battle, with his wound and his experience, which is counted up.
-class BattleEndSoldier : public Component {
-    COMPONENT(BattleEndSoldier, Component)
+class SoldierBattleResultItem : public Component {
+    COMPONENT(SoldierBattleResultItem, Component)
     FIELD(Handle<Sprite>, Body)
     FIELD(Handle<Button>, Touch)  // covers the card and the soldier above it
     FIELD(Handle<Label>, Name)

@@ -9,8 +9,8 @@ namespace kestrova::social {
 
 /// A friend and the soldier whom he lends. The soldier's model exists only while the card is visible, since the list
 /// may be long.
-class FriendSoldierCard : public Component {
-    COMPONENT(FriendSoldierCard, Component)
+class FriendSoldierItemView : public Component {
+    COMPONENT(FriendSoldierItemView, Component)
     FIELD(Handle<ui::AvatarView>, Avatar)
     FIELD(Handle<Label>, FriendName)
     FIELD(Handle<scene::SoldierShowcase>, Soldier)
