@@ -220,16 +220,48 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsShownBeforeItCanBePaid) {
     EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
 }
 
-/// Packs for real money come before it in the list.
-TEST_F(OpenShopEndToEnd, TheShopScrollsToTheFreeChest) {
-    OpenAt(ui::ShopProductType::Chest);
-    Step(1);
-    const auto cards = Cards();
-    const auto free = std::ranges::find_if(cards, [](const auto& each) {
-        return each->Product()->Id == "DailyStarChest" && each->Product()->Price().IsZero();
-    });
-    ASSERT_NE(free, cards.end());
-    EXPECT_TRUE(Screen.IsInView((*free)->Object()));
+/// Packs for real money come before the chests in the list.
+TEST_F(OpenShopEndToEnd, TheShopScrollsToTheFirstChestThatIsFreeOrNew) {
+    OpenAt(ui::ShopProductType::Resource);
+    struct Case {
+        std::vector<std::string> Free;
+        std::string New;  // the only chest that the player hasn't seen yet
+        std::string Target;
+    };
+    const Case cases[] = {{{"DailyStarChest"}, "DailyStarChest", "DailyStarChest"},
+                          {{"DailyStarChest"}, "", "DailyStarChest"},
+                          {{"DailyStarChest"}, "WeeklyEliteChest", "DailyStarChest"},
+                          {{"DailyStarChest", "GoldChest"}, "GoldChest", "DailyStarChest"},
+                          {{"GoldChest"}, "WeeklyEliteChest", "GoldChest"},
+                          {{}, "WeeklyEliteChest", "WeeklyEliteChest"}};
+    for (const Case& each : cases) {
+        SCOPED_TRACE(Join(each.Free, ", ") + " free, new: " + each.New);
+        const DateTime longAgo =
+            UtcNow() - TimeSpan::Days(30 + (&each - cases));  // a new arrival in each case
+        EditProfile([&](networking::PlayerDTO& player) {
+            for (const auto& provider : player.ChestProgress->ChestProviders) {
+                if (const auto paid = provider.As<networking::LimitedPaidChestProviderDTO>())
+                    paid->LastPurchasedAt = longAgo;
+                if (const auto free = provider.As<networking::LimitedFreeChestProviderDTO>())
+                    free->LastFreeCollectedAt =
+                        std::ranges::count(each.Free, provider->Id) > 0 ? longAgo : UtcNow();
+            }
+        });
+        ASSERT_TRUE(LogsInAgain());
+        for (const auto& product : shop::TheShop().GetShopProducts(ui::ShopProductType::Chest))
+            if (product->Id != each.New) product->SetViewed();
+        const int visits = each.Free.empty() ? 1 : 2;  // a chest that the player has seen is no longer new
+        for (int visit = 1; visit <= visits; ++visit) {
+            ui::ShowShop(ui::ShopProductType::Chest);
+            Step(1);
+            const auto cards = Cards();
+            const auto target =
+                std::ranges::find(cards, each.Target, [](const auto& card) { return card->Product()->Id; });
+            ASSERT_NE(target, cards.end());
+            EXPECT_TRUE(Screen.IsInView((*target)->Object())) << "visit " << visit;
+            ui::PopupManager::HideActivePopups();
+        }
+    }
 }
 
 TEST_F(OpenShopEndToEnd, ChestsStandInTheirOrderAndOneThatRestsHasNoDiscount) {

@@ -103,8 +103,9 @@ void PopupShop::SwitchSection(ShopProductType section) {
     Ui::Get().Arrange();  // computes the new cards' positions
     Strip->ResetPosition();
     DealCards(0);
-    ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
-    ScrollTo([](const ShopProduct& each) { return each.IsNewArrival(); });
+    ScrollTo([](const ShopProduct& each) {
+        return (IsFreeChest(each) && each.CanAcquire()) || each.IsNewArrival();
+    });
     StartRoutine(MarkNewArrivalsSeen(section));
     const bool needsStore = section == ShopProductType::Resource || section == ShopProductType::Offer;
     if (needsStore && !TheShop().Purchases.ArePurchasesInitialized() &&
