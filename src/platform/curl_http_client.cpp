@@ -89,6 +89,9 @@ private:
         const bool isHarmless = request_.Verb == "GET";
         Set(CURLOPT_FRESH_CONNECT, isHarmless ? 0L : 1L);
         Set(CURLOPT_FORBID_REUSE, isHarmless ? 0L : 1L);
+        // Always HTTP/1.1: with HTTP/2, libcurl doesn't repeat a GET request that the server missed because it was just
+        // closing the idle connection. The player would read that there is no connection.
+        Set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     }
 
     void SetHeaders() {
