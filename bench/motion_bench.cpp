@@ -79,30 +79,6 @@ void AddCrates(Random& random) {
     }
 }
 
-void FlyingTriggers(benchmark::State& state) {
-    Engine engine;
-    const Physics physics;
-    Random random(1);
-    AddCrates(random);
-    std::vector<Handle<SceneObject>> bullets;
-    for (int i = 0; i < 40; ++i) {
-        bullets.push_back(CreateObject("Bullet"));
-        bullets.back()->Add<SphereCollider>([](SphereCollider& sphere) {
-            sphere.Radius = 0.05f;
-            sphere.IsTrigger = true;
-        });
-    }
-    float time = 0;
-    for (auto _ : state) {
-        time += static_cast<float>(FrameTime);
-        for (std::size_t i = 0; i < bullets.size(); ++i) {
-            const float way = std::fmod(time * 20 + static_cast<float>(i) * 3, 60.f) - 30;
-            bullets[i]->SetPosition({way, 0.5f, static_cast<float>(i) * 1.5f - 30});
-        }
-        engine.RunFrame(FrameTime);
-    }
-}
-
 void RayThroughCrates(benchmark::State& state) {
     const Engine engine;
     Random random(1);
@@ -162,7 +138,6 @@ void HalfAMinuteOfMusic(benchmark::State& state) {
 BENCHMARK(EmptyFrame)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RunningSoldiers)->Unit(benchmark::kMicrosecond);
 BENCHMARK(PlainlyTurnedBones)->Unit(benchmark::kMicrosecond);
-BENCHMARK(FlyingTriggers)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RayThroughCrates)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RayAgainstEachCrate)->Unit(benchmark::kMicrosecond);
 BENCHMARK(FiftyTweens)->Unit(benchmark::kMicrosecond);

@@ -7,7 +7,6 @@ namespace kestrova {
 
 REGISTER_COMPONENT(Collider)
 REGISTER_COMPONENT(BoxCollider)
-REGISTER_COMPONENT(SphereCollider)
 
 Collider::Collider() = default;
 Collider::~Collider() = default;
@@ -64,34 +63,6 @@ std::optional<Collider::Intersection> BoxCollider::Intersect(const Ray& ray) con
     glm::vec3 normal(0);
     normal[side] = along[side] > 0 ? -1.f : 1.f;
     return Intersection{enter, at.Rotation * normal};
-}
-
-float SphereCollider::WorldRadius(glm::vec3 scale) const {
-    const glm::vec3 size = glm::abs(scale);
-    return Radius * std::max({size.x, size.y, size.z});
-}
-
-Bounds SphereCollider::WorldBounds() const {
-    const Transform at = Pose();
-    const float radius = WorldRadius(at.Scale);
-    return {at.Position - radius, at.Position + radius};
-}
-
-std::unique_ptr<btCollisionShape> SphereCollider::MakeShape(glm::vec3 scale) const {
-    return std::make_unique<btSphereShape>(WorldRadius(scale));
-}
-
-std::optional<Collider::Intersection> SphereCollider::Intersect(const Ray& ray) const {
-    const Transform at = Pose();
-    const float radius = WorldRadius(at.Scale);
-    const glm::vec3 way = at.Position - ray.Origin;
-    // Distance along the ray to the point nearest to the centre.
-    const float closest = glm::dot(way, ray.Direction);
-    const float aside = glm::dot(way, way) - closest * closest;
-    if (aside > radius * radius || radius == 0) return std::nullopt;
-    const float enter = closest - std::sqrt(radius * radius - aside);
-    if (enter < 0) return std::nullopt;
-    return Intersection{enter, (ray.Origin + ray.Direction * enter - at.Position) / radius};
 }
 
 }  // namespace kestrova

@@ -2,7 +2,6 @@
 
 #include "engine/bounds.h"
 #include "engine/core.h"
-#include "engine/layers.h"
 #include "engine/physics/ray.h"
 
 class btCollisionObject;
@@ -10,20 +9,15 @@ class btCollisionShape;
 
 namespace kestrova {
 
-/// A shape that rays, triggers and rigid bodies can hit while the component runs.
+/// A shape that rays and rigid bodies can hit while the component runs.
 class Collider : public Component {
     COMPONENT(Collider, Component)
-    /// A trigger doesn't stop rigid bodies, but reports the colliders that enter it. Rays still hit a trigger.
-    FIELD(bool, IsTrigger)
-    FIELD(LayerMask, Touches)  // for a trigger: the layers of the colliders that it reports
-
-    Event<Collider&> Entered;  // for a trigger: raised once when a collider enters it
 
     Collider();
     ~Collider() override;
 
     virtual Bounds WorldBounds() const = 0;
-    /// Call it after code has changed the size, IsTrigger or the object's layer.
+    /// Call it after code has changed the size or the object's layer.
     void Reshape();
 
     void Enabled() override;
@@ -49,8 +43,6 @@ private:
     std::unique_ptr<btCollisionObject> solid_;
     std::uint32_t version_ = 0;  // WorldVersion of the pose that physics uses
     glm::vec3 scale_{1};
-    std::optional<glm::vec3> before_;  // for a trigger: its position in the last step
-    std::vector<Handle<Collider>> visitors_;
 };
 
 class BoxCollider : public Collider {
@@ -64,21 +56,6 @@ private:
     glm::vec3 Middle() const override { return Centre; }
     std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const override;
     std::optional<Intersection> Intersect(const Ray& ray) const override;
-};
-
-/// A sphere. If the object is scaled unevenly, the largest factor applies.
-class SphereCollider : public Collider {
-    COMPONENT(SphereCollider, Collider)
-    FIELD(glm::vec3, Centre, 0, 0, 0)
-    FIELD(float, Radius, 0.5f)
-
-    Bounds WorldBounds() const override;
-
-private:
-    glm::vec3 Middle() const override { return Centre; }
-    std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const override;
-    std::optional<Intersection> Intersect(const Ray& ray) const override;
-    float WorldRadius(glm::vec3 scale) const;
 };
 
 }  // namespace kestrova

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layers.h"
 #include "engine/physics/collider.h"
 
 namespace kestrova {
@@ -11,11 +12,10 @@ struct RayHit {
     float Distance = 0;
 };
 
-/// Casts rays and runs triggers and rigid bodies. Create it after tweens and animation.
+/// Casts rays and moves rigid bodies. Create it after tweens and animation.
 class Physics {
 public:
     static constexpr float Far = 10'000;
-    static constexpr glm::vec3 Gravity{0, -9.81f, 0};
 
     // Rays use the present poses of all objects. A ray that starts inside a collider doesn't hit it.
     /// The nearest hit, if there is one.

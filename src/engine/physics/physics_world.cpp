@@ -21,15 +21,14 @@ bool IsBelow(const SceneObject& object, const SceneObject& top) {
 }
 
 /// Decides which pairs collide. A rigid body collides only with colliders of the layers in CollidesWith, but not with
-/// triggers or with colliders of its own object and the object's children.
+/// colliders of its own object and the object's children.
 struct PairFilter : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
         if (IsBody(*first) == IsBody(*second)) return false;
         if (IsBody(*second)) std::swap(first, second);
         const auto& body = *static_cast<RigidBody*>(ObjectOf(*first).getUserPointer());
         const Collider& collider = ColliderOf(*second);
-        return !collider.IsTrigger && body.CollidesWith.Has(collider.Object().Layer) &&
-               !IsBelow(collider.Object(), body.Object());
+        return body.CollidesWith.Has(collider.Object().Layer) && !IsBelow(collider.Object(), body.Object());
     }
 };
 
@@ -50,23 +49,6 @@ struct RayCandidates : btBroadphaseRayCallback {
     const std::function<void(Collider&)>& Take;
 };
 
-struct BoxCandidates : btBroadphaseAabbCallback {
-    bool process(const btBroadphaseProxy* proxy) override {
-        if (!IsBody(*proxy)) Found.push_back(&ColliderOf(*proxy));
-        return true;
-    }
-    std::vector<Collider*> Found;
-};
-
-struct AnyContact : btCollisionWorld::ContactResultCallback {
-    btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
-                             const btCollisionObjectWrapper*, int, int) override {
-        IsFound |= point.getDistance() <= 0;
-        return 0;
-    }
-    bool IsFound = false;
-};
-
 }  // namespace
 
 PhysicsWorld& PhysicsWorld::Get() {
@@ -79,6 +61,7 @@ PhysicsWorld::PhysicsWorld() {
     static PairFilter filter;
     tree_.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
     world_.setForceUpdateAllAabbs(false);
+    world_.setGravity({0, -9.81f, 0});
 }
 
 void PhysicsWorld::Add(Collider& collider) {
@@ -101,8 +84,6 @@ void PhysicsWorld::Remove(Collider& collider) {
     world_.removeCollisionObject(collider.solid_.get());
     std::erase(colliders_, &collider);
     collider.solid_.reset();
-    collider.before_.reset();
-    collider.visitors_.clear();
 }
 
 void PhysicsWorld::Add(RigidBody& body) {
@@ -150,57 +131,11 @@ void PhysicsWorld::Cast(const Ray& ray, float distance, LayerMask layers,
 }
 
 void PhysicsWorld::Step() {
-    if (!bodies_.empty()) MoveBodies();
-    if (std::ranges::none_of(colliders_, &Collider::IsTrigger)) return;
-    UpdateMoved();
-    std::vector<Visit> visits;
-    for (Collider* each : colliders_)
-        if (each->IsTrigger) LookForVisitors(*each, visits);
-    for (const Visit& visit : visits)  // an earlier handler may have destroyed the trigger or the visitor
-        if (visit.Trigger && visit.Visitor)
-            RunGuarded(
-                [&] { visit.Trigger->Entered.Raise(*visit.Visitor); },
-                [&] { return visit.Trigger ? "trigger " + visit.Trigger->Object().Path() : "a trigger"; });
-}
-
-void PhysicsWorld::MoveBodies() {
     constexpr int mostSteps = 8;
+    if (bodies_.empty()) return;
     UpdateMoved();
     for (RigidBody* each : bodies_) each->TakeMovedPose();
     world_.stepSimulation(GameClock().Delta, mostSteps);
-}
-
-void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits) {
-    const glm::vec3 now = trigger.Pose().Position, before = trigger.before_.value_or(now);
-    trigger.before_ = now;
-    Bounds way = trigger.WorldBounds();
-    const Bounds here = way;
-    way.Add(here.Min + before - now);
-    way.Add(here.Max + before - now);
-
-    BoxCandidates near;
-    tree_.aabbTest(ToBullet(way.Min), ToBullet(way.Max), near);
-    std::vector<Handle<Collider>> visitors;
-    for (Collider* other : near.Found) {
-        if (other->IsTrigger || &other->Object() == &trigger.Object()) continue;
-        if (!trigger.Touches.Has(other->Object().Layer) || !AreTouching(trigger, *other, before, now))
-            continue;
-        visitors.emplace_back(other);
-        if (std::ranges::find(trigger.visitors_, visitors.back()) == trigger.visitors_.end())
-            visits.push_back({trigger, other});
-    }
-    trigger.visitors_ = std::move(visitors);
-}
-
-bool PhysicsWorld::AreTouching(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
-    // A fast trigger may have passed through since the last step.
-    if (const float way = glm::distance(before, now); way > 0) {
-        const auto meeting = other.Intersect({before, (now - before) / way});
-        if (meeting && meeting->Distance <= way) return true;
-    }
-    AnyContact contact;
-    world_.contactPairTest(trigger.solid_.get(), other.solid_.get(), contact);
-    return contact.IsFound;
 }
 
 }  // namespace kestrova

@@ -30,16 +30,9 @@ public:
     void Step();
 
 private:
-    struct Visit {
-        Handle<Collider> Trigger, Visitor;
-    };
-
     PhysicsWorld();
     void UpdateMoved();
     void UpdateMoved(Collider& collider);
-    void MoveBodies();
-    void LookForVisitors(Collider& trigger, std::vector<Visit>& visits);
-    bool AreTouching(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now);
 
     btDefaultCollisionConfiguration configuration_;
     btCollisionDispatcher dispatcher_{&configuration_};

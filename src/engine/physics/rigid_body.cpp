@@ -32,25 +32,16 @@ private:
 RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
 
-void RigidBody::Enabled() { Start(); }
-void RigidBody::Disabled() { End(); }
-
-Handle<RigidBody> RigidBody::BodyAbove() const {
-    if (Object().Get<Collider>() || !Object().Parent()) return {};
-    return Object().Parent()->GetAbove<RigidBody>();
-}
-
-void RigidBody::Start() {
-    if (IsKinematic || BodyAbove()) return;
-    constexpr float withoutCollider = 0.1f;
+void RigidBody::Enabled() {
+    constexpr float mass = 1, withoutCollider = 0.1f;
     const auto collider = Object().Get<Collider>();
     middle_ = collider ? collider->Middle() : glm::vec3(0);
     shape_ = collider ? collider->MakeShape(Object().World().Scale)
                       : std::make_unique<btSphereShape>(withoutCollider);
     btVector3 inertia;
-    shape_->calculateLocalInertia(Mass, inertia);
+    shape_->calculateLocalInertia(mass, inertia);
     follower_ = std::make_unique<Follower>(*this);
-    btRigidBody::btRigidBodyConstructionInfo how(Mass, follower_.get(), shape_.get(), inertia);
+    btRigidBody::btRigidBodyConstructionInfo how(mass, follower_.get(), shape_.get(), inertia);
     how.m_restitution = 0.4f;
     how.m_friction = 0.8f;
     how.m_angularDamping = 0.1f;
@@ -59,11 +50,9 @@ void RigidBody::Start() {
     body_->setActivationState(DISABLE_DEACTIVATION);
     version_ = Object().WorldVersion();
     PhysicsWorld::Get().Add(*this);
-    ApplyGravity();
 }
 
-void RigidBody::End() {
-    if (!body_) return;
+void RigidBody::Disabled() {
     PhysicsWorld::Get().Remove(*this);
     body_.reset();
 }
@@ -78,22 +67,6 @@ void RigidBody::TakeMovedPose() {
     body_->setInterpolationWorldTransform(pose);
 }
 
-void RigidBody::SetKinematic(bool isKinematic) {
-    if (std::exchange(IsKinematic, isKinematic) == isKinematic || !IsRunning()) return;
-    if (isKinematic) End();
-    else Start();
-}
-
-void RigidBody::ApplyGravity() {
-    body_->setGravity(UsesGravity ? ToBullet(Physics::Gravity) : btVector3(0, 0, 0));
-}
-
-void RigidBody::SetUsesGravity(bool usesGravity) {
-    UsesGravity = usesGravity;
-    if (body_) ApplyGravity();
-    else if (const auto carrier = BodyAbove()) carrier->SetUsesGravity(usesGravity);
-}
-
 glm::vec3 RigidBody::Velocity() const {
     return body_ ? FromBullet(body_->getLinearVelocity()) : glm::vec3(0);
 }
@@ -104,15 +77,6 @@ void RigidBody::SetVelocity(glm::vec3 velocity) {
 
 void RigidBody::SetAngularVelocity(glm::vec3 radiansPerSecond) {
     if (body_) body_->setAngularVelocity(ToBullet(radiansPerSecond));
-}
-
-void RigidBody::Push(glm::vec3 force) {
-    const btVector3 impulse = ToBullet(force / 60.f);
-    const auto carrier = body_ ? Handle<RigidBody>(this) : BodyAbove();
-    if (!carrier || !carrier->body_) return;
-    const glm::vec3 middle = carrier->Object().World().TransformPoint(carrier->middle_);
-    const glm::vec3 arm = carrier.Get() == this ? glm::vec3(0) : Object().World().Position - middle;
-    carrier->body_->applyImpulse(impulse, ToBullet(arm));
 }
 
 }  // namespace kestrova

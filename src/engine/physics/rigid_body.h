@@ -8,25 +8,17 @@ class btRigidBody;
 
 namespace kestrova {
 
-/// Moves its object by gravity and forces, with the shape of the object's collider. If the object has no collider, but
-/// a parent has a RigidBody, this one is only a point of the parent's body: Push and SetUsesGravity then act on the
-/// parent's body.
+/// Lets its object fall and bounce, with the shape of the object's collider.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
-    FIELD(float, Mass, 1)
-    FIELD(bool, IsKinematic)  // whether code moves the object instead of physics
-    FIELD(bool, UsesGravity, true)
     FIELD(LayerMask, CollidesWith, 1)  // the layer "Default", e.g. the ground
 
     RigidBody();
     ~RigidBody() override;
 
-    void SetKinematic(bool isKinematic);
-    void SetUsesGravity(bool usesGravity);
     glm::vec3 Velocity() const;
     void SetVelocity(glm::vec3 velocity);
     void SetAngularVelocity(glm::vec3 radiansPerSecond);
-    void Push(glm::vec3 force);  // applies the force for 1/60 of a second
 
     void Enabled() override;
     void Disabled() override;
@@ -35,10 +27,6 @@ private:
     friend class PhysicsWorld;
     class Follower;
 
-    Handle<RigidBody> BodyAbove() const;  // the parent's body if this one is a point of it, or null
-    void Start();
-    void End();
-    void ApplyGravity();
     void TakeMovedPose();
 
     std::unique_ptr<btCollisionShape> shape_;
