@@ -658,9 +658,6 @@ TEST_F(UiPointerTest, TurnsOffTheOthersOfAGroup) {
     Hand.Tap(ToWindowPixels({100, 0}));
     EXPECT_FALSE(toggles[0]->Value);
     EXPECT_TRUE(toggles[1]->Value) << "one of the group stays on";
-    toggles[1]->CanBeEmpty = true;
-    Hand.Tap(ToWindowPixels({100, 0}));
-    EXPECT_FALSE(toggles[1]->Value);
 }
 
 TEST_F(UiPointerTest, DragsASliderAlsoOutsideItsBox) {

@@ -53,8 +53,7 @@ void Toggle::Set(bool value, bool isSilent) {
 }
 
 void Toggle::Clicked(Pointer&) {
-    const bool mustStay = Group != 0 && Value && !CanBeEmpty;
-    if (!mustStay) Set(!Value);
+    if (Group == 0 || !Value) Set(!Value);
 }
 
 void Slider::Set(float value) {

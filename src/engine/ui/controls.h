@@ -30,12 +30,11 @@ private:
     bool isDown_ = false;
 };
 
-/// A control that is on or off. Of a group at most one is on.
+/// A control that is on or off. Of a group at most one is on, and a tap doesn't turn it off.
 class Toggle : public Component, public PointerEvents {
     COMPONENT(Toggle, Component)
     FIELD(int, Group, 0)  // 0: it belongs to no group
     FIELD(bool, Value, false)
-    FIELD(bool, CanBeEmpty, false)  // for groups: a tap on the toggle that is on turns it off
     OPTIONAL(Handle<Widget>, Mark)  // visible while the toggle is on
     Event<bool> Changed;
 

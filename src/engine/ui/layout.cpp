@@ -11,9 +11,9 @@ REGISTER_COMPONENT(Table)
 
 namespace {
 
-std::vector<SceneObject*> ChildrenOf(const SceneObject& object, bool skipsInactive) {
+std::vector<SceneObject*> ActiveChildrenOf(const SceneObject& object) {
     std::vector<SceneObject*> children = object.Children();
-    if (skipsInactive) std::erase_if(children, [](const SceneObject* each) { return !each->IsActiveSelf(); });
+    std::erase_if(children, [](const SceneObject* each) { return !each->IsActiveSelf(); });
     return children;
 }
 
@@ -31,14 +31,14 @@ void Layout::RepositionNow() {
 }
 
 bool Grid::DetectChange() {
-    const std::vector<SceneObject*> shown = ChildrenOf(Object(), SkipsInactive);
+    const std::vector<SceneObject*> shown = ActiveChildrenOf(Object());
     if (std::ranges::equal(shown, placed_)) return false;
     placed_.assign(shown.begin(), shown.end());
     return true;
 }
 
 void Grid::Place() {
-    const std::vector<SceneObject*> children = ChildrenOf(Object(), SkipsInactive);
+    const std::vector<SceneObject*> children = ActiveChildrenOf(Object());
     const int count = int(children.size());
     const int perLine = PerLine > 0 ? PerLine : std::max(1, count);
     const int lines = (count + perLine - 1) / perLine, longest = std::min(count, perLine);
@@ -68,8 +68,7 @@ bool Table::DetectChange() {
 }
 
 void Table::Place() {
-    std::vector<SceneObject*> children = ChildrenOf(Object(), SkipsInactive);
-    if (IsSorted) std::ranges::stable_sort(children, {}, &SceneObject::Name);
+    const std::vector<SceneObject*> children = ActiveChildrenOf(Object());
     const std::size_t columns =
         Columns > 0 ? std::size_t(Columns) : std::max<std::size_t>(1, children.size());
     std::vector<Box> boxes;  // bounds of the children, relative to their own origins

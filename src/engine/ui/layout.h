@@ -22,13 +22,12 @@ private:
     bool isRequested_ = true;
 };
 
-/// Places the children in cells of equal size, and again whenever a child appears, disappears or changes its order.
+/// Places the active children in cells of equal size, and again whenever one appears, disappears or changes its order.
 class Grid : public Layout {
     COMPONENT(Grid, Component)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
-    FIELD(int, PerLine, 0)          // children in each line; 0: all in one line
-    FIELD(bool, IsVertical, false)  // lines run down instead of to the right
-    FIELD(bool, SkipsInactive, true)
+    FIELD(int, PerLine, 0)             // children in each line; 0: all in one line
+    FIELD(bool, IsVertical, false)     // lines run down instead of to the right
     FIELD(glm::vec2, Pivot, 0.f, 1.f)  // the point of the whole grid that lies on the object's origin
 
 protected:
@@ -39,15 +38,13 @@ private:
     std::vector<Handle<SceneObject>> placed_;
 };
 
-/// Places the children in rows and columns that are as large as their contents, and again whenever a child appears,
+/// Places the active children in rows and columns that are as large as their contents, and again whenever one appears,
 /// disappears or changes its size.
 class Table : public Layout {
     COMPONENT(Table, Component)
     FIELD(int, Columns, 0)               // 0: one row
     FIELD(glm::vec2, Padding, 0.f, 0.f)  // around each child
     FIELD(bool, GrowsUp, false)
-    FIELD(bool, SkipsInactive, true)
-    FIELD(bool, IsSorted, false)  // places the children in the order of their names
     FIELD(glm::vec2, Pivot, 0.f, 1.f)
 
 protected:
