@@ -5,13 +5,13 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
 #include "foundation/json/json.h"
-#include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/account_dto.h"
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
+#include "tests/local_server/log_check.h"
 #include "tests/local_server/stored_player.h"
 
 #include <benchmark/benchmark.h>

@@ -5,9 +5,9 @@
 #include "foundation/collections.h"
 #include "foundation/json/json.h"
 #include "local_server/battle/fight.h"
-#include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/soldiers.h"
+#include "tests/local_server/log_check.h"
 
 #include <gmock/gmock.h>
 

@@ -2,11 +2,11 @@
 #include "foundation/game/first_day.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
-#include "local_server/battle/log_check.h"
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/direct_client.h"
+#include "tests/local_server/log_check.h"
 
 #include <gmock/gmock.h>
 

@@ -2,7 +2,6 @@
 #include "foundation/damaged_file.h"
 #include "foundation/gzip.h"
 #include "foundation/rsa_helper.h"
-#include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "local_server/store.h"
@@ -10,6 +9,7 @@
 #include "networking/dto/server_url.h"
 #include "tests/local_server/faulty_disk.h"
 #include "tests/local_server/direct_client.h"
+#include "tests/local_server/log_check.h"
 #include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>

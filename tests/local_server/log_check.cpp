@@ -1,4 +1,4 @@
-#include "local_server/battle/log_check.h"
+#include "tests/local_server/log_check.h"
 
 #include "configuration/weapon.h"
 #include "foundation/constants.h"
