@@ -47,7 +47,6 @@ void SetIsProduction(bool isProduction, const std::string& analyticsTag) {
     LogLine(Format("Analytics logger is initialized with is production: {0}, analyticsTag: {1}", isProduction,
                    analyticsTag));
 }
-bool IsInProduction() { return Get().IsInProduction; }
 void Enable() { SetEnabled(true, "enabled"); }
 void Disable() { SetEnabled(false, "disabled"); }
 

@@ -54,7 +54,6 @@ void RemoveSystems();
 
 /// The tag is added to every event. Purchases are sent in production only.
 void SetIsProduction(bool isProduction, const std::string& analyticsTag);
-bool IsInProduction();
 // Switch analytics on or off, depending on the player's profile from the server.
 void Enable();
 void Disable();

@@ -73,16 +73,6 @@ int SceneObject::SiblingIndex() const {
     return int(std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get) - siblings.begin());
 }
 
-void SceneObject::SetSiblingIndex(int index) {
-    if (!parent_) return;
-    ++HierarchyVersion;
-    auto& siblings = parent_->children_;
-    const auto from = siblings.begin() + SiblingIndex();
-    const auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
-    if (from < to) std::rotate(from, from + 1, to + 1);
-    else std::rotate(to, from, from + 1);
-}
-
 std::string SceneObject::Path() const {
     const Handle<SceneObject> parent = Parent();
     return (parent ? parent->Path() : "") + '/' + Name;

@@ -41,8 +41,7 @@ public:
     Handle<SceneObject> FindChild(
         std::string_view path) const;  // `path`: e.g. "Body/Head"; null if there is no such object
     int SiblingIndex() const;
-    void SetSiblingIndex(int index);  // an index beyond the end means the last place
-    std::string Path() const;         // e.g. "/Battle/Squad/Trooper 3"
+    std::string Path() const;  // e.g. "/Battle/Squad/Trooper 3"
 
     const Transform& Local() const { return local_; }
     const Transform& World() const;

@@ -106,8 +106,6 @@ void Operation::HandleUnsent() {
     failureHandler_.HandleInternalServerError();
 }
 
-bool Operation::HasErrorData(const HttpResponse& response) const { return !IsHtml(response.DataAsText); }
-
 void Operation::HandleRefusal(const HttpResponse& response) {
     std::optional<ResponseError> error;
     if (!response.DataAsText.empty() && !IsHtml(response.DataAsText)) {

@@ -79,8 +79,6 @@ protected:
     using Reader = std::function<std::function<void()>(const std::string& body)>;
     virtual Reader MakeReader() = 0;
     virtual void ProcessResponseError(const HttpResponse& response, const ResponseError* error);
-    /// Whether the body of an error answer contains a ResponseError.
-    virtual bool HasErrorData(const HttpResponse& response) const;
 
     /// Logs an error, which also appears in the terminal, where operators of a server look.
     void LogNoAnswer(std::string_view problem) const;

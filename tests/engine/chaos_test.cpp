@@ -130,7 +130,6 @@ void ChaosTest::MakeTrouble() {
         case 9:
             if (!isCrowded) victim->Add<Goblin>();
             break;
-        case 10: victim->SetSiblingIndex(Roll(4)); break;
         default:
             if (!goblin) break;
             switch (Roll(6)) {

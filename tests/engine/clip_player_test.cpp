@@ -59,7 +59,7 @@ TEST_F(ClipPlayerTest, SampleShowsAMomentOfAClipWithoutPlayingIt) {
 TEST_F(ClipPlayerTest, WithSpeedZeroTheClipShowsTheTimeThatCodeSets) {
     Player->State("Open").Speed = 0;
     Player->Play("Open");
-    Player->State("Open").SetNormalizedTime(0.55f / 0.7f);
+    Player->State("Open").Time = 0.55f;
     Frames(3);
     EXPECT_NEAR(Angle(), 115, 0.5);
     EXPECT_TRUE(Player->IsPlaying());

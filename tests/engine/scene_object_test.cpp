@@ -54,8 +54,7 @@ TEST_F(SceneObjectTest, FindsParentsChildrenAndTags) {
     CreateObject("Arm", body);
     EXPECT_TRUE(body->FindChild("Head/Hat") == hat);
     EXPECT_FALSE(body->FindChild("Head/Scarf"));
-    body->FindChild("Arm")->SetSiblingIndex(0);
-    EXPECT_EQ(head->SiblingIndex(), 1);
+    EXPECT_EQ(body->FindChild("Arm")->SiblingIndex(), 1);
     Component& witness = head->Add<HookRecorder>();
     EXPECT_EQ(hat->GetAbove<HookRecorder>().Get(), &witness);
     EXPECT_EQ(body->GetBelow<Component>().Get(), &witness) << "by base class";

@@ -19,7 +19,6 @@ public:
         float Time = 0;
         float Length = 0;
 
-        void SetNormalizedTime(float share) { Time = share * Length; }
         void SetNormalizedSpeed(float lengthsPerSecond) { Speed = lengthsPerSecond * Length; }
     };
 

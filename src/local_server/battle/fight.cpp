@@ -51,10 +51,6 @@ Fight::Fight(const BattleInfo& info, const GameConfigProvider& rules, std::uint3
                               .RoomForExperience = FindRoomForExperience(*fighter.Info, rules)});
 }
 
-Combatant& Fight::Find(const Fighter& body) {
-    return *std::ranges::find_if(Combatants, [&](const Combatant& each) { return &each.Body == &body; });
-}
-
 std::vector<Combatant*> Fight::Living(Camp camp) {
     std::vector<Combatant*> living;
     for (Combatant& each : Combatants)

@@ -42,7 +42,6 @@ public:
 
     bool Happens(int percent) { return percent > 0 && Dice.CheckChanceInPercents(percent); }
     std::vector<Combatant*> Living(Camp camp);
-    Combatant& Find(const Fighter& body);
     Combatant* ChooseTarget(const Combatant& soldier);
     std::optional<Position> FreeCellBeside(Position cell);
 
