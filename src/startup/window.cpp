@@ -53,6 +53,7 @@ Window::Window() {
         throw InvalidOperationError(std::string("No display answers: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);  // SDL's default asks for 3.1
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
 }
 

@@ -28,9 +28,7 @@ UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::
     SetVertexAttribute(0, 2, GL_FLOAT, false, size, offsetof(UiVertex, Position));
     SetVertexAttribute(1, 2, GL_FLOAT, false, size, offsetof(UiVertex, Uv));
     SetVertexAttribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(UiVertex, Color));
-    glEnableVertexAttribArray(3);
-    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, size,
-                           reinterpret_cast<const void*>(offsetof(UiVertex, Source)));
+    SetVertexAttribute(3, 1, GL_FLOAT, false, size, offsetof(UiVertex, Source));
 
     glGenTextures(1, &letters_);
     glBindTexture(GL_TEXTURE_2D, letters_);

@@ -13,12 +13,13 @@ class Texture;
 struct UiVertex {
     glm::vec2 Position;  // pixels from the top left
     glm::vec2 Uv;
-    std::uint32_t Color;   // red, green, blue, alpha; premultiplied
-    std::uint32_t Source;  // the sprite page, GlyphSource or PictureSource; GreyFlag may be added
+    std::uint32_t Color;  // red, green, blue, alpha; premultiplied
+    /// The sprite page, GlyphSource or PictureSource; GreyFlag may be added. Some drivers turn small integers into 0.
+    float Source;
 };
-constexpr std::uint32_t GlyphSource = 254;
-constexpr std::uint32_t PictureSource = 255;
-constexpr std::uint32_t GreyFlag = 256;
+constexpr float GlyphSource = 254;
+constexpr float PictureSource = 255;
+constexpr float GreyFlag = 256;
 
 /// Quads that are drawn with the same settings.
 struct UiCommand {

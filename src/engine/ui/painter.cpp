@@ -9,7 +9,7 @@ std::uint32_t Painter::PackColor(glm::vec4 color, bool isLight) const {
     return bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24;
 }
 
-void Painter::Quad(const Box& box, glm::vec4 uv, std::uint32_t color, std::uint32_t source) {
+void Painter::Quad(const Box& box, glm::vec4 uv, std::uint32_t color, float source) {
     const glm::vec2 corner = ToPixels({box.Min.x, box.Max.y});
     const glm::vec2 right = ToPixels.X * box.Size().x, down = -ToPixels.Y * box.Size().y;
     UiVertex* const corners = List.AddQuad();

@@ -22,7 +22,7 @@ public:
     /// Converts a colour to 4 bytes with premultiplied alpha. `isLight`: additive blending.
     std::uint32_t PackColor(glm::vec4 color, bool isLight = false) const;
     /// `uv`: left, top, right, bottom.
-    void Quad(const Box& box, glm::vec4 uv, std::uint32_t color, std::uint32_t source);
+    void Quad(const Box& box, glm::vec4 uv, std::uint32_t color, float source);
 };
 
 }  // namespace kestrova

@@ -34,7 +34,7 @@ void Sprite::Draw(Painter& painter) {
     // a steel-coloured one.
     const glm::vec4 shade = IsGrey && isFrame ? glm::vec4(0.4f, 0.43f, 0.46f, 1) : glm::vec4(1);
     const std::uint32_t color = painter.PackColor(Color * shade, IsGlow);
-    const std::uint32_t source = std::uint32_t(info_->Page) | (IsGrey ? GreyFlag : 0);
+    const float source = float(info_->Page) + (IsGrey ? GreyFlag : 0);
     Box box = LocalBox();
     if (Kind == SpriteKind::Fit) {
         const glm::vec2 natural = info_->NaturalSize(), room = box.Size() / natural;
@@ -64,7 +64,7 @@ void Sprite::Draw(Painter& painter) {
 }
 
 /// Draws a nine-slice sprite: corners keep their size, edges stretch in one direction, the middle in both.
-void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, std::uint32_t source) const {
+void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, float source) const {
     const glm::vec4 uv = info_->Uv;
     const glm::vec2 uvPerUnit = glm::vec2(uv.z - uv.x, uv.w - uv.y) / info_->Size;
     const glm::vec4 border = info_->Border;  // left, top, right, bottom
@@ -85,8 +85,7 @@ void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, st
 }
 
 /// Draws the part of the sprite over which a clock's hand has passed: a triangle for each eighth of the circle.
-void Sprite::DrawClockwise(Painter& painter, const Box& box, std::uint32_t color,
-                           std::uint32_t source) const {
+void Sprite::DrawClockwise(Painter& painter, const Box& box, std::uint32_t color, float source) const {
     constexpr int parts = 8;
     const glm::vec4 uv = info_->Uv;
     const auto corner = [&](glm::vec2 way) {  // from -1 to 1 along both axes

@@ -29,8 +29,8 @@ class Sprite : public Widget {
 private:
     void FindImage();
     void ReportMissing();
-    void DrawFrame(Painter& painter, const Box& box, std::uint32_t color, std::uint32_t source) const;
-    void DrawClockwise(Painter& painter, const Box& box, std::uint32_t color, std::uint32_t source) const;
+    void DrawFrame(Painter& painter, const Box& box, std::uint32_t color, float source) const;
+    void DrawClockwise(Painter& painter, const Box& box, std::uint32_t color, float source) const;
 
     std::string known_;
     const SpriteInfo* info_ = nullptr;
