@@ -233,8 +233,11 @@ void WarmMemory() {
 }
 
 void ChooseQuality(bool isSoftware) {
-    const Quality affordable = scene::QualityManager::Choose(Platform::Get().Device);
-    scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, Quality::Medium) : affordable);
+    constexpr int enoughForShadows = 4;  // processors, if there is no graphics card
+    const platform::Device& device = Platform::Get().Device;
+    const Quality affordable = scene::QualityManager::Choose(device);
+    const Quality drawable = device.Processors < enoughForShadows ? Quality::Low : Quality::Medium;
+    scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, drawable) : affordable);
 }
 
 void Run(const Options& options) {
