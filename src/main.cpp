@@ -17,6 +17,7 @@
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
+#include "startup/driver_trial.h"
 #include "startup/examples.h"
 #include "startup/game_opening.h"
 #include "startup/game_services.h"
@@ -240,7 +241,7 @@ void ChooseQuality(bool isSoftware) {
     scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, drawable) : affordable);
 }
 
-void Run(const Options& options) {
+void Run(const Options& options, char** words) {
     const bool isPicture = !options.Screenshot.empty();
     std::future<std::unique_ptr<AudioOutput>> loudspeakers;
     if (!isPicture) loudspeakers = OpenLoudspeakers();
@@ -261,10 +262,13 @@ void Run(const Options& options) {
         services.emplace();
         sounds = LoadAudio();
     });
+    DriverTrial::Begin(words);
     window.Open(options.Size, isPicture);
+    std::unique_ptr<GraphicsCard> card = OpenGraphicsCard();
+    DriverTrial::End();
     rest.get();
     services->Widgets.SetScreen(window.Pixels());
-    Rendering picture(OpenGraphicsCard());
+    Rendering picture(std::move(card));
     platform.CreateServices();
     GameServices games;
     games.FailureHandler.IsServerInGame = server->IsUsed();
@@ -316,8 +320,9 @@ int main(int count, char** words) {
         const Options options = Options::Parse({words + 1, words + count});
         isPlayed = options.Screenshot.empty();
         if (options.WantsHelp) std::fputs(Assets::Read("options.txt").c_str(), stdout);
-        else Run(options);
+        else Run(options, words);
     } catch (const std::exception& error) {
+        DriverTrial::StartAnew();
         std::fprintf(stderr, "%s\n", error.what());
         if (isPlayed) RunGuarded([&] { ShowStartProblem(error); }, [] { return "The last words"; });
         result = EXIT_FAILURE;

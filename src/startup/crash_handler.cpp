@@ -4,6 +4,7 @@
 #include "foundation/engine_log.h"
 #include "foundation/stack_trace.h"
 #include "platform/files.h"
+#include "startup/driver_trial.h"
 
 #include <dlfcn.h>
 #include <fcntl.h>
@@ -73,6 +74,7 @@ void WriteReport(int file, const char* reason, bool isDemangled) {
 }
 
 void HandleSignal(int signal) {
+    DriverTrial::StartAnew();
     // The report may need a lock that is never released, or crash, too. Then the program ends without the rest of it.
     for (const int each : crashes) std::signal(each, SIG_DFL);
     alarm(secondsToReport);

@@ -8,11 +8,13 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <atomic>
 #include <fstream>
 
 namespace kestrova::startup {
 
 constexpr int smoothSamples = 4;
+static std::atomic<bool> isQuitting = false;
 
 glm::ivec2 WindowSizeFor(glm::ivec2 room, bool isSoftware) {
     constexpr glm::vec2 usual(1280, 720), usualRoom(1920, 1080);
@@ -49,6 +51,7 @@ Window::Window() {
     };
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // without a display, other drivers would run invisibly
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's shadows
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                  // DriverTrial::End sets them
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw InvalidOperationError(std::string("No display answers: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -145,10 +148,7 @@ bool Window::HandleEvents() {
     // Before touches are converted to pixels. A new scale of the desktop may change the pixels but not the window's size.
     if (window_ && glm::vec2(Pixels()) != Input::Screen) Ui::Get().SetScreen(Pixels());
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        if (event.type == SDL_QUIT) {
-            SetFocus(false);  // as on phones, so that notifications for the player's absence are scheduled
-            return false;
-        }
+        if (event.type == SDL_QUIT) Quit();
         if (event.type == SDL_WINDOWEVENT) {
             const SDL_WindowEvent& change = event.window;
             if (change.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetVsync();
@@ -160,7 +160,9 @@ bool Window::HandleEvents() {
         if (event.type == SDL_APP_DIDENTERFOREGROUND) Engine::Get().PauseChanged.Raise(false);
         QueueSdlEvent(event);
     }
-    return true;
+    if (!isQuitting.exchange(false)) return true;
+    SetFocus(false);  // as on phones, so that notifications for the player's absence are scheduled
+    return false;
 }
 
 glm::ivec2 Window::Pixels() const {
@@ -169,10 +171,7 @@ glm::ivec2 Window::Pixels() const {
     return pixels;
 }
 
-void Window::Quit() {
-    SDL_Event event{.type = SDL_QUIT};
-    SDL_PushEvent(&event);
-}
+void Window::Quit() { isQuitting = true; }
 
 void Window::KeepScreenOn(bool isKeptOn) {
     if (isKeptOn) SDL_DisableScreenSaver();

@@ -41,7 +41,7 @@ public:
     /// Handles all events since the last frame. Returns false after the player has closed the window.
     bool HandleEvents();
     void PresentFrame();
-    static void Quit();  // ends the game, as if the player had closed the window
+    static void Quit();  // ends the game, as if the player had closed the window; also for signal handlers
     static void KeepScreenOn(bool isKeptOn);
     /// Shows an error in a message box of the operating system. Works without an open window, and returns when the
     /// player has closed the box.

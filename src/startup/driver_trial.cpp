@@ -1,0 +1,66 @@
+#include "startup/driver_trial.h"
+
+#include "startup/window.h"
+
+#include <SDL_hints.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <string_view>
+#include <vector>
+
+namespace kestrova::startup {
+
+namespace {
+
+/// Variables of the second start: for Mesa, and for SDL, because GLX may have failed.
+constexpr const char *software = "LIBGL_ALWAYS_SOFTWARE", *egl = SDL_HINT_VIDEO_X11_FORCE_EGL;
+
+std::atomic<bool> isRunning = false;
+std::string program;
+char** commandLine = nullptr;
+std::vector<const char*> nextEnvironment;  // the second start's, with a null at its end
+
+}  // namespace
+
+void DriverTrial::Begin(char** words) {
+    if (std::getenv(egl)) return;  // this is the second start
+    program = std::filesystem::read_symlink("/proc/self/exe");
+    commandLine = words;
+    // Of variables with the same name, the first one counts
+    nextEnvironment = {"LIBGL_ALWAYS_SOFTWARE=1", SDL_HINT_VIDEO_X11_FORCE_EGL "=1"};
+    for (char** each = environ; *each; ++each) nextEnvironment.push_back(*each);
+    nextEnvironment.push_back(nullptr);
+    std::atexit(&StartAnew);
+    isRunning = true;
+}
+
+void DriverTrial::End() {
+    isRunning = false;
+    if (std::getenv(egl)) {  // a browser that the game opens must not inherit the variables
+        unsetenv(software);
+        unsetenv(egl);
+    }
+    // Started in the background by a script, the game goes on ignoring Ctrl+C
+    for (const int signal : {SIGINT, SIGTERM})
+        if (std::signal(signal, [](int) { Window::Quit(); }) == SIG_IGN) std::signal(signal, SIG_IGN);
+}
+
+void DriverTrial::StartAnew() {
+    if (!isRunning) return;
+    constexpr std::string_view message =
+        "The graphics card's driver has failed. The game starts anew with Mesa's software driver.\n";
+    [[maybe_unused]] const ssize_t written = write(STDERR_FILENO, message.data(), message.size());
+    // The second start would inherit open files, an alarm, and the signal whose handler has called this function
+    close_range(STDERR_FILENO + 1, ~0U, CLOSE_RANGE_CLOEXEC);
+    alarm(0);
+    sigset_t none;
+    sigemptyset(&none);
+    pthread_sigmask(SIG_SETMASK, &none, nullptr);
+    execve(program.c_str(), commandLine, const_cast<char**>(nextEnvironment.data()));
+}
+
+}  // namespace kestrova::startup
