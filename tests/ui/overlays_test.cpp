@@ -8,6 +8,7 @@
 #include "tests/temp_folder.h"
 #include "tests/platform/scripted_http.h"
 #include "startup/operations_failure_handler.h"
+#include "ui/controls/ui_event_button.h"
 #include "ui/overlays/loading_dots.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
@@ -207,6 +208,57 @@ TEST_F(Waits, DoNotKeepAButtonPressedThatItsClickHides) {
         return line.starts_with("A routine was not started");
     };
     EXPECT_FALSE(std::ranges::any_of(Log, isWarning));
+}
+
+/// A second tap just after a slow answer would pay again, before the player can see what the first one has bought.
+TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
+    const struct {
+        const char* What;
+        double Answer, Tap;  // seconds after the click, and after the answer
+        bool IsAccepted;
+        double Holds = 0.08;      // seconds
+        float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
+        bool IsHidden = false;    // during the request
+        float Speed = 1;          // of the game
+    } cases[] = {
+        {"quick answer", 0.1, 0.34, true},
+        {"slow answer", 1, 0.2, false},
+        {"slow answer, seen", 1, 0.4, true},
+        {"slow finger", 1, 0.2, false, 0.45},
+        {"video", 5, 0.2, false, 0.08, 0.5f, true},
+        {"video, seen", 5, 0.4, true, 0.08, 0.5f, true},
+        {"level", 0.1, 0.14, true, 0.08, 0.3f},
+        {"level, slow answer", 1, 0.04, false, 0.08, 0.3f},
+        {"level, slow answer, seen", 1, 0.2, true, 0.08, 0.3f},
+        {"fast battle", 1, 0.2, false, 0.08, 0.5f, false, 4},
+        {"pause", 1, 0.4, true, 0.08, 0.5f, false, 0},
+    };
+    const auto pass = [this](double seconds) {
+        for (double passed = 0; passed < seconds - 0.001; passed += 0.02) Step(0.02);
+    };
+    for (const auto& each : cases) {
+        const auto button = Template{"button"}.Create<UIEventButton>(Root);
+        button->ClickDelay = each.ClickDelay;
+        int clicks = 0;
+        Waiting request;
+        button->Listen(button->Click, [&] {
+            ++clicks;
+            request = BlockInput();
+            button->Object().SetActive(!each.IsHidden);
+        });
+        GameClock().Scale = each.Speed;
+        pass(1);
+        Hand.Tap(ToWindowPixels({0, 0}));
+        pass(each.Answer);
+        request.reset();
+        button->Object().SetActive(true);
+        pass(each.Tap);
+        Hand.Hold(ToWindowPixels({0, 0}), each.Holds);
+        EXPECT_EQ(clicks, each.IsAccepted ? 2 : 1) << each.What;
+        request.reset();
+        button->Object().Destroy();
+        Step();
+    }
 }
 
 /// While the message about a lost connection is open, a battle's countdown may end and start another wait.

@@ -18,7 +18,9 @@ private:
     glm::vec3 center_{0};
 };
 
-/// The game's standard button. It plays a sound when it is clicked, and ignores a second click within ClickDelay.
+/// The game's standard button. It plays a sound when it is clicked, and ignores a second click within ClickDelay. If the
+/// click has sent a request, the button also ignores taps just after the answer: they would pay again, before the player
+/// can see what the first click has bought.
 class UIEventButton : public Button {
     COMPONENT(UIEventButton, Button)
     FIELD(float, ColliderEnlargeCoeff, 1.3f)  // scale of the hitbox while pressed
@@ -34,8 +36,13 @@ class UIEventButton : public Button {
     void Clicked(Pointer& pointer) override;
 
 private:
+    static Routine AwaitAnswer(Handle<UIEventButton> button);
+
     HeldHitbox hitbox_;
-    double clickTime_ = 0;  // of the last click, in GameClock().SeenNow
+    // In GameClock().SeenNow:
+    double clickTime_ = 0;     // of the last click
+    double answerSeenAt_ = 0;  // when the player can have seen the answer to the last click
+    bool isTooEarly_ = false;  // the present tap has begun before answerSeenAt_
 };
 
 /// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.
