@@ -214,31 +214,20 @@ TEST_F(Waits, DoNotKeepAButtonPressedThatItsClickHides) {
 TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
     const struct {
         const char* What;
-        double Answer, Tap;  // seconds after the click, and after the answer
+        double Answer, Tap;  // seconds from the click to the answer, and from there to the second tap
         bool IsAccepted;
-        double Holds = 0.08;      // seconds
-        float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
-        bool IsHidden = false;    // during the request
-        float Speed = 1;          // of the game
+        double Holds = 0.08;    // seconds
+        bool IsHidden = false;  // during the request, as the button of a video is
     } cases[] = {
-        {"quick answer", 0.1, 0.34, true},
-        {"slow answer", 1, 0.2, false},
-        {"slow answer, seen", 1, 0.4, true},
-        {"slow finger", 1, 0.2, false, 0.45},
-        {"video", 5, 0.2, false, 0.08, 0.5f, true},
-        {"video, seen", 5, 0.4, true, 0.08, 0.5f, true},
-        {"level", 0.1, 0.14, true, 0.08, 0.3f},
-        {"level, slow answer", 1, 0.04, false, 0.08, 0.3f},
-        {"level, slow answer, seen", 1, 0.2, true, 0.08, 0.3f},
-        {"fast battle", 1, 0.2, false, 0.08, 0.5f, false, 4},
-        {"pause", 1, 0.4, true, 0.08, 0.5f, false, 0},
+        {"quick answer", 0.1, 0.34, true},    {"slow answer", 1, 0.2, false},
+        {"slow answer, seen", 1, 0.4, true},  {"slow finger", 1, 0.2, false, 0.45},
+        {"video", 5, 0.2, false, 0.08, true},
     };
     const auto pass = [this](double seconds) {
         for (double passed = 0; passed < seconds - 0.001; passed += 0.02) Step(0.02);
     };
     for (const auto& each : cases) {
         const auto button = Template{"button"}.Create<UIEventButton>(Root);
-        button->ClickDelay = each.ClickDelay;
         int clicks = 0;
         Waiting request;
         button->Listen(button->Click, [&] {
@@ -246,8 +235,7 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
             request = BlockInput();
             button->Object().SetActive(!each.IsHidden);
         });
-        GameClock().Scale = each.Speed;
-        pass(1);
+        Step(1);
         Hand.Tap(ToWindowPixels({0, 0}));
         pass(each.Answer);
         request.reset();

@@ -17,8 +17,8 @@ struct Pointer {
     bool IsDragged = false;  // whether the pointer has moved too far for a tap
     /// Prevents lists from scrolling with this finger. Call it for objects that the player can drag.
     void Capture() { isCaptured_ = true; }
-    /// An object calls it in Clicked if it ignores the click as a mistake. The click is then reported like a tap that
-    /// came too early.
+    /// An object calls it in Pressed or Clicked if it ignores the click as a mistake. The click is then reported like a
+    /// tap that came too early.
     void IgnoreClick() { isMissed_ = true; }
 
 private:

@@ -107,7 +107,7 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 void PointerRouter::Press(Pointer& pointer) {
     constexpr float readable = 200;  // units per second; in a faster list nothing can be pressed
     pointer.Start = pointer.Position;
-    pointer.IsDragged = pointer.isCaptured_ = pointer.movesCamera_ = false;
+    pointer.IsDragged = pointer.isCaptured_ = pointer.movesCamera_ = pointer.isMissed_ = false;
     pointer.farthest_ = 0;
     const bool counts = pointer.taps_.CheckTap(pointer.Over, pointer.Position);
     const Handle<SceneObject> thing = pointer.Over && ui_.IsUnlocked(*pointer.Over) ? pointer.Over : nullptr;
@@ -176,9 +176,8 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
 
 void PointerRouter::Click(Pointer& pointer, Handle<SceneObject> pressed) {
     Logger::Log("Tapped " + pressed->Path(), DebugGroup::UI);
-    Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
-    if (std::exchange(pointer.isMissed_, false))
-        Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
+    if (!pointer.isMissed_) Notify(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+    if (pointer.isMissed_) Notify(pressed, [](PointerEvents& each) { each.TapIgnored(); });
     // The click may have changed the prices under other fingers, so these are released without a click. Objects
     // without a price can be tapped with two thumbs at the same time.
     for (Pointer& other : pointers_) {

@@ -41,7 +41,7 @@ void UIEventButton::Hovered(bool isOver) {
 
 void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
     Button::Pressed(pointer, isDown);
-    if (isDown) isTooEarly_ = GameClock().SeenNow < answerSeenAt_;
+    if (isDown && GameClock().SeenNow < answerSeenAt_) pointer.IgnoreClick();
     if (isDown && !IsInteractable) return;
     if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
     else hitbox_.Restore();
@@ -56,22 +56,21 @@ static bool IsInputBlocked() {
 /// Keeps the button pressed while input is blocked, e.g. until the server answers the request that the click has sent.
 /// The ProgressHUD runs this routine, because the button may be hidden meanwhile, as during a video.
 Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
-    // Seconds that a tap and a quick answer take. After a quick answer the button must not be slower than ClickDelay,
-    // since players often buy several levels.
-    constexpr double tap = 0.1, quickAnswer = 0.1;
+    // Seconds from a click to a quick answer, and from a press to its click: players who buy several levels in a row
+    // wait only for ClickDelay.
+    constexpr double quickAnswer = 0.1, tap = 0.1;
     Pointer pointer;
     if (button->IsRunning()) button->Button::Pressed(pointer, true);
     co_await Until([] { return !IsInputBlocked(); });
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
-    button->answerSeenAt_ = GameClock().SeenNow + button->ClickDelay - tap - quickAnswer;
+    button->answerSeenAt_ = GameClock().SeenNow + button->ClickDelay - quickAnswer - tap;
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
     const double now = GameClock().SeenNow;
-    const bool isTooEarly = std::exchange(isTooEarly_, false);
     if (!IsInteractable) return;
-    if (isTooEarly || now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
+    if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
     clickTime_ = now;
     AudioController::PlayUISfx(OnClickSound);
     const Handle<UIEventButton> self = this;  // a handler may destroy or hide the button

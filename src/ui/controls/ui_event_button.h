@@ -42,7 +42,6 @@ private:
     // In GameClock().SeenNow:
     double clickTime_ = 0;     // of the last click
     double answerSeenAt_ = 0;  // when the player can have seen the answer to the last click
-    bool isTooEarly_ = false;  // the present tap has begun before answerSeenAt_
 };
 
 /// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.
