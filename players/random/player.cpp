@@ -483,8 +483,7 @@ void Player::GoHome() {
 
 void Player::Pass(double seconds) {
     const double end = GameClock().RealNow + seconds;
-    constexpr double frame = 0.02;
-    Step(frame);  // RunsUntil awaits answers at once. Real ones take at least a frame after the tap.
+    Step(0.02);  // RunsUntil awaits answers at once. Real ones take at least a frame after the tap.
     RunsUntil([&] { return hasLeft_ || GameClock().RealNow >= end; });
 }
 

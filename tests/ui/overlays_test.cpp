@@ -216,11 +216,14 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
         const char* What;
         double Answer, Tap;  // seconds from the click to the answer, and from there to the second tap
         bool IsAccepted;
-        double Holds = 0.08;    // seconds
-        bool IsHidden = false;  // during the request, as the button of a video is
+        double Holds = 0.08;      // seconds
+        bool IsHidden = false;    // during the request, as the button of a video is
+        float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
     } cases[] = {
-        {"quick answer", 0.1, 0.34, true},    {"slow answer", 1, 0.2, false},
-        {"slow answer, seen", 1, 0.4, true},  {"slow finger", 1, 0.2, false, 0.45},
+        {"level, quick answer", 0.1, 0.14, true, 0.08, false, 0.3f},
+        {"slow answer", 1, 0.2, false},
+        {"slow answer, seen", 1, 0.4, true},
+        {"slow finger", 1, 0.2, false, 0.45},
         {"video", 5, 0.2, false, 0.08, true},
     };
     const auto pass = [this](double seconds) {
@@ -228,6 +231,7 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
     };
     for (const auto& each : cases) {
         const auto button = Template{"button"}.Create<UIEventButton>(Root);
+        button->ClickDelay = each.ClickDelay;
         int clicks = 0;
         Waiting request;
         button->Listen(button->Click, [&] {
