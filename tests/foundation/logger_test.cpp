@@ -89,6 +89,7 @@ void LogWithADamagedConfiguration(const TempFolder& assets) {
         std::fprintf(stderr, "%s\n", std::string(message).c_str());
     });
     Logger::Log("Hello");
+    std::filesystem::remove_all(assets.Path);
     std::exit(0);
 }
 
