@@ -219,12 +219,15 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
         double Holds = 0.08;      // seconds
         bool IsHidden = false;    // during the request, as the button of a video is
         float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
+        bool Fails = false;       // the request is sent again from a notice
     } cases[] = {
         {"level, quick answer", 0.1, 0.14, true, 0.08, false, 0.3f},
-        {"slow answer", 1, 0.2, false},
-        {"slow answer, seen", 1, 0.4, true},
-        {"slow finger", 1, 0.2, false, 0.45},
-        {"video", 5, 0.2, false, 0.08, true},
+        {"level, slow answer", 1, 0.4, false, 0.08, false, 0.3f},
+        {"slow answer", 1, 0.4, false},
+        {"slow answer, seen", 1, 0.54, true},
+        {"slow finger", 1, 0.4, false, 0.45},
+        {"video", 5, 0.4, false, 0.08, true},
+        {"try again", 1, 0.4, false, 0.08, false, 0.5f, true},
     };
     const auto pass = [this](double seconds) {
         for (double passed = 0; passed < seconds - 0.001; passed += 0.02) Step(0.02);
@@ -241,6 +244,11 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
         });
         Step(1);
         Hand.Tap(ToWindowPixels({0, 0}));
+        if (each.Fails) {
+            const auto sendAgain = Progress->Suspend();
+            pass(1);
+            sendAgain();
+        }
         pass(each.Answer);
         request.reset();
         button->Object().SetActive(true);

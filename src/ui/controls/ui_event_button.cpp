@@ -48,23 +48,23 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
     Press.Raise(isDown);  // last: a handler may destroy the button
 }
 
-static bool IsInputBlocked() {
+static bool IsWaiting() {
     const auto progress = ProgressHUD::Instance();
-    return progress && progress->IsInputBlocked();
+    return progress && progress->IsWaiting();
 }
 
-/// Keeps the button pressed while input is blocked, e.g. until the server answers the request that the click has sent.
+/// Keeps the button pressed while the game waits, e.g. until the server answers the request that the click has sent.
 /// The ProgressHUD runs this routine, because the button may be hidden meanwhile, as during a video.
 Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
-    // Seconds from a click to a quick answer, and from a press to its click: players who buy several levels in a row
-    // wait only for ClickDelay.
-    constexpr double quickAnswer = 0.1, tap = 0.1;
     Pointer pointer;
     if (button->IsRunning()) button->Button::Pressed(pointer, true);
-    co_await Until([] { return !IsInputBlocked(); });
+    co_await Until([] { return !IsWaiting(); });
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
-    button->answerSeenAt_ = GameClock().SeenNow + button->ClickDelay - quickAnswer - tap;
+    // After a quick answer the next tap may follow sooner: players buy several levels in a row
+    constexpr double longest = 0.5;  // seconds that a player needs to see an answer
+    const double now = GameClock().SeenNow;
+    button->answerSeenAt_ = now + std::min(longest, now - button->clickTime_);
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
@@ -75,7 +75,7 @@ void UIEventButton::Clicked(Pointer& pointer) {
     AudioController::PlayUISfx(OnClickSound);
     const Handle<UIEventButton> self = this;  // a handler may destroy or hide the button
     Button::Clicked(pointer);
-    if (self && IsInputBlocked()) ProgressHUD::Instance()->StartRoutine(AwaitAnswer(self));
+    if (self && IsWaiting()) ProgressHUD::Instance()->StartRoutine(AwaitAnswer(self));
 }
 
 bool UITransparentEventButton::IsEnabled() const {

@@ -48,10 +48,11 @@ void ProgressHUD::BlockInputWhile(const Waiting& waiting, float dotsAfter) {
 }
 
 std::function<void()> ProgressHUD::Suspend() {
-    const std::vector<Reason> before = reasons_;
+    const auto before = std::make_shared<const std::vector<Reason>>(reasons_);
+    suspended_ = before;
     Hide();
     return [this, before] {
-        for (const Reason& each : before)
+        for (const Reason& each : *before)
             if (each.Holds()) Add(each.Holds, DefaultViewAppearDelay);
     };
 }

@@ -26,9 +26,11 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     void Hide();  // unblocks input, even if several callers have blocked it
     void BlockInputUntilAnswer();
     void BlockInputWhile(const Waiting& waiting, float dotsAfter);
-    /// Stops blocking, so that the player can answer a question. The returned function resumes it.
+    /// Stops blocking, so that the player can answer a question. The returned function resumes it. The wait is over if
+    /// the function is destroyed without a call.
     [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return !reasons_.empty(); }
+    bool IsWaiting() const { return IsInputBlocked() || !suspended_.expired(); }
     bool AreDotsShown() const { return View->IsActiveSelf(); }
 
 private:
@@ -43,6 +45,7 @@ private:
     void HideDots();
 
     std::vector<Reason> reasons_;
+    std::weak_ptr<const std::vector<Reason>> suspended_;  // exists while the player has to answer a question
     RoutineHandle dots_;
 };
 
