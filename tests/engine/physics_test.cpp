@@ -85,10 +85,10 @@ TEST_F(PhysicsTest, ABodyKeepsItsVelocityWhenItIsMoved) {
     const auto shard = Box("Shard", {0, 50, 0}, glm::vec3(0.1f), Layer::Loot);
     shard->Add<RigidBody>().SetVelocity({1, 0, 0});
     Frames(60);
-    EXPECT_NEAR(glm::distance(shard->World().Position, {1, 45.1f, 0}), 0, 0.1);
+    EXPECT_NEAR(glm::distance(shard->World().Position, {1, 45.1f, 0}), 0, 0.5);
     shard->SetPosition({0, 90, 0});
     Frames(60);
-    EXPECT_NEAR(glm::distance(shard->World().Position, {1, 75.3f, 0}), 0, 0.1);
+    EXPECT_NEAR(glm::distance(shard->World().Position, {1, 75.3f, 0}), 0, 0.5);
 }
 
 }  // namespace

@@ -33,11 +33,10 @@ RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
 
 void RigidBody::Enabled() {
-    constexpr float mass = 1, withoutCollider = 0.1f;
+    constexpr float mass = 1;
     const auto collider = Object().Get<Collider>();
-    middle_ = collider ? collider->Middle() : glm::vec3(0);
-    shape_ = collider ? collider->MakeShape(Object().World().Scale)
-                      : std::make_unique<btSphereShape>(withoutCollider);
+    middle_ = collider->Middle();
+    shape_ = collider->MakeShape(Object().World().Scale);
     btVector3 inertia;
     shape_->calculateLocalInertia(mass, inertia);
     follower_ = std::make_unique<Follower>(*this);

@@ -8,7 +8,7 @@ class btRigidBody;
 
 namespace kestrova {
 
-/// Lets its object fall and bounce, with the shape of the object's collider.
+/// Lets its object fall and bounce, with the shape of the object's collider, which must exist.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
     FIELD(LayerMask, CollidesWith, 1)  // the layer "Default", e.g. the ground
