@@ -33,6 +33,7 @@
 #include <unistd.h>
 
 #include <array>
+#include <csignal>
 #include <chrono>
 #include <cstdio>
 #include <future>
@@ -194,6 +195,10 @@ void Play(Window& window) {
         const Time::time_point before = std::exchange(now, Time::now());
         Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
     };
+    // From now on Ctrl+C closes the window. Before, it ends the program at once, even if the graphics driver hangs. If a
+    // script has started the game in the background, the game goes on ignoring Ctrl+C.
+    for (const int signal : {SIGINT, SIGTERM})
+        if (std::signal(signal, [](int) { Window::Quit(); }) == SIG_IGN) std::signal(signal, SIG_IGN);
     EditWatch edits;
     step(false);  // the first scene is loaded at its end
     while (window.HandleEvents()) {
@@ -233,14 +238,6 @@ void WarmMemory() {
     }
 }
 
-void ChooseQuality(bool isSoftware) {
-    constexpr int enoughForShadows = 4;  // processors, if there is no graphics card
-    const platform::Device& device = Platform::Get().Device;
-    const Quality affordable = scene::QualityManager::Choose(device);
-    const Quality drawable = device.Processors < enoughForShadows ? Quality::Low : Quality::Medium;
-    scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, drawable) : affordable);
-}
-
 void Run(const Options& options, char** words) {
     const bool isPicture = !options.Screenshot.empty();
     std::future<std::unique_ptr<AudioOutput>> loudspeakers;
@@ -273,7 +270,9 @@ void Run(const Options& options, char** words) {
     GameServices games;
     games.FailureHandler.IsServerInGame = server->IsUsed();
     games.StartLogCollector();
-    if (!isPicture) ChooseQuality(window.IsSoftware());
+    using scene::QualityManager;
+    if (!isPicture)
+        QualityManager::SetQualityLevel(QualityManager::Choose(platform.Device, !window.IsSoftware()));
     // No opening if the command line asks for a single screen, or for a player who has already played.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;

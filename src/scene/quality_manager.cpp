@@ -8,9 +8,9 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(QualitySetupController)
 
-Quality QualityManager::Choose(const platform::Device& device) {
-    if (device.Processors < 2 || device.MemoryMegabytes <= 500) return Quality::Low;
-    if (device.Processors < 3 || device.MemoryMegabytes <= 800) return Quality::Medium;
+Quality QualityManager::Choose(const platform::Device& device, bool hasGraphicsCard) {
+    if (device.Processors < (hasGraphicsCard ? 2 : 4) || device.MemoryMegabytes <= 500) return Quality::Low;
+    if (!hasGraphicsCard || device.Processors < 3 || device.MemoryMegabytes <= 800) return Quality::Medium;
     return Quality::High;
 }
 

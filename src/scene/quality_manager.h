@@ -9,7 +9,7 @@ namespace kestrova::scene {
 /// Chooses the graphics quality for a device.
 class QualityManager {
 public:
-    static Quality Choose(const platform::Device& device);
+    static Quality Choose(const platform::Device& device, bool hasGraphicsCard = true);
     static void SetQualityLevel(Quality level);  // sets the quality until the game is closed
     static Quality QualityLevel() { return Rendering::Get().Level; }
 };

@@ -1,7 +1,5 @@
 #include "startup/driver_trial.h"
 
-#include "startup/window.h"
-
 #include <SDL_hints.h>
 #include <unistd.h>
 
@@ -44,9 +42,6 @@ void DriverTrial::End() {
         unsetenv(software);
         unsetenv(egl);
     }
-    // Started in the background by a script, the game goes on ignoring Ctrl+C
-    for (const int signal : {SIGINT, SIGTERM})
-        if (std::signal(signal, [](int) { Window::Quit(); }) == SIG_IGN) std::signal(signal, SIG_IGN);
 }
 
 void DriverTrial::StartAnew() {

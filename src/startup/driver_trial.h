@@ -8,7 +8,6 @@ class DriverTrial {
 public:
     /// `words`: the command line, with the program's name.
     static void Begin(char** words);
-    /// From now on Ctrl+C closes the window. Before, it ends the program at once, even if the driver hangs.
     static void End();
     /// Returns only if no trial is running, or if the program's file is gone. Also for signal handlers.
     static void StartAnew();

@@ -51,7 +51,7 @@ Window::Window() {
     };
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // without a display, other drivers would run invisibly
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's shadows
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                  // DriverTrial::End sets them
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                  // Play in main.cpp sets them
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw InvalidOperationError(std::string("No display answers: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -9,13 +9,16 @@ namespace kestrova::scene {
 namespace {
 
 TEST(QualityManager, TheQualityDependsOnProcessorsAndMemory) {
-    const auto choose = [](int processors, int megabytes) {
-        return QualityManager::Choose({.Processors = processors, .MemoryMegabytes = megabytes});
+    const auto choose = [](int processors, int megabytes, bool hasGraphicsCard = true) {
+        return QualityManager::Choose({.Processors = processors, .MemoryMegabytes = megabytes},
+                                      hasGraphicsCard);
     };
     EXPECT_EQ(choose(1, 8000), Quality::Low);
     EXPECT_EQ(choose(2, 4096), Quality::Medium);
     EXPECT_EQ(choose(8, 800), Quality::Medium);
     EXPECT_EQ(choose(8, 801), Quality::High);
+    EXPECT_EQ(choose(3, 4096, false), Quality::Low);
+    EXPECT_EQ(choose(4, 4096, false), Quality::Medium);
 }
 
 class InputLock : public UiTest {

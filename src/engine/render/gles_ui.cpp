@@ -34,6 +34,12 @@ UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::
     glBindTexture(GL_TEXTURE_2D, letters_);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, FontAtlas::Side, FontAtlas::Side);
     SetFilter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+
+    // Draws an invisible triangle: a faulty driver may fail only now, and the game can still start with another driver
+    const UiVertex corners[3]{};
+    glBufferData(GL_ARRAY_BUFFER, sizeof corners, corners, GL_STREAM_DRAW);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glFinish();
 }
 
 void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, Copies& copies) {

@@ -14,7 +14,8 @@ struct UiVertex {
     glm::vec2 Position;  // pixels from the top left
     glm::vec2 Uv;
     std::uint32_t Color;  // red, green, blue, alpha; premultiplied
-    /// The sprite page, GlyphSource or PictureSource; GreyFlag may be added. Some drivers turn small integers into 0.
+    /// The sprite page, GlyphSource or PictureSource; GreyFlag may be added. A float, because some drivers pass small
+    /// integers to the fragment shader as 0.
     float Source;
 };
 constexpr float GlyphSource = 254;
