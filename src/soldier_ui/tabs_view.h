@@ -13,8 +13,8 @@ class TabsView : public Component {
     FIELD(std::vector<std::string>, Names)  // "Group/Term", one for each tab
     FIELD(std::vector<std::string>, Icons)
 
-    Event<int>
-        Changed;  // raised with the index of the new tab, whether the player or SetActiveTab has opened it
+    /// Raised with the index of the new tab, whether the player or SetActiveTab has opened it.
+    Event<int> Changed;
 
     void Created() override;
     void SetActiveTab(int tab, bool instantly = false);

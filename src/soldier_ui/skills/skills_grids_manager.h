@@ -12,9 +12,8 @@ ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
 /// Where the player has dropped a card.
 struct SkillDrop {
     SkillViewDropTarget Target = SkillViewDropTarget::Emptiness;
-    int DestinationSlotIndex =
-        -1;                     // index of the slot on which, or on whose card, it was dropped; -1: neither
-    Handle<SceneObject> Below;  // the object under the dropped card if it's neither a card nor a slot
+    int DestinationSlotIndex = -1;  // of the slot on which, or on whose card, it was dropped; -1: neither
+    Handle<SceneObject> Below;      // the object under the dropped card if it's neither a card nor a slot
 };
 SkillDrop FindDrop(const ui::SkillView& card);
 
