@@ -223,6 +223,7 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
     } cases[] = {
         {"level, quick answer", 0.1, 0.14, true, 0.08, false, 0.3f},
         {"level, slow answer", 1, 0.4, false, 0.08, false, 0.3f},
+        {"quick answer", 0.1, 0.4, false},
         {"slow answer", 1, 0.4, false},
         {"slow answer, seen", 1, 0.54, true},
         {"slow finger", 1, 0.4, false, 0.45},

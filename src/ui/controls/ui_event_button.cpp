@@ -61,10 +61,12 @@ Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
     co_await Until([] { return !IsWaiting(); });
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
-    // After a quick answer the next tap may follow sooner: players buy several levels in a row
-    constexpr double longest = 0.5;  // seconds that a player needs to see an answer
+    // Players who wait tap again and again, and need some time to stop. Buttons with a short ClickDelay are for taps in a
+    // row, e.g. to buy several levels: there a quick answer doesn't delay the next tap.
+    constexpr double quickAnswer = 0.3, toStop = 0.5;  // seconds
     const double now = GameClock().SeenNow;
-    button->answerSeenAt_ = now + std::min(longest, now - button->clickTime_);
+    const bool isRow = button->ClickDelay < toStop && now - button->clickTime_ < quickAnswer;
+    if (!isRow) button->answerSeenAt_ = now + toStop;
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
