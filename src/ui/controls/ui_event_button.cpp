@@ -62,8 +62,8 @@ Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
     // Players who wait tap again and again, and need some time to stop. Buttons with a short ClickDelay are for taps in a
-    // row, e.g. to buy several levels: there a quick answer doesn't delay the next tap.
-    constexpr double quickAnswer = 0.3, toStop = 0.5;  // seconds
+    // row, e.g. to buy several levels: there an answer that comes within a few frames doesn't delay the next tap.
+    constexpr double quickAnswer = 0.4, toStop = 0.5;  // seconds
     const double now = GameClock().SeenNow;
     const bool isRow = button->ClickDelay < toStop && now - button->clickTime_ < quickAnswer;
     if (!isRow) button->answerSeenAt_ = now + toStop;
