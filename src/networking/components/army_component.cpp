@@ -7,21 +7,19 @@ namespace kestrova::networking {
 using enum RequestType;
 
 Request<model::ArmyEventArgs> ArmyComponent::SellSoldier(int soldierId) {
-    return MakeOperation<ArmyOperationDTO>(server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId),
-                                           ToArmyResult);
+    return MakeOperation<ArmyOperationDTO>(server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId));
 }
 Request<model::SoldierOperationEventArgs> ArmyComponent::LevelUpSoldier(int soldierId) {
-    return MakeOperation<SoldierOperationDTO>(
-        server_, POST, MakePath("/api/army/soldiers/{0}/levelup", soldierId), ToSoldierResult);
+    return MakeOperation<SoldierOperationDTO>(server_, POST,
+                                              MakePath("/api/army/soldiers/{0}/levelup", soldierId));
 }
 Request<model::SoldierOperationEventArgs> ArmyComponent::GradeUpSoldier(int soldierId) {
-    return MakeOperation<SoldierOperationDTO>(
-        server_, POST, MakePath("/api/army/soldiers/{0}/gradeup", soldierId), ToSoldierResult);
+    return MakeOperation<SoldierOperationDTO>(server_, POST,
+                                              MakePath("/api/army/soldiers/{0}/gradeup", soldierId));
 }
 Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId) {
     return MakeOperation<Ref<EvolutionDTO>>(server_, POST,
-                                            MakePath("/api/army/soldiers/{0}/gradeup/start", soldierId),
-                                            [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
+                                            MakePath("/api/army/soldiers/{0}/gradeup/start", soldierId));
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
     // Don't repeat this request after a login, because the login loads the army anyway. If sessions were very short,
@@ -31,19 +29,19 @@ Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
         void HandleExpiredSession() override {}
     };
     const auto question =
-        std::make_shared<Question>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
+        std::make_shared<Question>(server_, PUT, "/api/army/evolution/synchronize",
+                                   [](const ArmyOperationDTO& dto) { return ToEntity(dto); });
     question->NameAfter(std::source_location::current());
     return question;
 }
 Request<model::ArmyEventArgs> ArmyComponent::CompleteEvolution() {
-    return MakeOperation<ArmyOperationDTO>(server_, POST, "/api/army/evolution/complete", ToArmyResult);
+    return MakeOperation<ArmyOperationDTO>(server_, POST, "/api/army/evolution/complete");
 }
 Request<model::ResetTrainingsOperationEventArgs> ArmyComponent::ResetSoldierTraining(int soldierId) {
     return MakeOperation<ResetTrainingsResponseDTO>(
         server_, PUT, MakePath("/api/soldiers/{0}/training/reset", soldierId),
         [](const ResetTrainingsResponseDTO& dto) {
-            return model::ResetTrainingsOperationEventArgs{ToSoldierResult(dto),
-                                                           dto.ArmyFreeTrainingResetsCount};
+            return model::ResetTrainingsOperationEventArgs{ToEntity(dto), dto.ArmyFreeTrainingResetsCount};
         });
 }
 Request<EventArgs> ArmyComponent::SynchronizeSoldiersIndices(const std::vector<int>& soldierIds) {
@@ -51,20 +49,20 @@ Request<EventArgs> ArmyComponent::SynchronizeSoldiersIndices(const std::vector<i
 }
 
 Request<model::SkillOperationEventArgs> ArmyComponent::SellArsenalSkill(int slotIndex) {
-    return MakeOperation<SkillSlotOperationDTO>(
-        server_, POST, MakePath("/api/army/arsenal/slots/{0}/sellskill", slotIndex), ToSkillResult);
+    return MakeOperation<SkillSlotOperationDTO>(server_, POST,
+                                                MakePath("/api/army/arsenal/slots/{0}/sellskill", slotIndex));
 }
 Request<model::SkillOperationEventArgs> ArmyComponent::LevelUpArsenalSkill(int slotIndex) {
     return MakeOperation<SkillSlotOperationDTO>(
-        server_, POST, MakePath("/api/army/arsenal/slots/{0}/upskilllevel", slotIndex), ToSkillResult);
+        server_, POST, MakePath("/api/army/arsenal/slots/{0}/upskilllevel", slotIndex));
 }
 Request<model::SkillOperationEventArgs> ArmyComponent::ArsenalSkillEvolution(int slotIndex) {
-    return MakeOperation<SkillSlotOperationDTO>(
-        server_, POST, MakePath("/api/army/arsenal/slots/{0}/gradeup", slotIndex), ToSkillResult);
+    return MakeOperation<SkillSlotOperationDTO>(server_, POST,
+                                                MakePath("/api/army/arsenal/slots/{0}/gradeup", slotIndex));
 }
 Request<model::ArmyEventArgs> ArmyComponent::StartArsenalSkillEvolution(int slotIndex) {
-    return MakeOperation<ArmyOperationDTO>(
-        server_, POST, MakePath("/api/army/arsenal/slots/{0}/gradeup/start", slotIndex), ToArmyResult);
+    return MakeOperation<ArmyOperationDTO>(server_, POST,
+                                           MakePath("/api/army/arsenal/slots/{0}/gradeup/start", slotIndex));
 }
 Request<model::PlayerProfile> ArmyComponent::UnlockArsenalExtraSlots() {
     return MakeProfileOperation(server_, POST, "/api/army/arsenal/slots/unlockextra");
@@ -80,22 +78,21 @@ Request<EventArgs> ArmyComponent::SynchronizeSkills(int soldierId, const model::
 }
 Request<std::shared_ptr<model::SkillSlot>> ArmyComponent::CollectArsenalTemporarySkill(int index) {
     return MakeOperation<SkillSlotDTO>(server_, POST,
-                                       MakePath("/api/army/arsenal/temporary/{0}/collect", index),
-                                       [](const SkillSlotDTO& dto) { return ToEntity(dto); });
+                                       MakePath("/api/army/arsenal/temporary/{0}/collect", index));
 }
 
 Request<model::SoldierOperationEventArgs> SoldierComponent::MakeSoldierRequest(std::string_view path,
                                                                                int soldierId,
                                                                                std::string body,
                                                                                const Maker& maker) {
-    return MakeOperation<SoldierOperationDTO>(server_, PUT, MakePath(path, soldierId), ToSoldierResult,
-                                              std::move(body), maker);
+    return MakeOperation<SoldierOperationDTO>(server_, PUT, MakePath(path, soldierId), std::move(body),
+                                              maker);
 }
 Request<model::SkillOperationEventArgs> SoldierComponent::MakeSkillRequest(std::string_view path,
                                                                            int soldierId, int slotIndex,
                                                                            const Maker& maker) {
-    return MakeOperation<SkillSlotOperationDTO>(server_, POST, MakePath(path, soldierId, slotIndex),
-                                                ToSkillResult, {}, maker);
+    return MakeOperation<SkillSlotOperationDTO>(server_, POST, MakePath(path, soldierId, slotIndex), {},
+                                                maker);
 }
 
 Request<EventArgs> SoldierComponent::ChangeSoldierFighterStatus(int soldierId, bool isFighter) {
@@ -136,8 +133,7 @@ Request<model::SkillOperationEventArgs> SoldierComponent::UpSkillGrade(int soldi
 }
 Request<model::ArmyEventArgs> SoldierComponent::StartSkillEvolution(int soldierId, int slotIndex) {
     return MakeOperation<ArmyOperationDTO>(
-        server_, POST, MakePath("/api/soldiers/{0}/slots/{1}/gradeup/start", soldierId, slotIndex),
-        ToArmyResult);
+        server_, POST, MakePath("/api/soldiers/{0}/slots/{1}/gradeup/start", soldierId, slotIndex));
 }
 
 }  // namespace kestrova::networking

@@ -17,8 +17,7 @@ Request<model::CleanStrongBoxEventArgs> MilitaryBaseComponent::CleanStrongBox() 
 }
 
 Request<model::SoldierOperationEventArgs> RecruitmentFieldComponent::RecruitSoldier(int index) {
-    return MakeOperation<SoldierOperationDTO>(server_, POST, MakePath("/api/army/recruit/{0}", index),
-                                              ToSoldierResult);
+    return MakeOperation<SoldierOperationDTO>(server_, POST, MakePath("/api/army/recruit/{0}", index));
 }
 Request<model::RecruitmentFieldEventArgs> RecruitmentFieldComponent::GenerateRookies(
     RookiesGenerationType type) {
@@ -30,8 +29,7 @@ Request<model::RecruitmentFieldEventArgs> RecruitmentFieldComponent::GenerateRoo
         });
 }
 Request<model::TrainingFieldData> RecruitmentFieldComponent::SynchronizeRookies() {
-    return MakeOperation<RecruitingFieldDTO>(server_, PUT, "/api/players/recruitingField/synchronize",
-                                             [](const RecruitingFieldDTO& dto) { return ToEntity(dto); });
+    return MakeOperation<RecruitingFieldDTO>(server_, PUT, "/api/players/recruitingField/synchronize");
 }
 
 }  // namespace kestrova::networking

@@ -32,8 +32,7 @@ InitiateRequest MissionComponent::Initiate(const RequestPath& path, RefusalRules
 
 InitiateRequest CampaignComponent::InitiateMission() { return Initiate("/api/battles/campaign/initiate"); }
 Request<model::InventoryData> CampaignComponent::CollectCampaignStageReward() {
-    return MakeOperation<InventoryDTO>(server_, PUT, "/api/battles/campaign/stagereward/collect",
-                                       [](const InventoryDTO& dto) { return ToEntity(dto); });
+    return MakeOperation<InventoryDTO>(server_, PUT, "/api/battles/campaign/stagereward/collect");
 }
 
 InitiateRequest FarmComponent::InitiateMission(const std::string& missionId) {
@@ -64,8 +63,7 @@ InitiateRequest LadderComponent::InitiateMission(const std::string& ladderId) {
     return Initiate(MakePath("/api/battles/ladder/initiate/{0}", ladderId));
 }
 Request<model::LadderLeaderboardsData> LadderComponent::GetLeaderboard(const std::string& ladderId) {
-    return MakeOperation<LadderLeaderboard>(server_, GET, MakePath("/api/leaderboards/ladder/{0}", ladderId),
-                                            [](const LadderLeaderboard& dto) { return ToEntity(dto); });
+    return MakeOperation<LadderLeaderboard>(server_, GET, MakePath("/api/leaderboards/ladder/{0}", ladderId));
 }
 
 InitiateRequest VipCampaignComponent::InitiateMission(const std::string& missionId) {
@@ -74,8 +72,7 @@ InitiateRequest VipCampaignComponent::InitiateMission(const std::string& mission
 Request<model::CollectRewardOperationEventArgs> VipCampaignComponent::CollectStageReward(
     const std::string& vipCampaignId, const std::string& stageId) {
     return MakeOperation<CollectRewardOperationDTO>(
-        server_, PUT, MakePath("/api/battles/vipcampaign/{0}/collect/{1}", vipCampaignId, stageId),
-        ToRewardResult);
+        server_, PUT, MakePath("/api/battles/vipcampaign/{0}/collect/{1}", vipCampaignId, stageId));
 }
 
 static model::RaidOpponentData ToOpponent(const RaidOpponentDTO& dto) { return ToEntity(dto); }

@@ -42,15 +42,14 @@ Request<EventArgs> PlayerComponent::UpdateContextTutorialProgress(const std::str
 Request<model::VipSubscriptionEventArgs> PlayerComponent::AddVipSubscription(
     const std::string& subscriptionId) {
     return MakeOperation<BuyVipSubscriptionResponseDTO>(
-        server_, PUT, MakePath("/api/shop/buy/vipsubscription/{0}", subscriptionId), ToVipResult);
+        server_, PUT, MakePath("/api/shop/buy/vipsubscription/{0}", subscriptionId));
 }
 Request<model::VipSubscriptionEventArgs> PlayerComponent::SynchronizeVipSubscription() {
-    return MakeOperation<BuyVipSubscriptionResponseDTO>(
-        server_, PUT, "/api/players/vipsubscription/synchronize", ToVipResult);
+    return MakeOperation<BuyVipSubscriptionResponseDTO>(server_, PUT,
+                                                        "/api/players/vipsubscription/synchronize");
 }
 Request<model::OffersCollectionData> PlayerComponent::SynchronizeOffers() {
-    return MakeOperation<OfferProgressDTO>(server_, PUT, "/api/shop/offers/synchronize",
-                                           [](const OfferProgressDTO& dto) { return ToEntity(dto); });
+    return MakeOperation<OfferProgressDTO>(server_, PUT, "/api/shop/offers/synchronize");
 }
 
 Request<model::LeaderboardsReceivedEventArgs> PlayerComponent::GetLeaderboards() {
@@ -75,11 +74,10 @@ Request<std::vector<model::AnyInboxItemData>> PlayerComponent::GetInboxMessages(
 Request<model::CollectNotificationEventArgs> PlayerComponent::CollectInboxNotification(
     const std::string& notificationId) {
     return MakeOperation<CollectNotificationResponseDTO>(
-        server_, PUT, MakePath("/api/notifications/{0}/collect", notificationId), ToNotificationResult);
+        server_, PUT, MakePath("/api/notifications/{0}/collect", notificationId));
 }
 Request<model::CollectNotificationEventArgs> PlayerComponent::CollectAllInboxNotifications() {
-    return MakeOperation<CollectNotificationResponseDTO>(server_, PUT, "/api/notifications/collectAll",
-                                                         ToNotificationResult);
+    return MakeOperation<CollectNotificationResponseDTO>(server_, PUT, "/api/notifications/collectAll");
 }
 
 }  // namespace kestrova::networking

@@ -74,8 +74,7 @@ Request<model::ChestSuppliedEventArgs> ChestComponent::SupplyChests(const std::s
         });
 }
 Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQuality quality) {
-    return MakeOperation<CollectRewardOperationDTO>(server_, POST, MakePath("/api/chests/open/{0}", quality),
-                                                    ToRewardResult);
+    return MakeOperation<CollectRewardOperationDTO>(server_, POST, MakePath("/api/chests/open/{0}", quality));
 }
 
 namespace {
@@ -134,12 +133,11 @@ ApplyRequest AdWatchingRewardComponent::ReceiveGradeUpSkillReward(int provider) 
     return MakeRewardRequest(MakePath("/api/ads/reward/gradeupskill/{0}", provider));
 }
 
-static model::IngameTimeProgressData ToProgress(const IngameTimeProgressDTO& dto) { return ToEntity(dto); }
 Request<model::IngameTimeProgressData> IngameTimeTrackingComponent::TrackIngameTime() {
-    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/track", ToProgress);
+    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/track");
 }
 Request<model::IngameTimeProgressData> IngameTimeTrackingComponent::SynchronizeIngameTimeProgress() {
-    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/synchronize", ToProgress);
+    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/synchronize");
 }
 Request<EventArgs> IngameTimeTrackingComponent::CollectIngameTimeReward(const std::string& rewardId) {
     return MakeOperation(server_, GET, MakePath("/api/ingameTime/rewards/{0}/collect", rewardId));

@@ -24,8 +24,7 @@ Request<std::vector<model::PlayerStats>> SocialConnectionComponent::GetFriendsSt
                                 [](const Stats& dtos) { return ToEntities(dtos); });
 }
 Request<model::FriendSoldiersData> SocialConnectionComponent::GetFriendArmy(const std::string& friendId) {
-    return MakeOperation<FriendSoldiersDTO>(server_, GET, MakePath("/api/social/friends/{0}", friendId),
-                                            [](const FriendSoldiersDTO& dto) { return ToEntity(dto); });
+    return MakeOperation<FriendSoldiersDTO>(server_, GET, MakePath("/api/social/friends/{0}", friendId));
 }
 Request<std::vector<model::FriendSoldierHelpData>> SocialConnectionComponent::GetFriendsSoldiersHelp(
     const std::vector<SocialNetworkName>& requiredNetworkNames) {

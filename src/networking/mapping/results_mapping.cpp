@@ -2,25 +2,25 @@
 
 namespace kestrova::networking {
 
-model::ArmyEventArgs ToArmyResult(const ArmyOperationDTO& dto) {
+model::ArmyEventArgs ToEntity(const ArmyOperationDTO& dto) {
     model::ArmyEventArgs result{ToTotals(dto), ToEntity(Need(dto.Army)), ToEntity(dto.Arsenal)};
     result.Army.SkillTemporaryItems = ToTemporarySkills(dto.Arsenal);
     return result;
 }
-model::SoldierOperationEventArgs ToSoldierResult(const SoldierOperationDTO& dto) {
+model::SoldierOperationEventArgs ToEntity(const SoldierOperationDTO& dto) {
     return {ToTotals(dto), ToEntity(Need(dto.Soldier))};
 }
-model::SkillOperationEventArgs ToSkillResult(const SkillSlotOperationDTO& dto) {
+model::SkillOperationEventArgs ToEntity(const SkillSlotOperationDTO& dto) {
     return {ToTotals(dto), ToEntity(dto.Slot)};
 }
-model::CollectRewardOperationEventArgs ToRewardResult(const CollectRewardOperationDTO& dto) {
+model::CollectRewardOperationEventArgs ToEntity(const CollectRewardOperationDTO& dto) {
     return {ToTotals(dto), dto.Rewards, ToEntity(dto.Arsenal), ToEntity(dto.VipSubscription),
             ToTemporarySkills(dto.Arsenal)};
 }
-model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO& dto) {
+model::VipSubscriptionEventArgs ToEntity(const BuyVipSubscriptionResponseDTO& dto) {
     return {ToTotals(dto), ToEntity(dto.VipSubscription)};
 }
-model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto) {
+model::CollectNotificationEventArgs ToEntity(const CollectNotificationResponseDTO& dto) {
     return {ToTotals(dto), ToEntity(dto.Arsenal), ToTemporarySkills(dto.Arsenal),
             ToEntity(dto.VipSubscription)};
 }

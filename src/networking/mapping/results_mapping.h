@@ -11,12 +11,12 @@ namespace kestrova::networking {
 inline model::PlayerResourcesEventArgs ToTotals(const PlayerResourcesDTO& dto) {
     return {.Money = dto.Balance, .SkillPoints = dto.SkillPoints, .SoldierExperience = dto.SoldierXP};
 }
-model::ArmyEventArgs ToArmyResult(const ArmyOperationDTO& dto);
-model::SoldierOperationEventArgs ToSoldierResult(const SoldierOperationDTO& dto);
-model::SkillOperationEventArgs ToSkillResult(const SkillSlotOperationDTO& dto);
-model::CollectRewardOperationEventArgs ToRewardResult(const CollectRewardOperationDTO& dto);
-model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO& dto);
-model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto);
+model::ArmyEventArgs ToEntity(const ArmyOperationDTO& dto);
+model::SoldierOperationEventArgs ToEntity(const SoldierOperationDTO& dto);
+model::SkillOperationEventArgs ToEntity(const SkillSlotOperationDTO& dto);
+model::CollectRewardOperationEventArgs ToEntity(const CollectRewardOperationDTO& dto);
+model::VipSubscriptionEventArgs ToEntity(const BuyVipSubscriptionResponseDTO& dto);
+model::CollectNotificationEventArgs ToEntity(const CollectNotificationResponseDTO& dto);
 
 // The values of each type of result that are logged, see AnswerFacts.
 Facts LogValuesOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
@@ -38,6 +38,14 @@ Facts LogValuesOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
 template <class T>
 Facts LogValuesOf(const std::vector<T>& result, AnswerFacts) {
     return {result.size()};
+}
+
+/// Creates a request whose answer is converted by the ToEntity for `Content`.
+template <class Content>
+auto MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path, std::string body = {},
+                   const std::source_location& maker = std::source_location::current()) {
+    return MakeOperation<Content>(
+        server, verb, path, [](const Content& dto) { return ToEntity(dto); }, std::move(body), maker);
 }
 
 /// Converts a profile and stores its mission lists.
