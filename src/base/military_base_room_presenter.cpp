@@ -4,6 +4,7 @@
 #include "foundation/constants.h"
 #include "missions/new_missions_storage.h"
 #include "model/features/feature_state_receiver.h"
+#include "model/features/next_step.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
 #include "model/player/authorized_player_prefs.h"
@@ -14,7 +15,6 @@
 #include "ui/show/inbox.h"
 #include "ui/show/missions.h"
 #include "ui/show/offers.h"
-#include "ui/show/payment.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/progress.h"
@@ -120,30 +120,16 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
                            ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
-/// Whether the player can add this soldier to the squad now, perhaps after paying for his healing. Soldiers in training
-/// don't count.
-static bool CanJoinSquad(const model::Soldier& soldier) {
-    return soldier.State() == SoldierState::NotBusy ||
-           (soldier.State() == SoldierState::Healing && ui::CanPay(soldier.Data().Wound->PriceToComplete()));
-}
-
-bool NeedsFighters() {
-    constexpr int halfSquad = Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD / 2;
-    const model::Army& army = model::ThePlayer().Army;
-    return int(army.ReadyFighters().size()) < halfSquad &&
-           model::FeatureStateReceiver().GetTrooperListState() == Available &&
-           !army.GetSoldiers(CanJoinSquad).empty();
-}
-
-/// Animates only the button that the player needs next: for the list of soldiers, for a battle, or for the recruits.
+/// Animates only the button that the player needs next.
 void MilitaryBaseRoomPresenter::AttractToNextStep() const {
-    const bool needsMore = NeedsFighters(), hasFighters = player_->Army.HasFighters();
+    using enum model::NextStep;
+    const model::NextStep next = model::GetNextStep();
     const auto attract = [](const SceneObject& button, bool isNext) {
         button.Get<ui::UIPeriodicalScaling>()->SetEnabled(isNext);
     };
-    attract(TroopersListButton->Object(), needsMore);
-    attract(AttackButton->Object(), !needsMore && hasFighters);
-    attract(RecruitButton->Object(), !needsMore && !hasFighters);
+    attract(TroopersListButton->Object(), next == Army);
+    attract(RecruitButton->Object(), next == Recruits);
+    attract(AttackButton->Object(), next == Battle);
 }
 
 /// Asks the player whether to reset his progress, because the tutorial has changed since he completed it.

@@ -9,9 +9,6 @@ class Player;
 
 namespace kestrova::base {
 
-/// Whether less than half of the squad is ready to fight although other soldiers could join it.
-bool NeedsFighters();
-
 /// The buttons on the screen of the base. Each one appears when its feature is available, with a counter or a marker
 /// for new content.
 class MilitaryBaseRoomPresenter : public Component {

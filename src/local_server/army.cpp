@@ -320,8 +320,10 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
         const SoldierGrade grade = GradeFor(level, std::min(promised, highest), call.Rules);
         // Advanced recruits are already trained, so that they are better even if their grade allows only a low level.
         const int trainings = isAdvanced ? call.Rules.GetMaxTrainingNumber(level) : 0;
-        auto profile =
-            MakeRandomProfile(*SelectRandom(classes, random), grade, level, trainings, random, call.Rules);
+        const SoldierClass soldierClass = *SelectRandom(classes, random);
+        // A beginner chooses between different classes.
+        if (isBeginner && classes.size() > 1) std::erase(classes, soldierClass);
+        auto profile = MakeRandomProfile(soldierClass, grade, level, trainings, random, call.Rules);
         GiveUniqueName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }

@@ -1,11 +1,11 @@
 #include "tutorial/tutorial_condition.h"
 
-#include "base/military_base_room_presenter.h"
 #include "battle/battle_location.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/army/soldier_utils.h"
+#include "model/features/next_step.h"
 #include "model/player/player.h"
 #include "tutorial/shown_objects.h"
 #include "tutorial/skill_pairs.h"
@@ -37,7 +37,7 @@ struct Kind {
     bool (*CanHold)() = [] { return true; };
 };
 
-using model::ThePlayer;
+using model::ThePlayer, model::GetNextStep, model::NextStep;
 
 // ---- the army ------------------------------------------------------------------------------------------------------
 
@@ -149,7 +149,8 @@ const Kind kinds[] = {
        }},
       {HasUnoccupiedSoldiers, [](auto&, auto&) { return HasSoldier(SoldierState::NotBusy); }},
       {HasFighters, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(SoldierState::InSquad); }},
-      {NeedsFighters, [](auto& p, auto&) { return p.ValueBoolean == base::NeedsFighters(); }},
+      {NeedsFighters, [](auto& p, auto&) { return p.ValueBoolean == (GetNextStep() == NextStep::Army); }},
+      {NeedsRecruits, [](auto& p, auto&) { return p.ValueBoolean == (GetNextStep() == NextStep::Recruits); }},
       {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasMergedCards(); }},
       {SoldiersNotLessThan,
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},

@@ -7,6 +7,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/gesture_navigation.h"
@@ -20,11 +21,9 @@ REGISTER_COMPONENT(TutorialManager)
 
 void TutorialManager::Created() {
     Listen(GameContext::GameChanged, &TutorialManager::Reset);
-    // The main tutorial ends with this lesson, not with the last one: the lesson about long trainings may come much
-    // later.
     scene::IsMainTutorialCompleted = [] {
         const auto* const player = GameContext::Find<model::Player>();
-        return !player || !player->IsTutorialPartLeft("16_Conclusion");
+        return !player || model::IsMainTutorialCompleted(*player);
     };
 }
 

@@ -31,6 +31,13 @@ protected:
         return names;
     }
     std::vector<std::string> Row() const { return Buttons(*Menu().ShopButton->Object().Parent()); }
+    std::string Pulsing() const {
+        std::string names;
+        for (const SceneObject* each : {&Menu().AttackButton->Object(), &Menu().TroopersListButton->Object(),
+                                        &Menu().RecruitButton->Object()})
+            if (each->Get<ui::UIPeriodicalScaling>()->IsEnabled()) names += each->Name;
+        return names;
+    }
     LockController& LockOf(RoomName room) const {
         for (const auto& each : Game.FindAll<LockController>(Inactive::Included))
             if (each->Room == room) return *each;
@@ -79,13 +86,6 @@ TEST_F(RoomScreenTest, TheSoldiersListButtonAppearsForAnArmyOfFour) {
 }
 
 TEST_F(RoomScreenTest, OnlyTheButtonOfTheMostUsefulNextStepPulses) {
-    const auto moving = [this] {
-        std::string names;
-        for (const SceneObject* each : {&Menu().AttackButton->Object(), &Menu().TroopersListButton->Object(),
-                                        &Menu().RecruitButton->Object()})
-            if (each->Get<ui::UIPeriodicalScaling>()->IsEnabled()) names += each->Name;
-        return names;
-    };
     const struct {
         int Fighters, Resting, Wounded, Training, Gold;
         const char* Next;
@@ -113,13 +113,42 @@ TEST_F(RoomScreenTest, OnlyTheButtonOfTheMostUsefulNextStepPulses) {
                     ->Start(TimeSpan::Minutes(30), UtcNow());
             }
         });
-        EXPECT_EQ(moving(), each.Next) << &each - cases;
+        EXPECT_EQ(Pulsing(), each.Next) << &each - cases;
     }
     Open(3, 1);
-    EXPECT_EQ(moving(), "AttackButton");
+    EXPECT_EQ(Pulsing(), "AttackButton");
     Player->Army.Soldiers()[0]->SendChangeFighterStatusRequest(false);
     Wait(1.1);
-    EXPECT_EQ(moving(), "TroopersListButton") << "the button changes while the screen is shown";
+    EXPECT_EQ(Pulsing(), "TroopersListButton") << "the button changes while the screen is shown";
+}
+
+TEST_F(RoomScreenTest, AfterTheTutorialTheRecruitsButtonPulsesUntilTheSquadIsFull) {
+    const auto open = [this](int ready, int wounded, Money money, int beds, bool isTaught = true) {
+        Open(ready, wounded, [&](networking::PlayerDTO& player) {
+            const GameConfigProvider rules;
+            *player.Money = money;
+            if (isTaught) player.TutorialProgress = rules.GetTutorialParts(rules.GetTutorialConfig());
+            for (auto& room : player.MilitaryBase->Rooms)
+                for (auto& each : room.Improvements)
+                    if (each.Name == RoomImprovementName::LivingSpace) each.Level = beds - 3;
+            for (const auto& soldier : player.Army->Soldiers | std::views::drop(ready)) {
+                soldier->Status = SoldierStatus::Healing;
+                soldier->Wound->Name = WoundName::Light;
+                soldier->Wound->Timer->Start(TimeSpan::Minutes(30), UtcNow());
+            }
+        });
+        return Pulsing();
+    };
+    EXPECT_EQ(open(2, 0, {50, 7000}, 5), "RecruitButton");
+    EXPECT_EQ(open(0, 2, {50, 7000}, 5), "RecruitButton");
+    EXPECT_EQ(open(1, 4, {0, 7000}, 6), "RecruitButton");
+    EXPECT_EQ(open(1, 4, {50, 7000}, 6), "TroopersListButton") << "the wounded can be healed for gold";
+    EXPECT_EQ(open(2, 0, {50, 7000}, 5, false), "AttackButton") << "the tutorial hires the first recruits";
+    EXPECT_EQ(open(2, 0, {50, 0}, 5), "AttackButton") << "no cash";
+    EXPECT_EQ(open(4, 0, {50, 7000}, 4), "AttackButton") << "no bed";
+    EXPECT_EQ(open(3, 3, {50, 7000}, 8), "AttackButton") << "the wounded will return to their places";
+    EXPECT_EQ(open(5, 0, {50, 7000}, 8), "RecruitButton");
+    EXPECT_EQ(open(6, 0, {50, 7000}, 8), "AttackButton");
 }
 
 TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyIfASoldierCanTrain) {

@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace kestrova::local_server {
 namespace {
 
@@ -34,6 +36,16 @@ TEST(LocalServerArmy, TheFirstSoldierCanBeRecruitedWithoutMoney) {
     EXPECT_TRUE(recruited.Soldier->IsFighter);
     EXPECT_THAT(visitor.Player()->RecruitingField->Rookies, SizeIs(2));
     EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/army/recruit/0"), 70) << "only the first soldier is free";
+}
+
+TEST(LocalServerArmy, ABeginnerChoosesBetweenThreeClasses) {
+    for (int beginner = 0; beginner < 10; ++beginner) {
+        DirectClient visitor;
+        const Ref<PlayerDTO> player = visitor.Player();
+        std::set<SoldierClass> classes;
+        for (const auto& each : player->RecruitingField->Rookies) classes.insert(each->InitialProfile.Class);
+        EXPECT_THAT(classes, SizeIs(3));
+    }
 }
 
 TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {

@@ -148,6 +148,8 @@ struct MissionsEndToEnd : startup::StartupTest {
             auto& soldiers = player.Army->Soldiers;
             soldiers = {soldiers.at(1)};
             soldiers[0]->Attack = soldiers[0]->Defense = soldiers[0]->HealthPoints = 0;
+            player.Money->Virtual =
+                0;  // otherwise the text after a defeat would always advise to hire recruits
         });
     }
     int BattlesAsked() const {
@@ -307,6 +309,28 @@ TEST_F(FirstDayEndToEnd, AfterADefeatABeginnerReadsThatTheEnemiesAreWeakerAtOnce
     Attack();
     FightToTheEnd();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", "EnemiesWornOut"));
+}
+
+TEST_F(FirstDayEndToEnd, AfterADefeatWithASmallSquadThePlayerIsLedToTheRecruits) {
+    Decide(BattleResult::Lost);
+    EditProfile([](networking::PlayerDTO& player) { player.Money->Virtual = 7000; });
+    GoToMap();
+    OpenBriefing(MissionType::Campaign);
+    if (HasFatalFailure()) return;
+    Attack();
+    ASSERT_TRUE(RunsUntil([&] {
+        if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
+        return Screens::IsCurrent<battle::BattleEndScreen>();
+    }));
+    const auto& end = The<battle::BattleEndScreen>();
+    EXPECT_EQ(end.ConsolationText->Text, ui::Loc::GetTranslation("Battle", "FillSquad"));
+    ASSERT_TRUE(RunsUntil([&] {
+        Hand.Tap(ToWindowPixels({0, 0}));
+        return Game.SceneName() == "MilitaryBase";
+    }));
+    ASSERT_TRUE(Shows<base::RoomScreen>());
+    const auto& recruits = Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->RecruitButton->Object();
+    EXPECT_TRUE(recruits.IsActive() && recruits.Get<ui::UIPeriodicalScaling>()->IsEnabled());
 }
 
 /// The tutorial is completed and the army has six good soldiers, but no mission is won yet.

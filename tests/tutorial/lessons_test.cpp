@@ -962,11 +962,28 @@ TEST_F(PupilEndToEnd, ThePlayerCanReturnFromARecruitToTheOthers) {
 
 /// The lesson about training needs a healthy squad.
 TEST_F(PupilEndToEnd, TheConclusionDoesNotComeWhileTheLessonAboutTrainingMustWait) {
-    Begin(AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion"}), [](networking::PlayerDTO& player) {
-        player.CampaignProgress->MissionId = "CampaignMission_Campaign1_Mission1_1";
-        for (const auto& soldier : player.Army->Soldiers) soldier->IsFighter = false;
-    });
+    Begin(AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion", "16-1_Conclusion"}),
+          [](networking::PlayerDTO& player) {
+              player.CampaignProgress->MissionId = "CampaignMission_Campaign1_Mission1_1";
+              player.Army->Soldiers.resize(2);
+              for (const auto& soldier : player.Army->Soldiers) soldier->IsFighter = false;
+          });
     EXPECT_FALSE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+}
+
+TEST_F(PupilEndToEnd, WithTheWordsAboutRecruitsTheirButtonAppearsPulsesAndCanBeTapped) {
+    Begin(AllBut({"16_Conclusion", "16-1_Conclusion"}), [](networking::PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
+        player.Army->Soldiers.resize(2);
+        player.Money->Virtual = 7000;
+    });
+    ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+    Step(0.6);  // for the player to read the words
+    const SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::RecruitButton);
+    ASSERT_TRUE(button.IsActive());
+    EXPECT_TRUE(button.Get<ui::UIPeriodicalScaling>()->IsEnabled());
+    Hand.Tap(ToWindowPixels(glm::vec2(button.World().Position)));
+    EXPECT_TRUE(RunsUntil([] { return IsAt("RecruitmentField"); }));
 }
 
 TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
@@ -975,12 +992,13 @@ TEST_F(PupilEndToEnd, NoOfferOpensInTheSessionThatCompletesTheTutorial) {
         return ThisPlatform.Preferences->HasKey(
             model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
     };
-    Begin(AllBut({"16_Conclusion"}), [](networking::PlayerDTO& player) {
+    Begin(AllBut({"16_Conclusion", "16-1_Conclusion"}), [](networking::PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission5_1";
+        player.Army->Soldiers.resize(2);
     });
     ASSERT_TRUE(RunsUntil([this] {
         DoAsShown();
-        return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
+        return !model::ThePlayer().IsTutorialPartLeft("16-1_Conclusion");
     }));
     EXPECT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->Hand->DueGesture().has_value(); }))
         << "the hand appears when the player has not tapped for a while";
@@ -1076,7 +1094,9 @@ TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice
 
 /// Only the first trainings can be ended for free.
 TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
-    Begin(AllBut({"15_SpeedUpTraining", "16_Conclusion", "9-1_Items"}), [](networking::PlayerDTO& player) {
+    const auto learnt = AllBut({"15_SpeedUpTraining", "16_Conclusion", "16-1_Conclusion", "9-1_Items"});
+    Begin(learnt, [](networking::PlayerDTO& player) {
+        player.Army->Soldiers.resize(2);
         TakeCards(player, false);
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;

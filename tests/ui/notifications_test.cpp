@@ -4,8 +4,7 @@
 #include "foundation/device_clock.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
-#include "tests/base/wire_rooms.h"
-#include "tests/model/player_fixture.h"
+#include "tests/base/base_scene_fixture.h"
 #include "tests/time_zone.h"
 #include "ui/notifications/notification_plan.h"
 
@@ -48,6 +47,8 @@ struct NotificationsTest : model::PlayerTest {
         return names;
     }
 
+    base::RestingGame Session;
+    GameContext::Entry<model::IGame> SessionEntry{Session};
     GameContext::Entry<model::Player> Entry{*Player};
 };
 
@@ -142,6 +143,22 @@ TEST_F(NotificationsTest, LockedMissionTypesAreNotAnnounced) {
         Authorization.LoginSucceeded.Raise(login);
         const auto names = Names(GetStaticNotifications(Player.get(), UtcNow()));
         EXPECT_EQ(std::ranges::count(names, "Farm"), mission == opening) << mission;
+    }
+}
+
+TEST_F(NotificationsTest, RecruitsAreNotAnnouncedWhileTheirButtonIsHidden) {
+    const auto dto = networking::WirePlayer();
+    auto& lessons = dto->TutorialProgress.emplace();
+    dto->RecruitingField->Timer->Start(TimeSpan::Hours(4), UtcNow());
+    base::AddRooms(*dto);
+    Server.StoreMissions(*dto);
+    for (const char* lesson : {"1_1stRecruit", "5_2ndRecruit", "16_Conclusion"}) {
+        lessons.push_back(lesson);
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = ToEntity(*dto);
+        Authorization.LoginSucceeded.Raise(login);
+        const auto names = Names(GetStaticNotifications(Player.get(), UtcNow()));
+        EXPECT_EQ(std::ranges::count(names, "NewRecruits"), lesson != std::string("5_2ndRecruit")) << lesson;
     }
 }
 

@@ -16,6 +16,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "model/features/next_step.h"
 #include "model/player/player.h"
 #include "ui/controls/price_view.h"
 #include "ui/hints/hint_controller.h"
@@ -123,9 +124,17 @@ void BattleEndScreen::FirstFrame() {
     dailyBossAttempts_ = boss->Stages()[std::size_t(mission.Stage)].Attempts + 1;
 }
 
-/// The key of the text after a defeat: the enemies of the campaign become weaker, at once or day by day. Elsewhere, the
-/// text says what helps the player to win next time.
+/// Whether the base will lead the player to the recruits, and he can pay one of them.
+static bool ShouldHire() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player && player->IsLoggedIn() && model::GetNextStep() == model::NextStep::Recruits &&
+           model::CanHireForSquad();
+}
+
+/// The key of the text after a defeat: that recruits would help, or that the enemies of the campaign become weaker, at
+/// once or day by day. Elsewhere, the text says what else helps the player to win next time.
 static std::string ConsolationAfter(const BattleSettings& battle) {
+    if (ShouldHire()) return "FillSquad";
     if (battle.BattleType == BattleType::CampaignMission)
         return model::ThePlayer().Campaign.CurrentMissionIndex() < FirstDayMissions
                    ? "EnemiesWornOut"
@@ -337,12 +346,12 @@ void BattleEndScreen::ShowSoldiers() {
     showing_ = StartRoutine(CountExperience());
 }
 
-/// The suggested next destination: the base if no soldier is ready to fight, because the player could start no mission
-/// on the map.
-static EndStep SuggestedDestination() {
+/// The suggested next destination: the base if the text after the defeat names the recruits, who wait there, or if no
+/// soldier is ready to fight, because the player could start no mission on the map.
+EndStep BattleEndScreen::SuggestedDestination() const {
     const auto* const player = GameContext::Find<model::Player>();
-    return player && player->IsLoggedIn() && player->Army.ReadyFighters().empty() ? EndStep::Base
-                                                                                  : EndStep::Map;
+    const bool hasNoFighters = player && player->IsLoggedIn() && player->Army.ReadyFighters().empty();
+    return hasNoFighters || (Consolation->IsActiveSelf() && ShouldHire()) ? EndStep::Base : EndStep::Map;
 }
 
 void BattleEndScreen::HighlightSuggestedButton() {

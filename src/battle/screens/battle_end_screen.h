@@ -76,6 +76,7 @@ private:
     void DropBanner();
     void HideBonuses();
     void ShowReward(const Battle& battle);
+    EndStep SuggestedDestination() const;
     void HighlightSuggestedButton();
     void SetupDailyBossResult(const Battle& battle);
     void OfferVideo(const Battle& battle);

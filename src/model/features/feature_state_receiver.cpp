@@ -24,6 +24,8 @@ FeatureState AvailableIf(bool isAvailable, FeatureState otherwise = FeatureState
 
 }  // namespace
 
+bool IsMainTutorialCompleted(const Player& player) { return !player.IsTutorialPartLeft("16_Conclusion"); }
+
 FeatureStateReceiver::FeatureStateReceiver()
     : FeatureStateReceiver(ThePlayer(), GameContext::Get<IGame>().SessionNumber()) {}
 
@@ -43,9 +45,9 @@ FeatureState FeatureStateReceiver::GetTrooperListState() const {
     return AvailableIf(player_.Army.Soldiers().size() >= soldiersForAList ||
                        IsMissionCompleted(troopersMission));
 }
-/// Recruiting is unavailable from the end of the lesson "5_2ndRecruit" until the end of the lesson "16_Conclusion".
+/// Recruiting is unavailable from the end of the lesson "5_2ndRecruit" until the end of the main tutorial.
 FeatureState FeatureStateReceiver::GetRecruitSoldiersState() const {
-    return AvailableIf(IsLessonCompleted("16_Conclusion") || !IsLessonCompleted("5_2ndRecruit"),
+    return AvailableIf(IsMainTutorialCompleted(player_) || !IsLessonCompleted("5_2ndRecruit"),
                        FeatureState::Unavailable);
 }
 FeatureState FeatureStateReceiver::GetRecruitsRerollState() const {

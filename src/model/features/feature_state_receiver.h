@@ -8,6 +8,10 @@ namespace kestrova::model {
 
 class Player;
 
+/// Whether the player has completed the main tutorial. A few lessons may be left, e.g. the one about long trainings,
+/// which may come much later.
+bool IsMainTutorialCompleted(const Player& player);
+
 ENUM(FeatureState, Invisible = 1, Available, Unavailable)
 
 /// New players unlock the game's features one by one. This class returns whether the button of a feature is hidden,

@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/random.h"
 #include "model/army/army_news.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -42,7 +43,9 @@ static Notification Remind(int day, NotificationType type, ShotPushId id, DateTi
 
 static TimeSpan UntilRecruits(const Player& player) {
     const auto& timer = player.RecruitmentField.RookiesGenerationTimer();
-    return timer ? timer->TimeRemaining() : TimeSpan();
+    const bool isOpen =
+        model::FeatureStateReceiver().GetRecruitSoldiersState() == model::FeatureState::Available;
+    return timer && isOpen ? timer->TimeRemaining() : TimeSpan();
 }
 
 static TimeSpan UntilFarm(const Player& player) {

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace kestrova::model {
+
+/// Where the player should go next: to the list of his soldiers, to the recruits, or into a battle.
+enum class NextStep { Army, Recruits, Battle };
+
+/// The next step of ThePlayer(). The base, the tutorial's hand and the end of a battle all show it.
+NextStep GetNextStep();
+
+/// Whether the squad has free places, and there are a bed and cash for a recruit. False during the main tutorial, which
+/// hires the first recruits itself.
+bool CanHireForSquad();
+
+}  // namespace kestrova::model
