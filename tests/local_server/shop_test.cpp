@@ -399,11 +399,12 @@ TEST(LocalServerShop, AVideoGivesTheRewardPromisedBeforeMidnightOnce) {
 
 /// A player who plays for the configured play time rewards, which change from week to week.
 struct Gamer : DirectClient {
-    std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
+    const std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
+    const TimeSpan TrackingInterval = Player()->IngameTimeProgress->TrackingInterval;
 
     void Play(TimeSpan time) {
-        for (; time > TimeSpan(); time -= TimeSpan::Minutes(1)) {
-            Now = Now + TimeSpan::Minutes(1);
+        for (; time > TimeSpan(); time -= TrackingInterval) {
+            Now = Now + TrackingInterval;
             Ask("GET", "/api/ingameTime/track");
         }
     }
@@ -446,10 +447,10 @@ TEST(LocalServerShop, UncollectedPlayTimeRewardsAreGivenAtTheNextDaysLogin) {
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
-TEST(LocalServerShop, ARewardReachedInTheLastMinuteIsGivenAtTheNextDaysLogin) {
+TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin) {
     Gamer gamer;
-    // The client has counted one minute more than the server.
-    gamer.Play(gamer.Gifts.at(0).TimeSpent - TimeSpan::Minutes(1));
+    // The client has counted one interval more than the server.
+    gamer.Play(gamer.Gifts.at(0).TimeSpent - gamer.TrackingInterval);
     const std::string promised = Gamer::Owned(*gamer.Player(), gamer.Gifts[0].Reward);
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
