@@ -458,6 +458,24 @@ TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin)
     EXPECT_EQ(login.InboxNotifications, 1);
 }
 
+TEST(LocalServerShop, APlayerWhoComesEveryEveningFindsWhatIsNewEachDayAndWeek) {
+    Gamer gamer;
+    EditProfile(gamer.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
+    const DateTime first = gamer.Now.Date();
+    constexpr std::array evenings = {22, 19, 18, 21, 18, 20, 22, 19, 18};  // hours
+    for (std::size_t day = 0; day < evenings.size(); ++day) {
+        SCOPED_TRACE(day);
+        gamer.Now = first + TimeSpan::Hours(24 * std::int64_t(day) + evenings[day]);
+        const auto player = gamer.Player();
+        gamer.Token = player->AuthToken;
+        const auto chest = gamer.Get<SupplyChestsResponseDTO>("POST", "/api/chests/supply/GoldChest");
+        EXPECT_EQ(chest.Balance.Real, player->Money->Real) << "free";
+        if (day % 7 == 0) EXPECT_EQ(gamer.ErrorCodeOf("POST", "/api/chests/supply/WeeklyEliteChest"), 0);
+        gamer.Play(gamer.Gifts.at(0).TimeSpent);
+        EXPECT_EQ(gamer.ErrorCodeOf("GET", Gamer::Collecting(gamer.Gifts[0])), 0);
+    }
+}
+
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {
     DirectClient visitor;
     visitor.Now = visitor.Now + TimeSpan::Hours(12);

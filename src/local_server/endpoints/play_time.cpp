@@ -11,7 +11,8 @@ namespace {
 
 /// How often the client reports play time. The time since its last report is lost when the game ends.
 constexpr TimeSpan trackingInterval = TimeSpan::Seconds(15);
-constexpr TimeSpan renewalInterval = TimeSpan::Days(1);
+/// Less than a day, so that a player who comes a little earlier than yesterday finds new rewards.
+constexpr TimeSpan renewalInterval = TimeSpan::Hours(20);
 
 /// The reward that the client shows for this config.
 PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& config) {
