@@ -40,6 +40,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     constexpr TimeSpan away = TimeSpan::Hours(4);
     const bool wasAway = call.Now - profile.SettledAt > away;
     CollectUnclaimedPlayTime(call);
+    call.Profile.TrackedAt = call.Now;  // the time before a login isn't play time
     CollectUnclaimedChests(call);
     Settle(call);
     RenewLadders(call);

@@ -57,7 +57,7 @@ struct ServerProfile {
     FIELD(int, OffersMade)
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
-    FIELD(DateTime, TrackedAt)  // when play time was last counted
+    FIELD(DateTime, TrackedAt)  // when play time was last counted, or the player logged in
     /// When the last VIP subscription ended; not set once the client knows it
     FIELD(DateTime, SubscriptionEndedAt)
     FIELD(local_server::Growth, Growth)  // the class values that the soldiers' parameters are based on

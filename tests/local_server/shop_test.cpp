@@ -399,11 +399,12 @@ TEST(LocalServerShop, AVideoGivesTheRewardPromisedBeforeMidnightOnce) {
 
 /// A player who plays for the configured play time rewards, which change from week to week.
 struct Gamer : DirectClient {
-    std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
+    const std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
+    const TimeSpan TrackingInterval = Player()->IngameTimeProgress->TrackingInterval;
 
     void Play(TimeSpan time) {
-        for (; time > TimeSpan(); time -= TimeSpan::Minutes(1)) {
-            Now = Now + TimeSpan::Minutes(1);
+        for (; time > TimeSpan(); time -= TrackingInterval) {
+            Now = Now + TrackingInterval;
             Ask("GET", "/api/ingameTime/track");
         }
     }
@@ -446,15 +447,33 @@ TEST(LocalServerShop, UncollectedPlayTimeRewardsAreGivenAtTheNextDaysLogin) {
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
-TEST(LocalServerShop, ARewardReachedInTheLastMinuteIsGivenAtTheNextDaysLogin) {
+TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin) {
     Gamer gamer;
-    // The client has counted one minute more than the server.
-    gamer.Play(gamer.Gifts.at(0).TimeSpent - TimeSpan::Minutes(1));
+    // The client has counted one interval more than the server.
+    gamer.Play(gamer.Gifts.at(0).TimeSpent - gamer.TrackingInterval);
     const std::string promised = Gamer::Owned(*gamer.Player(), gamer.Gifts[0].Reward);
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
     EXPECT_EQ(Gamer::Owned(*login.Player), promised);
     EXPECT_EQ(login.InboxNotifications, 1);
+}
+
+TEST(LocalServerShop, APlayerWhoComesEveryEveningFindsWhatIsNewEachDayAndWeek) {
+    Gamer gamer;
+    EditProfile(gamer.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
+    const DateTime first = gamer.Now.Date();
+    constexpr std::array evenings = {22, 19, 18, 21, 18, 20, 22, 19, 18};  // hours
+    for (std::size_t day = 0; day < evenings.size(); ++day) {
+        SCOPED_TRACE(day);
+        gamer.Now = first + TimeSpan::Hours(24 * std::int64_t(day) + evenings[day]);
+        const auto player = gamer.Player();
+        gamer.Token = player->AuthToken;
+        const auto chest = gamer.Get<SupplyChestsResponseDTO>("POST", "/api/chests/supply/GoldChest");
+        EXPECT_EQ(chest.Balance.Real, player->Money->Real) << "free";
+        if (day % 7 == 0) EXPECT_EQ(gamer.ErrorCodeOf("POST", "/api/chests/supply/WeeklyEliteChest"), 0);
+        gamer.Play(gamer.Gifts.at(0).TimeSpent);
+        EXPECT_EQ(gamer.ErrorCodeOf("GET", Gamer::Collecting(gamer.Gifts[0])), 0);
+    }
 }
 
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {

@@ -360,6 +360,18 @@ TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
     }
 }
 
+TEST_F(BalancesEndToEnd, WhileCardsAreLostTheQuestionForStarsSaysThatCardsCanBeSold) {
+    const auto message = [] {
+        ui::RunIfAffordable({PriceType::Stars, ThePlayer().Resources.SkillPoints() + 1}, [] {});
+        return ui::PopupManager::GetPopup<PopupBuyResource>()->Message->Text;
+    };
+    ASSERT_FALSE(ThePlayer().Army.SkillTemporaryStorage.Skills().empty());
+    EXPECT_EQ(message(), ui::Loc::GetTranslation("PopupConfirm", "SellCardsOrRefillMessage"));
+    EditProfile([](networking::PlayerDTO& player) { player.Arsenal->TemporarySkills.clear(); });
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(message(), ui::Loc::GetTranslation("PopupConfirm", "RefillSkillPointsMessage"));
+}
+
 TEST_F(BalancesEndToEnd, AVideoBringsWhatItsButtonSaysAndNotTheWholeMissingAmount) {
     for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
         SCOPED_TRACE(EnumName(type));

@@ -31,13 +31,15 @@ public:
     void Send(platform::HttpRequest request, Receiver receiver) override {
         const std::string path =
             request.Url.substr(request.Url.find('/', std::string_view("http://").size()));
-        RequestLog.push_back(request.Verb + " " + path.substr(0, path.find('?')));
+        if (path != "/api/ingameTime/track")
+            RequestLog.push_back(request.Verb + " " + path.substr(0, path.find('?')));
         waiting_.push_back({GameClock().RealNow + Delay, std::move(request), std::move(receiver)});
     }
     bool IsLate() const { return std::ranges::any_of(waiting_, &Question::IsLate); }
 
-    std::vector<std::string>
-        RequestLog;           // methods and paths of all requests: "POST /api/account/device/login"
+    /// Methods and paths of all requests: "POST /api/account/device/login". Without the reports of play time, which may
+    /// be due in any test.
+    std::vector<std::string> RequestLog;
     bool IsCutOff = false;    // no connection
     double Delay = 0;         // seconds of the game until an answer arrives
     std::string ServerFacts;  // answer of the discovery service; empty: the real one

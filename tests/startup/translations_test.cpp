@@ -181,6 +181,25 @@ TEST_F(Translations, TheEnglishTextOfAnAbilityReplacesATranslationWithAWrongPlac
     }
 }
 
+/// Only VIPs have the highest speed, and only after they have tapped the sign for the speed until it shows this text.
+TEST_F(Translations, WhatIsPromisedToVipsNamesTheSpeedAsTheBattleDoes) {
+    constexpr std::pair<const char*, const char*> promises[] = {
+        {"PopupShop", "VipSubscriptionDescription"},
+        {"PopupShop", "VipSubscriptionInfo"},
+        {"PopupJoinVIP", "BenefitSpeed"},
+        {"PopupProductInfo", "GoldPackVipBenefitDescription"},
+        {"PopupProductInfo", "EpicPackVipBenefitDescription"},
+        {"PopupProductInfo", "ChristmasPackVipBenefitDescription"},
+        {"PopupProductInfo", "LegendaryPackVipBenefitDescription"}};
+    for (const std::string language : Loc::Languages) {
+        Loc::SetLanguage(language);
+        for (const auto& [group, key] : promises)
+            EXPECT_THAT(Loc::GetTranslation(group, key),
+                        HasSubstr(Loc::GetTranslation("Battle", "SpeedName2")))
+                << language << ": " << key;
+    }
+}
+
 TEST_F(Translations, AMissingTextIsLoggedOnce) {
     for (int i = 0; i < 2; ++i) EXPECT_EQ(Loc::GetTranslation("Battle", "SpeedName9"), "SpeedName9");
     EXPECT_THAT(Log, ElementsAre("There is no text Battle/SpeedName9"));

@@ -9,7 +9,10 @@ using namespace configuration;
 
 namespace {
 
-constexpr TimeSpan trackingInterval = TimeSpan::Minutes(1), renewalInterval = TimeSpan::Days(1);
+/// How often the client reports play time. The time since its last report is lost when the game ends.
+constexpr TimeSpan trackingInterval = TimeSpan::Seconds(15);
+/// Less than a day, so that a player who comes a little earlier than yesterday finds new rewards.
+constexpr TimeSpan renewalInterval = TimeSpan::Hours(20);
 
 /// The reward that the client shows for this config.
 PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& config) {
@@ -54,10 +57,9 @@ void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
     // Don't start a new day while there are rewards to collect. If the player doesn't collect them, he gets them at the
     // next login, since only the answer to a login can tell him about them.
-    if (IsDue(progress.RenewalTimer, call.Now) && UncollectedRewards(progress).empty()) {
-        progress = {.TrackingInterval = trackingInterval,
-                    .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
-    }
+    if (IsDue(progress.RenewalTimer, call.Now) && UncollectedRewards(progress).empty())
+        progress = {.RenewalTimer = StartedTimer(renewalInterval, call.Now)};
+    progress.TrackingInterval = trackingInterval;  // older servers have stored another one
     progress.PossibleRewards.clear();  // made again: the player's gold multiplier may have changed
     constexpr std::array minutes = {5, 15, 30, 60, 120};
     std::size_t number = 0;
@@ -74,9 +76,11 @@ void RenewPlayTime(Call& call) {
 
 namespace {
 
+/// Counts the time since the last report or login, which is longer than the interval if frames or answers take long.
 Ref<IngameTimeProgressDTO> Track(Call& call) {
+    constexpr TimeSpan longest = TimeSpan::Minutes(1);  // the device was asleep if it took longer
     call.Player.IngameTimeProgress->OverallTime +=
-        std::clamp(call.Now - std::exchange(call.Profile.TrackedAt, call.Now), TimeSpan{}, trackingInterval);
+        std::clamp(call.Now - std::exchange(call.Profile.TrackedAt, call.Now), TimeSpan{}, longest);
     return call.Player.IngameTimeProgress;
 }
 

@@ -28,7 +28,7 @@ IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
         const TimeSpan passed = TimeSpan::FromSeconds(GameClock().RealNow - lastTick);
         lastTick = GameClock().RealNow;
         if (report_ || !isInitialized_ || !IsAvailable(player_)) return;
-        // Count at most one interval, because the server adds only one for each report.
+        // Count at most one interval, because the server doesn't add the whole length of a pause of the device.
         data_.OverallTime = std::min(data_.OverallTime + passed, lastTimeTrack_ + data_.TrackingInterval);
         Metronome_Tick();
     });

@@ -35,7 +35,7 @@ std::string ChestProduct::Describe() const {
 
 ProductLook ChestProduct::Look() const {
     const GameConfigProvider rules;
-    const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
+    const bool isResting = IsResting();
     ProductLook look{.Picture = GetChestIconName(provider_.Quality()),
                      .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
                      .Description = Describe(),
@@ -58,11 +58,12 @@ std::vector<int> ChestProduct::SortKey() const {
     return {provider_.Quality() == ChestQuality::Elite ? 12 : 14};
 }
 
-bool ChestProduct::IsAvailableAgain() const {
-    return provider_.IsSometimesFree() ? provider_.IsFree() : provider_.TimeRemaining() == TimeSpan();
+bool ChestProduct::IsResting() const {
+    return provider_.IsLimited() && !provider_.IsSometimesFree() && provider_.TimeRemaining() > TimeSpan();
 }
+
 Ref<ShopNewArrivalIdentity> ChestProduct::NewArrivalIdentity() const {
-    if (!provider_.IsLimited() || !IsAvailableAgain()) return {};
+    if (!provider_.IsLimited() || provider_.TimeRemaining() > TimeSpan()) return {};
     const auto identity = New<ChestNewArrivalIdentity>();
     identity->ChestProviderId = Id;
     identity->LastCollectedAt = provider_.LastCollectedAt();
@@ -76,7 +77,7 @@ ui::Question ChestProduct::Question() const {
 }
 
 std::string ChestProduct::Hint() const {
-    if (!provider_.IsLimited() || provider_.IsSometimesFree() || IsAvailableAgain()) return {};
+    if (!IsResting()) return {};
     return GetFormattedTranslation(
         "Hints", "LimitedChestProductUnavailable",
         ToFormattedString(provider_.TimeRemaining(),

@@ -29,7 +29,7 @@ protected:
 
 private:
     std::string Describe() const;
-    bool IsAvailableAgain() const;  // whether the provider's waiting time is over
+    bool IsResting() const;  // whether the next chest can't be bought yet
 
     model::ChestProvider provider_;
 };

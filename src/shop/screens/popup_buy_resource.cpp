@@ -29,7 +29,10 @@ void PopupBuyResource::Created() {
 static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
     switch (resource) {
         case ResourceType::Cash: return {"NoCashTitle", "RefillCashMessage"};
-        case ResourceType::SkillPoints: return {"NoStarsTitle", "RefillSkillPointsMessage"};
+        case ResourceType::SkillPoints: {
+            const bool hasLostCards = !model::ThePlayer().Army.SkillTemporaryStorage.Skills().empty();
+            return {"NoStarsTitle", hasLostCards ? "SellCardsOrRefillMessage" : "RefillSkillPointsMessage"};
+        }
         case ResourceType::SoldierXP: return {"NoExperienceTitle", "RefillSoldierExperienceMessage"};
         default: throw ArgumentError(Format("It's not allowed to buy resource of type {0}.", resource));
     }
@@ -62,7 +65,7 @@ Price PopupBuyResource::GoldPrice() const {
 }
 
 void PopupBuyResource::ShowExample() {
-    Setup(ResourceType::Cash, 1'500, {});
+    Setup(ResourceType::SkillPoints, 1'500, {});
     Show();
 }
 
