@@ -30,7 +30,7 @@ public:
 };
 
 /// The phone may end the game at any time, without a last report of play time.
-TEST(ShortVisits, CountForTheRewardsForPlaying) {
+TEST(ShortVisitsEndToEnd, CountForTheRewardsForPlaying) {
     const TempFolder folder;
     ManualClock clock;
     TimeSpan counted;
