@@ -2,15 +2,20 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 
 namespace kestrova {
 namespace {
 
-/// CTest stops a part of the tests after a quarter of an hour. To find the test that hangs, the running test is printed
-/// every minute from the tenth on.
-struct Watchdog : testing::Environment {
-    void SetUp() override {
+/// Fails the run if no test matches the filter. Prints the running test every minute from the tenth on, because CTest
+/// stops a part of the tests that hangs without naming the test.
+struct Watchdog : testing::EmptyTestEventListener {
+    void OnTestProgramStart(const testing::UnitTest& all) override {
+        if (all.test_to_run_count() == 0) {
+            std::fputs("No test matches the filter.\n", stderr);
+            std::exit(EXIT_FAILURE);
+        }
         constexpr itimerspec minutes{.it_interval = {.tv_sec = 60, .tv_nsec = 0},
                                      .it_value = {.tv_sec = 600, .tv_nsec = 0}};
         sigevent call{};
@@ -25,7 +30,7 @@ struct Watchdog : testing::Environment {
     }
 };
 
-const auto* const watchdog = testing::AddGlobalTestEnvironment(new Watchdog);
+const bool isWatched = (testing::UnitTest::GetInstance()->listeners().Append(new Watchdog), true);
 
 }  // namespace
 }  // namespace kestrova

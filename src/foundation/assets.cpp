@@ -1,9 +1,9 @@
 #include "foundation/assets.h"
 
+#include "foundation/damaged_file.h"
 #include "foundation/engine_log.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
 namespace kestrova {
@@ -60,12 +60,9 @@ void Assets::ReleaseUnused() {
     for (const auto& release : ReleaseFunctions()) release();
 }
 
-std::string ReadTextFile(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary | std::ios::ate);
-    if (!in) throw FileNotFoundError("There is no file " + file.string() + ".");
-    std::string text(std::size_t(in.tellg()), '\0');
-    in.seekg(0).read(text.data(), std::streamsize(text.size()));
-    return text;
-}
+std::string ReadTextFile(const fs::path& file) try {
+    if (std::optional<std::string> text = TryReadFile(file)) return *std::move(text);
+    throw FileNotFoundError("There is no file " + file.string() + ".");
+} catch (const UnreadableFile& error) { throw FileNotFoundError(error.what()); }
 
 }  // namespace kestrova

@@ -1,6 +1,7 @@
 #include "foundation/decimal.h"
 
 #include "foundation/errors.h"
+#include "foundation/parse_number.h"
 
 #include <charconv>
 #include <cmath>
@@ -44,9 +45,8 @@ Decimal Decimal::FromDouble(double value, int decimals) {
 }
 
 double Decimal::ToDouble() const {
-    const std::string text = ToText(*this);
     double value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
+    Parse(ToText(*this), value);
     return value;
 }
 

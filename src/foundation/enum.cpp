@@ -34,8 +34,9 @@ EnumTable::EnumTable(std::string_view type, std::string_view declaration) : type
         const std::size_t equals = item.find('=');
         if (equals != item.npos) {
             const std::string_view number = Trimmed(item.substr(equals + 1));
-            const auto [end, error] = std::from_chars(number.begin(), number.end(), value);
-            if (error != std::errc{} || end != number.end())
+            const char* const end = number.data() + number.size();
+            const auto [stop, error] = std::from_chars(number.data(), end, value);
+            if (error != std::errc{} || stop != end)
                 throw NotSupportedError("ENUM(" + std::string(type) + "): write \"" + std::string(item) +
                                         "\" with a decimal number.");
         }

@@ -1,4 +1,5 @@
 #include "configuration/authored_document.h"
+#include "foundation/assets.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "local_server/socket_server.h"
@@ -8,7 +9,6 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
 
 using namespace kestrova;
 using namespace kestrova::local_server;
@@ -49,12 +49,6 @@ int ReadPort(const std::string& text) {
     return port;
 }
 
-std::string ReadFile(const std::string& name) {
-    std::ifstream file(name);
-    if (!file) throw FileNotFoundError(name + " cannot be read.");
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
 Options ReadArguments(const std::vector<std::string>& words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); i += 2) {
@@ -67,7 +61,7 @@ Options ReadArguments(const std::vector<std::string>& words) {
         else if (words[i] == "--log")
             options.Server.LogLevel =
                 EnumName(ReadEnum<LogLevel>(value, "--log knows info, warnings, errors and off."));
-        else if (words[i] == "--key") options.Server.PublicKey = ReadFile(value);
+        else if (words[i] == "--key") options.Server.PublicKey = ReadTextFile(value);
         else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
     }
     return options;

@@ -9,17 +9,15 @@
 
 #include <cerrno>
 #include <cstring>
-#include <fstream>
-#include <sstream>
 
 namespace kestrova::platform {
 
 namespace {
 
-template <class Problem = InputOutputError>
 [[noreturn]] void Fail(const std::filesystem::path& file, std::string_view deed) {
     const int reason = errno;
-    throw Problem(file.string() + " cannot be " + std::string(deed) + ": " + std::strerror(reason) + ".");
+    throw InputOutputError(file.string() + " cannot be " + std::string(deed) + ": " + std::strerror(reason) +
+                           ".");
 }
 
 class OpenFile {
@@ -58,16 +56,7 @@ Files::Files(std::filesystem::path folder) : folder_(std::move(folder)) {
     if (isNew) std::filesystem::permissions(folder_, std::filesystem::perms::owner_all);
 }
 
-std::optional<std::string> Files::Read(const std::string& name) const {
-    const std::filesystem::path path = folder_ / name;
-    std::error_code error;
-    if (!std::filesystem::exists(path, error) && !error) return {};
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    if (!file || (file.peek() != EOF && !(text << file.rdbuf())) || file.bad())
-        Fail<UnreadableFile>(path, "read");
-    return std::move(text).str();
-}
+std::optional<std::string> Files::Read(const std::string& name) const { return TryReadFile(folder_ / name); }
 
 void Files::Write(const std::string& name, std::string_view text) const {
     Replace(name, text, Wait::ForDisk);

@@ -14,11 +14,14 @@ namespace kestrova::startup {
 
 namespace {
 
-/// Variables of the second start: for Mesa, and for SDL, because GLX may have failed.
-constexpr const char *software = "LIBGL_ALWAYS_SOFTWARE", *egl = SDL_HINT_VIDEO_X11_FORCE_EGL;
+/// Variables of the second start: for Mesa; for SDL, because GLX may have failed; and for EGL, which would otherwise
+/// try the drivers of other makers first.
+constexpr const char *software = "LIBGL_ALWAYS_SOFTWARE", *egl = SDL_HINT_VIDEO_X11_FORCE_EGL,
+                     *eglDrivers = "__EGL_VENDOR_LIBRARY_FILENAMES";
+constexpr const char* mesa = "/usr/share/glvnd/egl_vendor.d/50_mesa.json";
 
 std::atomic<bool> isRunning = false;
-std::string program;
+std::string program, mesaAlone;
 char** commandLine = nullptr;
 std::vector<const char*> nextEnvironment;  // the second start's, with a null at its end
 
@@ -30,6 +33,10 @@ void DriverTrial::Begin(char** words) {
     commandLine = words;
     // Of variables with the same name, the first one counts
     nextEnvironment = {"LIBGL_ALWAYS_SOFTWARE=1", SDL_HINT_VIDEO_X11_FORCE_EGL "=1"};
+    if (std::filesystem::exists(mesa)) {
+        mesaAlone = std::string(eglDrivers) + "=" + mesa;
+        nextEnvironment.push_back(mesaAlone.c_str());
+    }
     for (char** each = environ; *each; ++each) nextEnvironment.push_back(*each);
     nextEnvironment.push_back(nullptr);
     std::atexit(&StartAnew);
@@ -41,6 +48,7 @@ void DriverTrial::End() {
     if (std::getenv(egl)) {  // a browser that the game opens must not inherit the variables
         unsetenv(software);
         unsetenv(egl);
+        unsetenv(eglDrivers);
     }
 }
 

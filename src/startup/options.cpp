@@ -1,6 +1,6 @@
 #include "startup/options.h"
 
-#include <charconv>
+#include "foundation/parse_number.h"
 
 namespace kestrova::startup {
 
@@ -8,10 +8,7 @@ namespace {
 
 double ParseNumber(std::string_view text, const std::string& option) {
     double number = 0;
-    const char* const end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number);
-    if (error != std::errc() || stop != end)
-        throw ArgumentError(option + " needs a number, not " + std::string(text) + ".");
+    if (!Parse(text, number)) throw ArgumentError(option + " needs a number, not " + std::string(text) + ".");
     return number;
 }
 

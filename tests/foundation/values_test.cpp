@@ -6,6 +6,7 @@
 #include "foundation/dictionary.h"
 #include "foundation/format.h"
 #include "foundation/money.h"
+#include "foundation/parse_number.h"
 #include "foundation/random.h"
 
 #include <gtest/gtest.h>
@@ -52,6 +53,17 @@ TEST(Decimal, KeepsEveryDigit) {
 TEST(Decimal, RefusesWhatItCannotKeepExactly) {
     Decimal number;
     for (const char* text : {"", "-", ".", "1.2.3", "1e", "1234567890123456789", "1e19", "0x1", "1 "})
+        EXPECT_FALSE(Parse(text, number)) << text;
+}
+
+TEST(ParseNumber, ReadsExactlyOneNumber) {
+    double number = 0;
+    for (const auto& [text, expected] :
+         std::map<std::string, double>{{"4.99", 4.99}, {"-.5", -0.5}, {"2e3", 2000}}) {
+        EXPECT_TRUE(Parse(text, number)) << text;
+        EXPECT_EQ(number, expected);
+    }
+    for (const char* const text : {"", " 1", "1 ", "4,99", "1.2.3", "x"})
         EXPECT_FALSE(Parse(text, number)) << text;
 }
 

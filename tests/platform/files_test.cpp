@@ -1,3 +1,4 @@
+#include "foundation/assets.h"
 #include "foundation/damaged_file.h"
 #include "foundation/date_time.h"
 #include "foundation/engine_log.h"
@@ -27,6 +28,14 @@ TEST(Files, AreReadAsTheyWereWritten) {
     files.Delete("Some.txt");
     files.Delete("Some.txt");
     EXPECT_EQ(files.Read("Some.txt"), std::nullopt);
+}
+
+/// A folder in place of a file is found, but every read of it fails.
+TEST(Files, AFileThatCannotBeReadIsNotEmpty) {
+    const TempFolder folder;
+    create_directory(folder.Path / "Army");
+    EXPECT_THROW((void)Files(folder.Path).Read("Army"), UnreadableFile);
+    EXPECT_THROW((void)ReadTextFile(folder.Path / "Army"), FileNotFoundError);
 }
 
 /// Runs `test` in a new process whose files cannot grow beyond `most` bytes.
@@ -101,7 +110,6 @@ TEST(Preferences, ADamagedFileIsLoggedAndReplaced) {
     EXPECT_EQ(Preferences(files).GetInt("Music"), 1);
 }
 
-/// A folder in place of a file is found, but every read of it fails.
 TEST(Preferences, AFileThatCannotBeReadIsNeverReplaced) {
     const TempFolder folder;
     const std::string player = Platform(folder.Path).GetDeviceId();

@@ -13,6 +13,8 @@
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
 
+#include <numbers>
+
 namespace kestrova::battle {
 
 REGISTER_COMPONENT(AnimatedSoldier)

@@ -2,6 +2,7 @@
 
 #include "engine/animation/clip_builder.h"
 #include "foundation/assets.h"
+#include "foundation/parse_number.h"
 
 namespace kestrova {
 
@@ -140,9 +141,7 @@ private:
         for (std::size_t i = 0; i < words.size(); i += 3) {
             const auto test = i + 2 < words.size() ? tests.find(words[i + 1]) : tests.end();
             float value = 0;
-            if (test == tests.end() ||
-                std::from_chars(words[i + 2].data(), words[i + 2].data() + words[i + 2].size(), value).ec !=
-                    std::errc())
+            if (test == tests.end() || !Parse(words[i + 2], value))
                 source_.Fail("Conditions read like \"speed > 0.1\".", {"Layers", layer, state.Name, "When"});
             state.When.push_back(
                 {Parameter(words[i], {"Layers", layer, state.Name, "When", words[i]}), test->second, value});

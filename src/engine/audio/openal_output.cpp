@@ -5,35 +5,32 @@
 #include <alc.h>
 #include <alext.h>
 
+#include <atomic>
 #include <thread>
 
 namespace kestrova {
 
 namespace {
 
-struct CloseDevice {
-    void operator()(ALCdevice* device) const { alcCloseDevice(device); }
-};
-struct CloseContext {
-    void operator()(ALCcontext* context) const {
-        alcMakeContextCurrent(nullptr);
-        alcDestroyContext(context);
+/// Pauses and resumes the device whenever `isPaused` changes.
+[[noreturn]] void ObeyPauses(ALCdevice* device, const std::atomic<bool>& isPaused) {
+    for (bool isSilent = false;; isSilent = !isSilent) {
+        isPaused.wait(isSilent);  // until it differs
+        if (isSilent) alcDeviceResumeSOFT(device);
+        else alcDevicePauseSOFT(device);
     }
-};
-using Device = std::unique_ptr<ALCdevice, CloseDevice>;
-using Context = std::unique_ptr<ALCcontext, CloseContext>;
+}
 
+/// Pausing and closing the device wait for the sound server, which may never answer. So a thread of its own pauses it,
+/// and the device stays open until the program ends.
 class OpenAlOutput : public AudioOutput {
 public:
-    OpenAlOutput(Device device, Context context) : device_(std::move(device)), context_(std::move(context)) {
-        alcMakeContextCurrent(context_.get());
+    explicit OpenAlOutput(ALCdevice* device) {
         alGenSources(Voices, sources_.data());
         alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+        std::thread([device, isPaused = isPaused_] { ObeyPauses(device, *isPaused); }).detach();
     }
-    ~OpenAlOutput() override {
-        alDeleteSources(Voices, sources_.data());
-        for (const auto& [name, buffer] : buffers_) alDeleteBuffers(1, &buffer);
-    }
+    ~OpenAlOutput() override { Pause(true); }
 
     void Load(const std::string& name, const Sound& sound) override {
         ALuint& buffer = buffers_[name];
@@ -70,13 +67,12 @@ public:
     }
 
     void Pause(bool isPaused) override {
-        if (isPaused) alcDevicePauseSOFT(device_.get());
-        else alcDeviceResumeSOFT(device_.get());
+        *isPaused_ = isPaused;
+        isPaused_->notify_one();
     }
 
 private:
-    Device device_;
-    Context context_;
+    std::shared_ptr<std::atomic<bool>> isPaused_ = std::make_shared<std::atomic<bool>>(false);
     std::array<ALuint, Voices> sources_{};
     std::map<std::string, ALuint> buffers_;
 };
@@ -84,10 +80,11 @@ private:
 }  // namespace
 
 static std::unique_ptr<AudioOutput> Open() {
-    if (Device device{alcOpenDevice(nullptr)})
-        if (Context context{alcCreateContext(device.get(), nullptr)})
-            return std::make_unique<OpenAlOutput>(std::move(device), std::move(context));
-    return nullptr;
+    ALCdevice* const device = alcOpenDevice(nullptr);
+    ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
+    if (!context) return nullptr;
+    alcMakeContextCurrent(context);
+    return std::make_unique<OpenAlOutput>(device);
 }
 
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {

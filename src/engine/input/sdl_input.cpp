@@ -41,7 +41,9 @@ public:
             if (std::exchange(ids_[number], std::nullopt))
                 Input::QueueEvent({.What = Kind::Cancel, .Finger = number});
     }
-    bool AreFree() const { return std::ranges::none_of(ids_, &std::optional<SDL_FingerID>::has_value); }
+    bool AreFree() const {
+        return std::ranges::none_of(ids_, [](const auto& id) { return id.has_value(); });
+    }
 
 private:
     std::vector<std::optional<SDL_FingerID>> ids_;

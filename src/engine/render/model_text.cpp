@@ -1,6 +1,7 @@
 #include "engine/render/model_text.h"
 
 #include "foundation/assets.h"
+#include "foundation/parse_number.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -48,9 +49,7 @@ public:
         if (!HasMore()) throw ArgumentError("a number is missing after '" + words_.back() + "'");
         const std::string& word = Word();
         float number = 0;
-        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-        if (error != std::errc{} || end != word.data() + word.size())
-            throw ArgumentError("'" + word + "' is not a number");
+        if (!Parse(word, number)) throw ArgumentError("'" + word + "' is not a number");
         return number;
     }
     template <int N>

@@ -21,7 +21,7 @@ bool NamesSecret(std::string_view json, std::size_t colon) {
     const std::string_view name = before.substr(0, before.find_last_not_of(space) + 1);
     return std::ranges::any_of(secrets, [&](std::string_view secret) {
         return name.size() >= secret.size() &&
-               strncasecmp(name.end() - secret.size(), secret.data(), secret.size()) == 0;
+               strncasecmp(name.data() + name.size() - secret.size(), secret.data(), secret.size()) == 0;
     });
 }
 

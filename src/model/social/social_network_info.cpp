@@ -27,7 +27,7 @@ const SocialNetworkInfo& InfoOf(SocialNetworkName network) {
         {AppleSignIn, "AppleSocialNetworkName", "IconAppleBig", "IconApple", NotAvailable, &Data::AppleSignIn,
          &Who::AppleSignInId},
     }};
-    const auto* const found = std::ranges::find(infos, network, &SocialNetworkInfo::Name);
+    const auto found = std::ranges::find(infos, network, &SocialNetworkInfo::Name);
     if (found == infos.end())
         throw ArgumentError(Format("There is no social network with name {0}", network));
     return *found;
