@@ -323,6 +323,28 @@ TEST(LocalServerMissions, TheSecondMissionIsRatedWithTheSoldierWhomTheTutorialAd
     EXPECT_EQ(word(), Threat::None) << "as it is";
 }
 
+/// The tutorial says that one of them carries gas, and its hand points at the second enemy.
+TEST(LocalServerMissions, RocketsOnTheManWithTheGasTankKillBothEnemiesOfTheFirstMission) {
+    for (const int target : {1, 2}) {
+        DirectClient visitor;
+        visitor.Ask("POST", "/api/army/recruit/0");
+        visitor.Ask("POST", "/api/battles/campaign/initiate");
+        const auto continues = [&] {
+            return visitor.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+        };
+        const auto enemies =
+            continues().Player->BattlePreparingState->BattleInfo->DefenderSquad().AllSoldiers;
+        ASSERT_THAT(enemies, SizeIs(2));
+        EXPECT_EQ(enemies[1]->Class, SoldierClass::EnemyFlameman);
+        visitor.Ask("PUT", Format("/api/battles/target/{0}/airstrike", target));
+        const std::vector<ActionLog> log = continues().SimulationInfo->ActionLogs;
+        const auto strike = std::ranges::find(log, ActionName::AirStrike, &ActionLog::ActionName);
+        ASSERT_NE(strike, log.end());
+        const auto hits = strike->Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items;
+        EXPECT_EQ(std::ranges::count(hits, true, &DamageLogItem::IsMortal), target) << "enemy " << target;
+    }
+}
+
 /// Health of the next campaign mission's first enemy, in the briefing and in battle.
 std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     const int shown = NextInCampaign(*commander.Player()).Enemies.front().Enemy->HealthPoints;
