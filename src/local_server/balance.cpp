@@ -17,8 +17,10 @@ using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
     // The squads for the first missions: number of soldiers, their level, and the share of battles that they should
-    // win. A player has only one or two soldiers at first, and one of them may be in hospital.
-    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
+    // win. A player has only one or two soldiers at first, and one of them may be in hospital. The first three shares
+    // are low because the simulated soldier is alone: the player has an air strike in the first mission, and a second
+    // soldier after it.
+    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.65}, {1, 1, 0.38}, {1, 1, 0.8},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
     if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];

@@ -55,6 +55,30 @@ BattleConsumableActionsData LentForTutorial(const Call& call, const Mission& mis
             .AirStrikesCount = index == 0 && IsLessonLeft(call, "3-1_1stBattle")};
 }
 
+/// Whether the squad has won, and a soldier has lost a tenth of his health: then the lesson on aid kits begins.
+bool CanLearnToHeal(const SquadInfo& squad) {
+    return squad.BattleResult == BattleResult::Win &&
+           std::ranges::any_of(squad.GetAliveSoldiers(),
+                               [](const auto& each) { return 10 * each->Health < 9 * each->MaxHealth; });
+}
+
+/// Draws the seed of the next wave. Before the lesson on aid kits it draws until a soldier will be wounded. Otherwise
+/// many players would never see this lesson.
+std::uint32_t DrawSeed(Call& call, const BattlePreparingStateDTO& battle) {
+    constexpr int mostDraws = 50;
+    std::uint32_t seed = call.NewRandom().Seed();
+    if (battle.BattleType != BattleType::CampaignMission || battle.WaveIndex > 0 ||
+        LentForTutorial(call, PlanMission(battle.MissionId, call.Rules)).HealingsCount == 0)
+        return seed;
+    for (int draws = 1; draws < mostDraws; ++draws) {
+        BattleInfo rehearsal = FromJson<BattleInfo>(ToJson(*battle.BattleInfo));
+        FightWave(rehearsal, call.Rules, seed);
+        if (CanLearnToHeal(rehearsal.AttackerSquad())) break;
+        seed = call.NewRandom().Seed();
+    }
+    return seed;
+}
+
 bool IsRaid(BattleType type) { return type == BattleType::Simple || type == BattleType::Revenge; }
 
 const configuration::RankConfig& RankOf(const Call& call) {
@@ -280,7 +304,7 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
         throw Refusal(ApiErrorCode::CannotContinueBattle, "Another battle waits.");
     SquadInfo& squad = battle->BattleInfo->AttackerSquad();
     ChooseTargets(squad, request);
-    PlayerBattleDTO answer = SimulateWave(call, battle->BattleInfo, Camp::Attacker, call.NewRandom().Seed());
+    PlayerBattleDTO answer = SimulateWave(call, battle->BattleInfo, Camp::Attacker, DrawSeed(call, *battle));
     squad.ResetDefaultTargets();  // the next wave's enemies have the same ids
     answer.LocationBack = battle->LocationBack;
     FinishWave(call, *battle, squad.BattleResult == BattleResult::Win, answer);

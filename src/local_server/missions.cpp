@@ -84,8 +84,28 @@ double FractionalEnemyCount(const Mission& mission) {
                      double(SquadInfo::SoldiersLimit)});
 }
 
-/// The number of enemies in each wave. In the campaign it is 1 in the first missions, then rises slowly from 2 to 4.
-int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
+struct Enemy {
+    SoldierClass Class;
+    double Health = 1;  // multiplies Mission::Health
+};
+
+/// The enemies of a wave in the first three missions, chosen so that it matters whom the player attacks first. Empty for
+/// other waves: their enemies are drawn by lot.
+std::vector<Enemy> ChosenEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+    static const std::vector<std::vector<std::vector<Enemy>>> missions = {
+        // Rockets on the man with the gas tank also kill the other one. The tutorial's hand points at the second enemy.
+        {{{EnemyManiac}}, {{EnemyCommando, 0.75}, {EnemyFlameman, 1.2}}},
+        {{{EnemyCommando, 0.5}, {EnemyCommando, 0.5}}, {{EnemyFlameman, 0.7}, {EnemyNinja, 0.9}}},
+        {{{EnemyFlameman, 0.8}, {EnemyManiac, 0.9}}}};
+    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
+    if (index < 0 || index >= int(missions.size())) return {};
+    return missions[std::size_t(index)].at(std::size_t(waveIndex));
+}
+
+/// The number of enemies in a wave. In the campaign, after ChosenEnemies, it is 1 and then rises slowly from 2 to 4.
+int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+    const std::vector<Enemy> chosen = ChosenEnemies(mission, waveIndex, rules);
+    if (!chosen.empty()) return int(chosen.size());
     if (mission.Type == MissionType::Campaign) {
         constexpr int firstOnes = 5, stage = 6;
         const int index = rules.GetMissionIndex(mission.Id);
@@ -126,13 +146,13 @@ std::string NameKeyOf(const Mission& mission) {
     return Format("{0}Mission{1}", mission.Type, 1 + (HashText(batch) + place) % names);
 }
 
-/// The health points to add to each enemy for Mission::Health. Briefing, battle and playback all calculate health from
-/// these points.
-int ExtraHealthPoints(const Mission& mission, int count, const GameConfigProvider& rules) {
+/// The health points to add to an enemy whose health is multiplied by `health` and by Mission::Health. Briefing, battle
+/// and playback all calculate health from these points.
+int ExtraHealthPoints(const Mission& mission, int count, double health, const GameConfigProvider& rules) {
     // The strength of a squad grows with the square of its size.
     const double missing = mission.Type == MissionType::Campaign ? 1 : FractionalEnemyCount(mission) / count;
     const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // of the health, by each health point
-    return RoundToInt(std::log(mission.Health * missing * missing) / std::log(growth));
+    return RoundToInt(std::log(mission.Health * health * missing * missing) / std::log(growth));
 }
 
 std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
@@ -140,13 +160,16 @@ std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
     const Kind& kind = KindOf(mission.Id);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
     Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
-    const int count = CountEnemies(mission, rules), toughness = ExtraHealthPoints(mission, count, rules);
+    const int count = CountEnemies(mission, waveIndex, rules);
+    const std::vector<Enemy> chosen = ChosenEnemies(mission, waveIndex, rules);
     std::vector<Ref<SoldierDTO>> enemies;
     for (int id = 1; id <= count; ++id) {
         const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
-        const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
-        enemies.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
-        enemies.back()->HealthPoints += toughness;
+        const Enemy enemy = chosen.empty() ? Enemy{*SelectRandom(leads ? leaders : kind.Enemies, random)}
+                                           : chosen[std::size_t(id) - 1];
+        enemies.push_back(
+            MakeRandomSoldier(enemy.Class, SoldierGrade::Common, mission.Level, id, random, rules));
+        enemies.back()->HealthPoints += ExtraHealthPoints(mission, count, enemy.Health, rules);
     }
     return enemies;
 }
@@ -267,13 +290,18 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
 }
 
 SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
-    int place = count * waveIndex;
+    const auto countBefore = [&](int wave) {
+        int count = 0;
+        while (wave > 0) count += CountEnemies(mission, --wave, rules);
+        return count;
+    };
+    const int all = countBefore(mission.WavesCount), beforeLast = countBefore(mission.WavesCount - 1);
+    int place = countBefore(waveIndex);
     // If the last of two waves has a leader, it carries seven eighths of the reward. Otherwise players would earn most
     // by fighting only first waves of bosses.
     const int lastWeight = LeadersOf(mission).empty() ? 1 : 7;
     const auto weightOf = [&](int firstEnemies) {
-        return firstEnemies + (lastWeight - 1) * std::max(0, firstEnemies - (all - count));
+        return firstEnemies + (lastWeight - 1) * std::max(0, firstEnemies - beforeLast);
     };
     const auto share = [&](int amount) {  // for the enemy at `place`; all shares add up to `amount`
         return amount * weightOf(place + 1) / weightOf(all) - amount * weightOf(place) / weightOf(all);

@@ -41,8 +41,9 @@ const std::vector<std::vector<SoldierClass>>& Enemies() {
     return waves;
 }
 
-/// The air strike that the player calls in the second wave, on the enemy that the opening points out.
-constexpr AirStrikeInfo rockets{.Target = {.Id = 3, .Camp = Camp::Defender}, .Damage = 90, .DamageArea = 1};
+/// The air strike that the player calls in the second wave. It kills the giant and hits all other enemies, because the
+/// player may choose any of them, but the battle is already written.
+constexpr AirStrikeInfo rockets{.Target = {.Id = 3, .Camp = Camp::Defender}, .Damage = 280, .DamageArea = 2};
 
 SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
     constexpr int level = 20, cardLevel = 12;
@@ -71,11 +72,11 @@ SquadInfo::Soldiers MakeEnemies(int wave, const GameConfigProvider& rules) {
     return squad;
 }
 
-/// Whether all veterans survive and win after 4 to 6 rounds: long enough to watch, but not boring.
+/// Whether all veterans survive and win soon: the player can only watch.
 bool IsGoodStory(const BattleInfo& after, const WaveResult& wave) {
-    const auto rounds = std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName);
-    return wave.Winner == Camp::Attacker && after.AttackerSquad().GetDeadSoldiers().empty() && rounds >= 4 &&
-           rounds <= 6;
+    constexpr int longest = 26;  // log entries, about 10 seconds
+    return wave.Winner == Camp::Attacker && after.AttackerSquad().GetDeadSoldiers().empty() &&
+           wave.Log.size() <= longest;
 }
 
 void Write(const std::filesystem::path& file, const SimulationInfo& battle) {

@@ -10,6 +10,7 @@ namespace kestrova::tutorial {
 
 using battle::BattleGrid;
 using battle::BattlePreparationMode;
+using battle::BattleSoldierView;
 using battle::PreparationModes;
 using enum configuration::TutorialWaitUserActionName;
 
@@ -46,52 +47,58 @@ static void CompleteOnMode(WaitUserAction& wait, PreparationModes& modes, Battle
     });
 }
 
-/// Completes the wait when the player has chosen a target. The hand points at one, but any target is accepted.
+/// The soldier at whom the hand points: the wounded soldier with the least health, or one of the enemies. Null if there
+/// is none.
+static Handle<BattleSoldierView> FindTarget(const PreparationModes& modes) {
+    BattleGrid::Soldiers targets;
+    for (const SoldierIdentity each : modes.AvailableTargets())
+        if (const auto target = BattleGrid::Instance()->GetAliveSoldier(each)) targets.push_back(target);
+    if (targets.empty()) return {};
+    if (modes.CurrentMode() != BattlePreparationMode::Healing) return targets[targets.size() / 2];
+    return *std::ranges::min_element(targets, {}, [](const auto& each) { return each->HealthShare(); });
+}
+
+/// Completes the wait when the player has chosen a target or healed a soldier. The hand points at one, but any is
+/// accepted.
 static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = FindPreparationIn(mode);
-    const std::vector<SoldierIdentity> targets =
-        modes ? modes->AvailableTargets() : std::vector<SoldierIdentity>();
-    const auto target =
-        targets.empty() ? nullptr : BattleGrid::Instance()->GetAliveSoldier(targets[targets.size() / 2]);
+    const auto target = modes ? FindTarget(*modes) : nullptr;
     if (!target) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
     wait.Lock(TargetsAndSoldiers(*modes));
     wait.PointAt(target->Object(), atHisChest);
+}
+static void InterruptOnOtherMode(WaitUserAction& wait, BattlePreparationMode mode) {
+    if (!wait.IsAwaiting()) return;
+    wait.On(PreparationModes::Instance()->ModeSwitched, [&wait, mode](BattlePreparationMode chosen) {
+        if (chosen != mode) wait.Interrupt();
+    });
 }
 static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
     // The player already chose a target before he left the game, and can't choose it a second time.
     const auto& battle = battle::BattleVisualizer::Instance()->CurrentBattle();
     if (battle && battle->PlayerSquad().AirStrikeTarget()) return wait.Complete();
     WaitForTarget(wait, BattlePreparationMode::AirStrike);
-    if (!wait.IsAwaiting()) return;
-    wait.On(PreparationModes::Instance()->ModeSwitched, [&wait](BattlePreparationMode mode) {
-        if (mode != BattlePreparationMode::AirStrike) wait.Interrupt();
-    });
+    InterruptOnOtherMode(wait, BattlePreparationMode::AirStrike);
 }
 static void WaitBattleAttackTargetSet(WaitUserAction& wait) {
     WaitForTarget(wait, BattlePreparationMode::AttackSettings);
     if (wait.IsAwaiting()) wait.InterruptOn(PreparationModes::Instance()->ModeSwitched);
 }
+static void WaitBattleSoldierHealing(WaitUserAction& wait) {
+    WaitForTarget(wait, BattlePreparationMode::Healing);
+    InterruptOnOtherMode(wait, BattlePreparationMode::Healing);
+}
 
-/// Completes the wait when the player has healed or revived a soldier. The hand points at one of the marks, which lie
-/// below the soldiers who need help.
-static void WaitForHelp(WaitUserAction& wait, BattlePreparationMode mode) {
-    PreparationModes* const modes = FindPreparationIn(mode);
+/// Completes the wait when the player has revived a soldier. The hand points at one of the marks, which lie where the
+/// soldiers fell.
+static void WaitBattleSoldierReanimation(WaitUserAction& wait) {
+    PreparationModes* const modes = FindPreparationIn(BattlePreparationMode::Reanimation);
     const int count = modes && !modes->AvailableTargets().empty() ? modes->Object().ChildCount() : 0;
     if (count == 0) return wait.Interrupt();
-    CompleteOnMode(wait, *modes, mode);
+    CompleteOnMode(wait, *modes, BattlePreparationMode::Reanimation);
     wait.Lock(TargetsAndSoldiers(*modes));
     wait.PointAt(modes->Object().Child(Random().Range(0, count)), atHisChest);
-}
-static void WaitBattleSoldierHealing(WaitUserAction& wait) {
-    WaitForHelp(wait, BattlePreparationMode::Healing);
-    if (!wait.IsAwaiting()) return;
-    wait.On(PreparationModes::Instance()->ModeSwitched, [&wait](BattlePreparationMode mode) {
-        if (mode != BattlePreparationMode::Healing) wait.Interrupt();
-    });
-}
-static void WaitBattleSoldierReanimation(WaitUserAction& wait) {
-    WaitForHelp(wait, BattlePreparationMode::Reanimation);
 }
 
 static void WaitBattleSoldierSelected(WaitUserAction& wait) {

@@ -18,10 +18,12 @@ constexpr float upperBorder = 0.9f;  // share of the screen's height; above it t
 constexpr float shiftMultiplier = 0.3f;
 constexpr const char *normal = "hand_normal", *tapped = "hand_tapped";
 
-void TutorialHand::ShowFlashing(SceneObject& target, float height) {
+void TutorialHand::ShowFlashing(SceneObject& target, float height, int pause) {
     Hide();
     from_ = to_ = target;
     height_ = height;
+    pause_ = pause;
+    touchedAt_ = GameClock().Now;
     Ui::Get().Arrange();  // a widget that has just appeared has no position yet
     motion_ = StartRoutine(Tap());
     Logger::Log("Show tutorial hand Tapping", DebugGroup::TUTORIAL);
@@ -38,7 +40,7 @@ void TutorialHand::ShowSwiping(SceneObject& from, SceneObject& to) {
 void TutorialHand::Hide() {
     motion_.Stop();
     Tweens::Stop(Picture->Object());
-    from_ = to_ = {};
+    from_ = to_ = shown_ = {};
     height_ = 0;
     Picture->Alpha = 0;
     Picture->Image = normal;
@@ -79,13 +81,15 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
     constexpr float seconds = 0.35f;  // duration of fading in, longer than the message needs to appear
-    shown_ = ObjectToTapFirst(*to_);
-    const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
+    SceneObject& target = ObjectToTapFirst(*to_);
+    shown_ = IsReady(target) && !IsCovered(target) ? Handle<SceneObject>(target) : nullptr;
+    if (!Input::Touches().empty()) touchedAt_ = GameClock().Now;
+    const bool isVisible = shown_ && GameClock().Now >= touchedAt_ + pause_;
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
-    const glm::vec2 half = Spot::Of(*shown_).HalfSize;
+    const glm::vec2 half = Spot::Of(target).HalfSize;
     const float endOfButton = half.x - half.y * 0.5f;
     // Soldiers are tapped at their middle
-    PointAt(PlaceOf(*shown_), Side::Left, height_ > 0 ? 0 : endOfButton);
+    PointAt(PlaceOf(target), Side::Left, height_ > 0 ? 0 : endOfButton);
 }
 
 /// Moves the hand to `place`, and turns it by 90 degrees near the upper edge of the screen. At a wide button it points

@@ -22,11 +22,13 @@ class TutorialHand : public Component {
 
     /// Taps at `target` and follows it. While the target can't be used yet, points at the object that must be tapped
     /// first, or hides. `height`: for an object in the world, how far above it the hand points, in world units.
-    void ShowFlashing(SceneObject& target, float height = 0);
+    /// `pause`: the hand appears only while the player has not touched the screen for this number of seconds.
+    void ShowFlashing(SceneObject& target, float height = 0, int pause = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();
 
-    bool PointsAt(const SceneObject& thing) const { return Picture->Alpha > 0 && shown_.Get() == &thing; }
+    /// Also true while the hand is hidden because the player still touches the screen, see ShowFlashing
+    bool PointsAt(const SceneObject& thing) const { return shown_.Get() == &thing; }
 
     /// The gesture that the player should make, in interface units. A tap has equal positions.
     struct Gesture {
@@ -45,8 +47,10 @@ private:
     void PointAt(glm::vec2 place, Side from, float reach = 0);  // `reach`: horizontal distance from `place`
 
     Handle<SceneObject> from_, to_;  // equal for a tap
-    Handle<SceneObject> shown_;      // the object at which the hand points now
+    Handle<SceneObject> shown_;      // the object at which the hand points now; null if it can't be tapped
     float height_ = 0;
+    int pause_ = 0;
+    double touchedAt_ = 0;  // when the player last touched the screen, or when ShowFlashing was called
     RoutineHandle motion_;
 };
 

@@ -106,7 +106,8 @@ void WaitUserAction::PointAt(SceneObject& target, float height) { PointAtOneOf({
 
 void WaitUserAction::PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height) {
     if (!IsAwaiting()) return;
-    screen_.Hand->ShowFlashing(*all[chosen], height);
+    const bool mustWait = Settings.HasParameter(TutorialParameterName::Time);
+    screen_.Hand->ShowFlashing(*all[chosen], height, mustWait ? Integer(TutorialParameterName::Time) : 0);
     targets_ = std::move(all);
     height_ = height;
 }

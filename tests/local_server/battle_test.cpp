@@ -90,6 +90,22 @@ TEST(Battle, TheTutorialBattlesAreValidAndThePlayersSquadSurvives) {
     }
 }
 
+/// The player can choose any enemy, but the log was written before.
+TEST(Battle, TheOpeningsRocketsKillTheGiantAndHitAllOthers) {
+    const auto wave = FromJson<SimulationInfo>(Assets::Read("battles/TutorWave2.json"));
+    const auto strike = std::ranges::find(wave.ActionLogs, ActionName::AirStrike, &ActionLog::ActionName);
+    ASSERT_NE(strike, wave.ActionLogs.end());
+    std::set<int> hit, killed;
+    for (const DamageLogItem& each : strike->Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items) {
+        hit.insert(each.SoldierId.Id);
+        if (each.IsMortal) killed.insert(each.SoldierId.Id);
+    }
+    const auto& enemies = wave.BattleInfo->DefenderSquad().AllSoldiers;
+    EXPECT_EQ(hit.size(), enemies.size());
+    for (const Ref<SoldierInfo>& each : enemies)
+        if (IsEnemyBossSoldier(each->Class)) EXPECT_TRUE(killed.contains(each->Identity.Id));
+}
+
 TEST(Battle, TheBetterSquadWinsMoreOften) {
     const auto shareWon = [](int levelsBelow) {
         Random random(11);

@@ -323,6 +323,53 @@ TEST(LocalServerMissions, TheSecondMissionIsRatedWithTheSoldierWhomTheTutorialAd
     EXPECT_EQ(word(), Threat::None) << "as it is";
 }
 
+/// The tutorial says that one of them carries gas, and its hand points at the second enemy.
+TEST(LocalServerMissions, RocketsOnTheManWithTheGasTankKillBothEnemiesOfTheFirstMission) {
+    for (const int target : {1, 2}) {
+        DirectClient visitor;
+        visitor.Ask("POST", "/api/army/recruit/0");
+        visitor.Ask("POST", "/api/battles/campaign/initiate");
+        const auto continues = [&] {
+            return visitor.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+        };
+        const auto enemies =
+            continues().Player->BattlePreparingState->BattleInfo->DefenderSquad().AllSoldiers;
+        ASSERT_THAT(enemies, SizeIs(2));
+        EXPECT_EQ(enemies[1]->Class, SoldierClass::EnemyFlameman);
+        visitor.Ask("PUT", Format("/api/battles/target/{0}/airstrike", target));
+        const std::vector<ActionLog> log = continues().SimulationInfo->ActionLogs;
+        const auto strike = std::ranges::find(log, ActionName::AirStrike, &ActionLog::ActionName);
+        ASSERT_NE(strike, log.end());
+        const auto hits = strike->Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items;
+        EXPECT_EQ(std::ranges::count(hits, true, &DamageLogItem::IsMortal), target) << "enemy " << target;
+    }
+}
+
+/// The lesson on aid kits comes before the second wave of the second mission.
+TEST(LocalServerMissions, ASoldierIsWoundedBeforeTheLessonOnAidKitsWhateverThePlayerDoes) {
+    for (int luck = 0; luck < 20; ++luck) {
+        DirectClient visitor;
+        for (const char* recruit : {"0", "1"}) visitor.Ask("POST", Format("/api/army/recruit/{0}", recruit));
+        EditProfile(visitor.Host, [luck](ServerProfile& profile) {
+            profile.Draws = 1'000 * luck;
+            profile.Player->CampaignProgress->MissionId = CampaignMissionIds(DirectClient::Rules()).at(1);
+        });
+        const auto start =
+            visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+        ContinueBattleRequestDTO orders;
+        if (luck % 2 == 0)
+            for (const auto& each : start->BattleInfo->AttackerSquad().AllSoldiers)
+                orders.DefaultTargets.emplace_back(each->Identity.Id, 1 + orders.DefaultTargets.size());
+        const auto wave =
+            visitor.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", ToJson(orders));
+        const Ref<BattlePreparingStateDTO> next = wave.Player->BattlePreparingState;
+        ASSERT_TRUE(next) << "the first wave is lost";
+        const auto squad = next->BattleInfo->AttackerSquad().GetAliveSoldiers();
+        const auto isWounded = [](const auto& each) { return each->Health < 0.9 * each->MaxHealth; };
+        EXPECT_TRUE(std::ranges::any_of(squad, isWounded)) << luck;
+    }
+}
+
 /// Health of the next campaign mission's first enemy, in the briefing and in battle.
 std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     const int shown = NextInCampaign(*commander.Player()).Enemies.front().Enemy->HealthPoints;

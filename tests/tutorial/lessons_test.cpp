@@ -840,12 +840,15 @@ TEST_F(PupilEndToEnd, EachStepIsLoggedInAnalyticsWhenItIsDone) {
     Begin(AllBut({"7_2ndBattle"}), takeCards);
     model::ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
+    // All soldiers are wounded, the last one most: the hand must give the only aid kit to him.
     static constexpr int hurt = 5;
     EditProfile([](networking::PlayerDTO& player) {
-        player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers.front()->Health = hurt;
+        const auto& squad = player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers;
+        for (const auto& each : squad) each->Health = each == squad.back() ? hurt : each->MaxHealth - 1;
     });
-    const auto soldier = TheBattle().PlayerSquad().AllSoldiers().front();
-    soldier->SetHealth(hurt);
+    const auto& squad = TheBattle().PlayerSquad().AllSoldiers();
+    const auto soldier = squad.back();
+    for (const auto& each : squad) each->SetHealth(each == soldier ? hurt : each->MaxHealth() - 1);
     const auto help = [soldier] {
         const auto mode = battle::PreparationModes::Instance()->CurrentMode();
         return soldier->Health() > hurt                         ? "healed"
@@ -1083,6 +1086,19 @@ TEST_F(PupilEndToEnd, InTheThirdBattleThePlayerMayChooseTargetsDuringTheMessage)
     ASSERT_TRUE(IsPrepared());
     ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
     EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
+    const auto hasPointedAfter = [this](int halfSeconds) {
+        for (; halfSeconds > 0; --halfSeconds) Step(0.5);
+        return TutorialScreen::Instance()->Hand->Picture->Alpha > 0;
+    };
+    EXPECT_FALSE(hasPointedAfter(12));
+    Hand.Tap({640, 100});
+    EXPECT_FALSE(hasPointedAfter(12)) << "the player still decides";
+    EXPECT_TRUE(hasPointedAfter(8));
+    Hand.Tap({640, 100});
+    EXPECT_FALSE(hasPointedAfter(1));
+    ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().FightButton->Click.Raise();
+    Step();
+    EXPECT_FALSE(model::ThePlayer().IsTutorialPartLeft("11_3rdBattle")) << "he need not wait for the hand";
 }
 
 TEST_F(PupilEndToEnd, AfterARestartDuringTheFirstTrainingTheHandStillGivesAdvice) {
