@@ -62,19 +62,22 @@ TEST_F(TweenTest, ReplacesARunningTweenOfTheSameNameAndKind) {
     EXPECT_EQ(X(), 1);
 }
 
-TEST_F(TweenTest, AStoppedMoveStaysWhereItIsButAStoppedShakeReturns) {
+TEST_F(TweenTest, AStoppedMoveStaysWhereItIsButAStoppedOrHiddenShakeReturns) {
     Tweens::Move(*Crate, {1, 0, 0},
                  {.Name = "MoveTo", .Time = 1, .Ease = Ease::Linear, .Done = Note("done")});
     Frames(5);
     Tweens::Stop(*Crate, "MoveTo");
     Frames(1);
     EXPECT_NEAR(X(), 0.5f, 1e-4);
-    Tweens::Shake(*Crate, {0.1f, 0, 0}, {.Name = "Quake", .Time = 1});
-    Frames(3);
-    EXPECT_GT(std::abs(X() - 0.5f), 1e-3);
-    Tweens::Stop(*Crate);
-    EXPECT_NEAR(X(), 0.5f, 1e-4);
-    EXPECT_FALSE(Tweens::IsRunning(*Crate, "Quake"));
+    for (const bool isHidden : {false, true}) {
+        Tweens::Shake(*Crate, {0.1f, 0, 0}, {.Name = "Quake", .Time = 1});
+        Frames(3);
+        EXPECT_GT(std::abs(X() - 0.5f), 1e-3);
+        if (isHidden) Crate->SetActive(false);
+        else Tweens::Stop(*Crate);
+        EXPECT_NEAR(X(), 0.5f, 1e-4);
+        EXPECT_FALSE(Tweens::IsRunning(*Crate, "Quake"));
+    }
     EXPECT_EQ(Heard, "");
 }
 

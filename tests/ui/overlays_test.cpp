@@ -210,28 +210,31 @@ TEST_F(Waits, DoNotKeepAButtonPressedThatItsClickHides) {
     EXPECT_FALSE(std::ranges::any_of(Log, isWarning));
 }
 
-/// A second tap just after a slow answer would pay again, before the player can see what the first one has bought.
-TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
+/// A tap would pay again if the player could not decide on it after he saw the answer.
+TEST_F(Waits, MakeTheirButtonIgnoreTapsThatThePlayerCannotHaveDecidedOn) {
     const struct {
         const char* What;
-        double Answer, Tap;  // seconds from the click to the answer, and from there to the second tap
+        double Answer, Tap;  // seconds from the click to the answer, and from there to the next tap
         bool IsAccepted;
+        double SecondTap = 0;     // seconds from the click to another tap that is ignored; 0: none
         double Holds = 0.08;      // seconds
         bool IsHidden = false;    // during the request, as the button of a video is
-        float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
+        float ClickDelay = 0.5f;  // 0.2 for levels, which players buy in a row
         bool Fails = false;       // the request is sent again from a notice
     } cases[] = {
-        {"level, quick answer", 0.1, 0.14, true, 0.08, false, 0.3f},
-        {"level, slow answer", 1, 0.4, false, 0.08, false, 0.3f},
-        {"quick answer", 0.1, 0.4, false},
-        {"slow answer", 1, 0.4, false},
-        {"slow answer, seen", 1, 0.54, true},
-        {"slow finger", 1, 0.4, false, 0.45},
-        {"video", 5, 0.4, false, 0.08, true},
-        {"try again", 1, 0.4, false, 0.08, false, 0.5f, true},
-    };
-    const auto pass = [this](double seconds) {
-        for (double passed = 0; passed < seconds - 0.001; passed += 0.02) Step(0.02);
+        {"quick answer", 0.36, 0.2, true},
+        {"quick answer, tapped before", 0.36, 0.4, false, 0.1},
+        {"quick answer, tapped after", 0.1, 0.44, false, 0.2},
+        {"quick answer, tapped after, seen", 0.1, 0.54, true, 0.2},
+        {"slow answer", 1, 0.2, false},
+        {"slow answer, seen", 1, 0.28, true},
+        {"slow answer, tapped before", 1, 0.44, false, 0.5},
+        {"slow answer, tapped before, seen", 1, 0.54, true, 0.5},
+        {"slow finger", 1, 0.2, false, 0, 0.45},
+        {"video", 5, 0.2, false, 0, 0.08, true},
+        {"level, quick answer", 0.1, 0.14, true, 0, 0.08, false, 0.2f},
+        {"level, slow answer", 1, 0.2, false, 0, 0.08, false, 0.2f},
+        {"try again", 0.1, 0.2, false, 0, 0.08, false, 0.5f, true},
     };
     for (const auto& each : cases) {
         const auto button = Template{"button"}.Create<UIEventButton>(Root);
@@ -244,17 +247,29 @@ TEST_F(Waits, MakeTheirButtonIgnoreATapJustAfterASlowAnswer) {
             button->Object().SetActive(!each.IsHidden);
         });
         Step(1);
-        Hand.Tap(ToWindowPixels({0, 0}));
+        const auto tap = [&](double holds) { Hand.Hold(ToWindowPixels({0, 0}), holds); };
+        tap(0.08);
+        double sent = GameClock().SeenNow;
+        const auto passUntil = [&](double seconds) {
+            while (GameClock().SeenNow < sent + seconds - 0.001) Step(0.02);
+        };
         if (each.Fails) {
             const auto sendAgain = Progress->Suspend();
-            pass(1);
+            passUntil(1);
             sendAgain();
+            sent = GameClock().SeenNow;
         }
-        pass(each.Answer);
+        const auto tapAgain = [&] {
+            passUntil(each.SecondTap);
+            tap(0.08);
+        };
+        if (each.SecondTap > 0 && each.SecondTap < each.Answer) tapAgain();
+        passUntil(each.Answer);
         request.reset();
         button->Object().SetActive(true);
-        pass(each.Tap);
-        Hand.Hold(ToWindowPixels({0, 0}), each.Holds);
+        if (each.SecondTap > each.Answer) tapAgain();
+        passUntil(each.Answer + each.Tap);
+        tap(each.Holds);
         EXPECT_EQ(clicks, each.IsAccepted ? 2 : 1) << each.What;
         request.reset();
         button->Object().Destroy();

@@ -358,6 +358,20 @@ TEST_F(CommonPopups, AMessageReportsItsEndOnce) {
     EXPECT_FALSE(Common->IsActiveAtLeastOne());
 }
 
+/// Without a network, the button closes the notice, which opens again at once.
+TEST_F(CommonPopups, ANoticeShakesSoThatThePlayerSeesItOpenAgain) {
+    const std::function<void()> tryAgain = [&] { Common->ShowNoConnectionPopup(tryAgain); };
+    tryAgain();
+    const auto distance = [&] { return std::abs(Common->Notification->View->Local().Position.x); };
+    Step(1);
+    EXPECT_EQ(distance(), 0);
+    Tap(*Common->Notification->AcceptButton);
+    Step(0.02);
+    EXPECT_GT(distance(), 3);
+    Step(1);
+    EXPECT_EQ(distance(), 0);
+}
+
 TEST_F(CommonPopups, AWindowIsAsHighAsItsText) {
     const auto heightFor = [&](int lines) {
         std::string message = "One line";

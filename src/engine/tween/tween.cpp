@@ -19,11 +19,14 @@ public:
 
     double Now() const { return How.IsRealTime ? GameClock().RealNow : GameClock().Now; }
     void Advance();
+    void Stop() {
+        if (!std::exchange(IsOver, true)) UndoOffset();
+    }
     /// Calls `step`. If it throws, the tween ends.
     void Run(void (RunningTween::*step)()) {
         if (!RunGuarded([&] { (this->*step)(); },
                         [&] { return fmt::format("tween {} of {}", How.Name, Target.Path()); }))
-            IsOver = true;
+            Stop();
     }
     bool IsReplacedBy(const RunningTween& other) const {
         const bool isOneOfMany = What == Kind::Vary && How.Name.empty();
@@ -198,11 +201,8 @@ void Tweens::Start(SceneObject& object, std::shared_ptr<RunningTween> tween) {
     }
     Handle<Tweens> host = object.Get<Tweens>();
     if (!host) host = object.Add<Tweens>();
-    for (const auto& each : host->running_) {
-        if (each->IsOver || !each->IsReplacedBy(*tween)) continue;
-        each->IsOver = true;
-        each->UndoOffset();
-    }
+    for (const auto& each : host->running_)
+        if (each->IsReplacedBy(*tween)) each->Stop();
     tween->Start = tween->Now() + tween->How.Delay;
     host->running_.push_back(tween);
     if (std::ranges::find(moving_, host.Get()) == moving_.end()) moving_.push_back(host.Get());
@@ -212,11 +212,8 @@ void Tweens::Start(SceneObject& object, std::shared_ptr<RunningTween> tween) {
 void Tweens::Stop(SceneObject& object, std::string_view name) {
     const Handle<Tweens> host = object.Get<Tweens>();
     if (!host) return;
-    for (const auto& each : host->running_) {
-        if (each->IsOver || (!name.empty() && each->How.Name != name)) continue;
-        each->IsOver = true;
-        each->UndoOffset();
-    }
+    for (const auto& each : host->running_)
+        if (name.empty() || each->How.Name == name) each->Stop();
 }
 
 bool Tweens::IsRunning(const SceneObject& object, std::string_view name) {
@@ -227,7 +224,7 @@ bool Tweens::IsRunning(const SceneObject& object, std::string_view name) {
 }
 
 void Tweens::Disabled() {
-    for (const auto& each : running_) each->IsOver = true;
+    for (const auto& each : running_) each->Stop();
     std::ranges::replace(moving_, this, nullptr);
 }
 

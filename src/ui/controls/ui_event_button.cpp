@@ -39,9 +39,15 @@ void UIEventButton::Hovered(bool isOver) {
     Hover.Raise(isOver);
 }
 
+constexpr double toStop = 0.5;  // seconds that players who tap again and again need to stop
+
 void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
-    Button::Pressed(pointer, isDown);
-    if (isDown && GameClock().SeenNow < answerSeenAt_) pointer.IgnoreClick();
+    const bool isTooEarly = isDown && GameClock().SeenNow < readyAt_;
+    if (isTooEarly) {
+        pointer.IgnoreClick();
+        readyAt_ = std::max(readyAt_, answeredAt_ + toStop);
+    }
+    Button::Pressed(pointer, isDown && !isTooEarly);
     if (isDown && !IsInteractable) return;
     if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
     else hitbox_.Restore();
@@ -56,24 +62,26 @@ static bool IsWaiting() {
 /// Keeps the button pressed while the game waits, e.g. until the server answers the request that the click has sent.
 /// The ProgressHUD runs this routine, because the button may be hidden meanwhile, as during a video.
 Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
+    const double askedAt = GameClock().SeenNow;
     Pointer pointer;
+    bool hasTapped = false;
     if (button->IsRunning()) button->Button::Pressed(pointer, true);
-    co_await Until([] { return !IsWaiting(); });
+    co_await Until([&hasTapped] {
+        hasTapped |= Input::IsPressed();
+        return !IsWaiting();
+    });
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
-    // Players who wait tap again and again, and need some time to stop. Buttons with a short ClickDelay are for taps in a
-    // row, e.g. to buy several levels: there an answer that comes within a few frames doesn't delay the next tap.
-    constexpr double quickAnswer = 0.4, toStop = 0.5;  // seconds
-    const double now = GameClock().SeenNow;
-    const bool isRow = button->ClickDelay < toStop && now - button->clickTime_ < quickAnswer;
-    if (!isRow) button->answerSeenAt_ = now + toStop;
+    const double now = button->answeredAt_ = GameClock().SeenNow;
+    const double toDecide = hasTapped ? toStop : now - askedAt < 0.4 ? 0 : 0.25;
+    button->readyAt_ = std::max(button->readyAt_, now + toDecide);
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
     const double now = GameClock().SeenNow;
     if (!IsInteractable) return;
-    if (now - clickTime_ <= ClickDelay) return pointer.IgnoreClick();
-    clickTime_ = now;
+    if (now < readyAt_) return pointer.IgnoreClick();  // another finger has clicked since the press
+    readyAt_ = now + ClickDelay;
     AudioController::PlayUISfx(OnClickSound);
     const Handle<UIEventButton> self = this;  // a handler may destroy or hide the button
     Button::Clicked(pointer);

@@ -18,13 +18,18 @@ private:
     glm::vec3 center_{0};
 };
 
-/// The game's standard button. It plays a sound when it is clicked, and ignores a second click within ClickDelay. If the
-/// click has sent a request, the button also ignores taps just after the answer: they would pay again, before the player
-/// can see what the first click has bought.
+/// The game's standard button. It plays a sound when it is clicked. A tap counts only if the player can have decided on
+/// it after he saw what the last click has done:
+///
+/// | since the last click                                  | the next tap counts     |
+/// |-------------------------------------------------------|-------------------------|
+/// | no request was sent, or it was answered within 0.4 s  | after ClickDelay        |
+/// | the request was answered later                        | 0.25 s after the answer |
+/// | the player has tapped too early, also while he waited | 0.5 s after the answer  |
 class UIEventButton : public Button {
     COMPONENT(UIEventButton, Button)
     FIELD(float, ColliderEnlargeCoeff, 1.3f)  // scale of the hitbox while pressed
-    FIELD(float, ClickDelay, 0.5f)            // minimum seconds between two clicks
+    FIELD(float, ClickDelay, 0.5f)            // minimum seconds from a click to the next press
     FIELD(AudioKeys::UISfx, OnClickSound, AudioKeys::UISfx::ButtonClick)
 
     Event<bool> Press;  // true: pressed, false: released
@@ -40,8 +45,8 @@ private:
 
     HeldHitbox hitbox_;
     // In GameClock().SeenNow:
-    double clickTime_ = 0;     // of the last click
-    double answerSeenAt_ = 0;  // when the player can have seen the answer to the last click
+    double answeredAt_ = 0;  // when the last answer to a click came
+    double readyAt_ = 0;     // earlier taps are ignored
 };
 
 /// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.

@@ -25,6 +25,8 @@ void CommonPopupManager::Created() {
 void CommonPopupManager::ShowNotice(Notice notice) {
     Notification->Setup(std::move(notice));
     Notification->Show();
+    // After TRY AGAIN, the notice may close and open again within a frame. Without sound, only the shaking shows it.
+    Tweens::Shake(*Notification->View, {16, 0, 0}, {.Time = 0.33f, .IsRealTime = true});
     Audio::Get().Play("Error");
 }
 

@@ -27,14 +27,18 @@ TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsIgnoredAndThePriceReacts
         int Leaps = 0;
     };
     const Price& price = Button->Object().Add<Price>();
-    Hand.Tap(ToWindowPixels({0, 0}));
+    const auto tap = [&] { Hand.Tap(ToWindowPixels({0, 0})); };
+    tap();
     EXPECT_EQ(price.Leaps, 0);
     Step(0.3);
-    Hand.Tap(ToWindowPixels({0, 0}));
+    Hand.Press(ToWindowPixels({0, 0}));
+    Step(0.1);
+    EXPECT_EQ(Button->Target->Color, Button->NormalColor) << "a darker button would seem to react";
+    Hand.Lift(ToWindowPixels({0, 0}));
     EXPECT_EQ(Clicks, 1);
     EXPECT_EQ(price.Leaps, 1);
-    Step(0.6);
-    Hand.Tap(ToWindowPixels({0, 0}));
+    Step(0.2);
+    tap();
     EXPECT_EQ(Clicks, 2);
 }
 
