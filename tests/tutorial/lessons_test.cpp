@@ -1080,6 +1080,31 @@ TEST_F(PupilEndToEnd, ThePartAboutTrainingGoesOnAfterAPopupAndComesAgainUntilThe
     EXPECT_FALSE(RunsUntil(isAsked));
 }
 
+/// One rocket is enough for the two enemies of the second wave. In the first wave it would be wasted.
+TEST_F(PupilEndToEnd, ThePartAboutAirStrikesWaitsForTheSecondWave) {
+    Begin(AllBut({"3-1_1stBattle"}), [](auto&) {});
+    model::ThePlayer().Campaign.InitiateBattle();
+    const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
+    ASSERT_TRUE(IsPrepared());
+    for (int i = 0; i < 4; ++i) Step(0.5);
+    EXPECT_FALSE(isAsked());
+    ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
+    EXPECT_TRUE(RunsUntil(isAsked));
+    EXPECT_TRUE(IsPrepared());
+}
+
+/// The player may buy another improvement than the one that the tutorial points at.
+TEST_F(PupilEndToEnd, AfterTheFirstImprovementThePlayerIsCalledBackFromEveryRoom) {
+    using enum scene::MilitaryBaseCameraAnchorId;
+    for (const auto room : {Warehouse, Hospital, Gym}) {
+        Begin(AllBut({"13-2_Builder", "14_Training"}), [](auto&) {});
+        scene::MilitaryBaseCameraManager::Instance()->TravelTo(room);
+        EXPECT_TRUE(RunsUntil([] {
+            return TutorialScreen::Instance()->IsMessageVisible() && !IsAt("HQRoom");
+        })) << EnumName(room);
+    }
+}
+
 TEST_F(PupilEndToEnd, InTheThirdBattleThePlayerMayChooseTargetsDuringTheMessage) {
     Begin(AllBut({"11_3rdBattle"}), [](auto&) {});
     model::ThePlayer().Campaign.InitiateBattle();
