@@ -289,6 +289,17 @@ TEST_F(BattleEndToEnd, DrummingWhereTheVideoButtonAppearsLeadsOnWithoutAVideo) {
     }
 }
 
+TEST_F(BattleEndToEnd, ANewVipFightsAsFastAsTheVipCardsPromise) {
+    ThePlayer().AddVipSubscription("VipSubscription1");
+    ASSERT_TRUE(RunsUntil([] { return ThePlayer().VipSubscription().IsActive(); }));
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+    EXPECT_EQ(Screens::GetScreen<BattleVisualizationScreen>().SpeedUpValue->Text,
+              ui::Loc::GetTranslation("Battle", "SpeedName2"));
+}
+
 TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(RunsUntil([] {

@@ -181,7 +181,7 @@ TEST_F(Translations, TheEnglishTextOfAnAbilityReplacesATranslationWithAWrongPlac
     }
 }
 
-/// Only VIPs have the highest speed, and only after they have tapped the sign for the speed until it shows this text.
+/// Only VIPs have the highest speed. Then the sign for the speed in the battle shows this text.
 TEST_F(Translations, WhatIsPromisedToVipsNamesTheSpeedAsTheBattleDoes) {
     constexpr std::pair<const char*, const char*> promises[] = {
         {"PopupShop", "VipSubscriptionDescription"},

@@ -4,7 +4,10 @@
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/constants.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "scene/cameras/gesture_navigation.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
@@ -154,6 +157,11 @@ void BattleVipSubscriptionListener::Enabled() {
             ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
                 "Hints", "VIPSubscriptionHint", ui::ToDateText(player->VipSubscription().ExpirationDate())));
             AudioController::PlayUISfx(ui::AudioKeys::UISfx::Upgrade);
+            // The next battle runs as fast as the VIP cards promise. The player can slow it down there.
+            constexpr int fastest = 2;
+            Platform::Get().Preferences->SetInt(
+                model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX),
+                fastest);
         });
 }
 
