@@ -57,6 +57,6 @@ inline constexpr std::pair<std::string_view, std::string_view> tutorialSteps[] =
     {"14_Training_1", "45_TrooperInfoTrainingButton"},
     {"14_Training_3", "46_TrainingPopupTrainingButton"},
     {"15_SpeedUpTraining_0", "47_SpeedupTrainingButton"},
-    {"16_Conclusion_0", "48_SkipDialog"}};
+    {"16-1_Conclusion_0", "48_SkipDialog"}};
 
 }  // namespace kestrova::AnalyticLogger

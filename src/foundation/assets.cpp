@@ -1,7 +1,7 @@
 #include "foundation/assets.h"
 
-#include "foundation/damaged_file.h"
 #include "foundation/engine_log.h"
+#include "foundation/read_file.h"
 
 #include <algorithm>
 #include <set>

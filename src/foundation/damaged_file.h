@@ -1,20 +1,8 @@
 #pragma once
 
-#include "foundation/errors.h"
-
 #include <filesystem>
-#include <optional>
-#include <string>
 
 namespace kestrova {
-
-/// Thrown if the disk fails to read a file. The file itself may be undamaged, so don't rename or replace it.
-struct UnreadableFile : InputOutputError {
-    using InputOutputError::InputOutputError;
-};
-
-/// The whole file, or nullopt if there is none. Throws UnreadableFile if it cannot be read.
-std::optional<std::string> TryReadFile(const std::filesystem::path& file);
 
 /// Renames an unusable file and returns its new name, for example "server.db.damaged". A new file can then be created,
 /// and the old data are kept.

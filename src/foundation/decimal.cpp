@@ -1,7 +1,6 @@
 #include "foundation/decimal.h"
 
 #include "foundation/errors.h"
-#include "foundation/parse_number.h"
 
 #include <charconv>
 #include <cmath>
@@ -44,11 +43,7 @@ Decimal Decimal::FromDouble(double value, int decimals) {
     return {std::int64_t(units), decimals};
 }
 
-double Decimal::ToDouble() const {
-    double value = 0;
-    Parse(ToText(*this), value);
-    return value;
-}
+double Decimal::ToDouble() const { return double(units_) / std::pow(10.0, scale_); }
 
 std::int32_t Decimal::ToInt32() const {
     std::int64_t whole = units_;

@@ -49,27 +49,26 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
 }
 
 /// The healings and air strikes that the tutorial needs in this mission, since the player cannot buy them yet.
-BattleConsumableActionsData LentForTutorial(const Call& call, const Mission& mission) {
-    const int index = mission.Type == MissionType::Campaign ? call.Rules.GetMissionIndex(mission.Id) : -1;
+BattleConsumableActionsData LentForTutorial(const Call& call, const std::string& missionId) {
+    const int index = call.Rules.GetMissionIndex(missionId);
     return {.HealingsCount = index == 1 && IsLessonLeft(call, "7_2ndBattle"),
             .AirStrikesCount = index == 0 && IsLessonLeft(call, "3-1_1stBattle")};
 }
 
-/// Whether the squad has won, and a soldier has lost a tenth of his health: then the lesson on aid kits begins.
+/// Whether the lesson on aid kits begins after this wave: the squad has won, and a soldier has lost a tenth of his
+/// health (SoldierHealthLessThan of 7_2ndBattle in TutorialConfig.json).
 bool CanLearnToHeal(const SquadInfo& squad) {
     return squad.BattleResult == BattleResult::Win &&
            std::ranges::any_of(squad.GetAliveSoldiers(),
                                [](const auto& each) { return 10 * each->Health < 9 * each->MaxHealth; });
 }
 
-/// Draws the seed of the next wave. Before the lesson on aid kits it draws until a soldier will be wounded. Otherwise
-/// many players would never see this lesson.
+/// Draws the seed of the next wave. Before the lesson on aid kits, draws again until the squad will win with a wounded
+/// soldier. Otherwise many players would never see this lesson.
 std::uint32_t DrawSeed(Call& call, const BattlePreparingStateDTO& battle) {
     constexpr int mostDraws = 50;
     std::uint32_t seed = call.NewRandom().Seed();
-    if (battle.BattleType != BattleType::CampaignMission || battle.WaveIndex > 0 ||
-        LentForTutorial(call, PlanMission(battle.MissionId, call.Rules)).HealingsCount == 0)
-        return seed;
+    if (battle.WaveIndex > 0 || LentForTutorial(call, battle.MissionId).HealingsCount == 0) return seed;
     for (int draws = 1; draws < mostDraws; ++draws) {
         BattleInfo rehearsal = FromJson<BattleInfo>(ToJson(*battle.BattleInfo));
         FightWave(rehearsal, call.Rules, seed);
@@ -256,7 +255,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, B
     // A soldier of a forbidden class is left out, but doesn't prevent the battle: he may have just left the hospital,
     // and the client doesn't know yet that he is back in the squad.
     const Ref<BattlePreparingStateDTO> battle =
-        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentForTutorial(call, mission),
+        PrepareBattle(call, type, id, mission.WavesCount, mission.Place, LentForTutorial(call, id),
                       condition.ForbiddenClasses);
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level,
                    MakeWaveEnemies(mission, 0, call.Rules));

@@ -97,7 +97,7 @@ std::vector<Enemy> ChosenEnemies(const Mission& mission, int waveIndex, const Ga
         {{{EnemyManiac}}, {{EnemyCommando, 0.75}, {EnemyFlameman, 1.2}}},
         {{{EnemyCommando, 0.5}, {EnemyCommando, 0.5}}, {{EnemyFlameman, 0.7}, {EnemyNinja, 0.9}}},
         {{{EnemyFlameman, 0.8}, {EnemyManiac, 0.9}}}};
-    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
+    const int index = rules.GetMissionIndex(mission.Id);
     if (index < 0 || index >= int(missions.size())) return {};
     return missions[std::size_t(index)].at(std::size_t(waveIndex));
 }
@@ -211,7 +211,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.Health *= 1 + kind.Growth * std::max(0, mission.Level - lastForBeginners);
     // The tutorial needs a second wave in the first two missions. The next four have only one, to stay simple.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6;
-    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
+    const int index = rules.GetMissionIndex(mission.Id);
     const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
     mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= FirstDayMissions);
     mission.Place.LocationName = kind.Place;
@@ -290,13 +290,12 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
 }
 
 SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    const auto countBefore = [&](int wave) {
-        int count = 0;
-        while (wave > 0) count += CountEnemies(mission, --wave, rules);
-        return count;
-    };
-    const int all = countBefore(mission.WavesCount), beforeLast = countBefore(mission.WavesCount - 1);
-    int place = countBefore(waveIndex);
+    int all = 0, beforeLast = 0, place = 0;  // enemies in all waves, before the last one, and before this one
+    for (int wave = 0; wave < mission.WavesCount; ++wave) {
+        beforeLast = all;
+        if (wave == waveIndex) place = all;
+        all += CountEnemies(mission, wave, rules);
+    }
     // If the last of two waves has a leader, it carries seven eighths of the reward. Otherwise players would earn most
     // by fighting only first waves of bosses.
     const int lastWeight = LeadersOf(mission).empty() ? 1 : 7;

@@ -4,6 +4,7 @@
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/json/json.h"
+#include "foundation/read_file.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>

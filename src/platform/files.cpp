@@ -2,6 +2,7 @@
 
 #include "foundation/damaged_file.h"
 #include "foundation/errors.h"
+#include "foundation/read_file.h"
 
 #include <fcntl.h>
 #include <sys/file.h>

@@ -1,8 +1,8 @@
 #include "platform/preferences.h"
 
-#include "foundation/damaged_file.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "foundation/read_file.h"
 
 #include <charconv>
 #include <sstream>

@@ -67,10 +67,7 @@ static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     CompleteOnMode(wait, *modes, mode);
     wait.Lock(TargetsAndSoldiers(*modes));
     wait.PointAt(target->Object(), atHisChest);
-}
-static void InterruptOnOtherMode(WaitUserAction& wait, BattlePreparationMode mode) {
-    if (!wait.IsAwaiting()) return;
-    wait.On(PreparationModes::Instance()->ModeSwitched, [&wait, mode](BattlePreparationMode chosen) {
+    wait.On(modes->ModeSwitched, [&wait, mode](BattlePreparationMode chosen) {
         if (chosen != mode) wait.Interrupt();
     });
 }
@@ -79,15 +76,12 @@ static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
     const auto& battle = battle::BattleVisualizer::Instance()->CurrentBattle();
     if (battle && battle->PlayerSquad().AirStrikeTarget()) return wait.Complete();
     WaitForTarget(wait, BattlePreparationMode::AirStrike);
-    InterruptOnOtherMode(wait, BattlePreparationMode::AirStrike);
 }
 static void WaitBattleAttackTargetSet(WaitUserAction& wait) {
     WaitForTarget(wait, BattlePreparationMode::AttackSettings);
-    if (wait.IsAwaiting()) wait.InterruptOn(PreparationModes::Instance()->ModeSwitched);
 }
 static void WaitBattleSoldierHealing(WaitUserAction& wait) {
     WaitForTarget(wait, BattlePreparationMode::Healing);
-    InterruptOnOtherMode(wait, BattlePreparationMode::Healing);
 }
 
 /// Completes the wait when the player has revived a soldier. The hand points at one of the marks, which lie where the

@@ -27,7 +27,7 @@ class TutorialHand : public Component {
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();
 
-    /// Also true while the hand is hidden because the player still touches the screen, see ShowFlashing
+    /// Whether the player should tap `thing` now. Also true while the hand is hidden during the pause of ShowFlashing.
     bool PointsAt(const SceneObject& thing) const { return shown_.Get() == &thing; }
 
     /// The gesture that the player should make, in interface units. A tap has equal positions.

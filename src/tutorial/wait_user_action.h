@@ -48,8 +48,8 @@ public:
     /// `handler` is called for a tap anywhere, except on a visible button
     void OnTap(std::function<void()> handler);
 
-    /// Lets the hand point at `target`, or, if the step has the parameter Time, only after this number of seconds without a
-    /// touch. `height`: for an object in the 3D world, world units above it
+    /// Lets the hand point at `target`. If the step has the parameter Time, the hand appears only after this number of
+    /// seconds without a touch. `height`: for an object in the 3D world, world units above it
     void PointAt(SceneObject& target, float height = 0);
     /// Points at all[chosen], although the player may tap any object of `all`.
     void PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height);

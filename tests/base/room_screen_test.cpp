@@ -145,6 +145,14 @@ TEST_F(RoomScreenTest, AfterTheTutorialTheRecruitsButtonPulsesUntilTheSquadIsFul
     EXPECT_EQ(open(1, 4, {50, 7000}, 6), "TroopersListButton") << "the wounded can be healed for gold";
     EXPECT_EQ(open(2, 0, {50, 7000}, 5, false), "AttackButton") << "the tutorial hires the first recruits";
     EXPECT_EQ(open(2, 0, {50, 0}, 5), "AttackButton") << "no cash";
+    model::OfferData legend{.Id = "legend", .PackId = "legend", .Type = OfferType::Content};
+    legend.Reward.SoldierClass = SoldierClass::Skarn;
+    legend.Timer.Start(TimeSpan::Hours(1));
+    model::OffersCollectionData offers;
+    offers.Offers = {legend};
+    Player->Offers.Update(offers);
+    Wait(1.1);
+    EXPECT_EQ(Pulsing(), "AttackButton") << "a legend is sold for real money";
     EXPECT_EQ(open(4, 0, {50, 7000}, 4), "AttackButton") << "no bed";
     EXPECT_EQ(open(3, 3, {50, 7000}, 8), "AttackButton") << "the wounded will return to their places";
     EXPECT_EQ(open(5, 0, {50, 7000}, 8), "RecruitButton");

@@ -148,8 +148,7 @@ struct MissionsEndToEnd : startup::StartupTest {
             auto& soldiers = player.Army->Soldiers;
             soldiers = {soldiers.at(1)};
             soldiers[0]->Attack = soldiers[0]->Defense = soldiers[0]->HealthPoints = 0;
-            player.Money->Virtual =
-                0;  // otherwise the text after a defeat would always advise to hire recruits
+            player.Money->Virtual = 0;  // with cash, the text after a defeat would advise to hire recruits
         });
     }
     int BattlesAsked() const {

@@ -1,8 +1,8 @@
 #include "foundation/assets.h"
-#include "foundation/damaged_file.h"
 #include "foundation/date_time.h"
 #include "foundation/engine_log.h"
 #include "foundation/errors.h"
+#include "foundation/read_file.h"
 #include "platform/platform.h"
 #include "tests/temp_folder.h"
 

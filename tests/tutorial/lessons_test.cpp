@@ -974,6 +974,25 @@ TEST_F(PupilEndToEnd, TheConclusionDoesNotComeWhileTheLessonAboutTrainingMustWai
     EXPECT_FALSE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
 }
 
+TEST_F(PupilEndToEnd, TheLastStepIsLoggedWhenThePlayerHasReadIt) {
+    std::vector<std::string> told;
+    const AnalyticsListener analytics(
+        [&](const std::string& event, const AnalyticLogger::Parameters& parameters) {
+            if (event == "tutorial") told.push_back(ToJson(parameters.At("step")));
+        });
+    Begin(AllBut({"16_Conclusion", "16-1_Conclusion"}), [](networking::PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
+        player.Army->Soldiers.resize(2);
+    });
+    ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+    EXPECT_THAT(told, testing::IsEmpty());
+    EXPECT_TRUE(RunsUntil([&] {
+        DoAsShown();
+        return !model::ThePlayer().IsTutorialPartLeft("16-1_Conclusion");
+    }));
+    EXPECT_THAT(told, testing::ElementsAre("\"48_SkipDialog\""));
+}
+
 TEST_F(PupilEndToEnd, WithTheWordsAboutRecruitsTheirButtonAppearsPulsesAndCanBeTapped) {
     Begin(AllBut({"16_Conclusion", "16-1_Conclusion"}), [](networking::PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";

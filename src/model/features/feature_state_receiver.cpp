@@ -24,6 +24,7 @@ FeatureState AvailableIf(bool isAvailable, FeatureState otherwise = FeatureState
 
 }  // namespace
 
+// 16_Conclusion has no message. It makes recruiting available before 16-1_Conclusion, whose message speaks of it.
 bool IsMainTutorialCompleted(const Player& player) { return !player.IsTutorialPartLeft("16_Conclusion"); }
 
 FeatureStateReceiver::FeatureStateReceiver()
