@@ -7,7 +7,7 @@
 
 namespace kestrova {
 
-// Without a stream: with some C++ libraries, it takes a failed read for the end of the file.
+// Without std::ifstream, which takes a failed read for the end of the file in some C++ libraries.
 std::optional<std::string> TryReadFile(const std::filesystem::path& file) {
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> source(std::fopen(file.c_str(), "rb"),
                                                                  &std::fclose);

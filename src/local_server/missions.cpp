@@ -89,8 +89,8 @@ struct Enemy {
     double Health = 1;  // multiplies Mission::Health
 };
 
-/// The enemies of a wave in the first three missions, chosen so that it matters whom the player attacks first. Empty for
-/// other waves: their enemies are drawn by lot.
+/// The enemies of a wave in the first three missions, chosen so that it matters whom the player attacks first. Empty
+/// for other waves: their enemies are drawn by lot.
 std::vector<Enemy> ChosenEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     static const std::vector<std::vector<std::vector<Enemy>>> missions = {
         // Rockets on the man with the gas tank also kill the other one. The tutorial's hand points at the second enemy.
@@ -102,7 +102,7 @@ std::vector<Enemy> ChosenEnemies(const Mission& mission, int waveIndex, const Ga
     return missions[std::size_t(index)].at(std::size_t(waveIndex));
 }
 
-/// The number of enemies in a wave. In the campaign, after ChosenEnemies, it is 1 and then rises slowly from 2 to 4.
+/// The number of enemies in a wave. In the campaign, missions after those of ChosenEnemies have 1, later ones 2 to 4.
 int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const std::vector<Enemy> chosen = ChosenEnemies(mission, waveIndex, rules);
     if (!chosen.empty()) return int(chosen.size());

@@ -58,8 +58,8 @@ static Handle<BattleSoldierView> FindTarget(const PreparationModes& modes) {
     return *std::ranges::min_element(targets, {}, [](const auto& each) { return each->HealthShare(); });
 }
 
-/// Completes the wait when the player has chosen a target or healed a soldier. The hand points at one, but any is
-/// accepted.
+/// Completes the wait when the player has chosen a target or healed a soldier. The hand points at one soldier, but the
+/// player may choose another.
 static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     PreparationModes* const modes = FindPreparationIn(mode);
     const auto target = modes ? FindTarget(*modes) : nullptr;

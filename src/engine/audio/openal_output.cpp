@@ -15,7 +15,7 @@ namespace {
 /// Pauses and resumes the device whenever `isPaused` changes.
 [[noreturn]] void ObeyPauses(ALCdevice* device, const std::atomic<bool>& isPaused) {
     for (bool isSilent = false;; isSilent = !isSilent) {
-        isPaused.wait(isSilent);  // until it differs
+        isPaused.wait(isSilent);  // returns when it differs from isSilent
         if (isSilent) alcDeviceResumeSOFT(device);
         else alcDevicePauseSOFT(device);
     }

@@ -59,7 +59,7 @@ void RenewPlayTime(Call& call) {
     // next login, since only the answer to a login can tell him about them.
     if (IsDue(progress.RenewalTimer, call.Now) && UncollectedRewards(progress).empty())
         progress = {.RenewalTimer = StartedTimer(renewalInterval, call.Now)};
-    progress.TrackingInterval = trackingInterval;  // older servers have stored another one
+    progress.TrackingInterval = trackingInterval;  // older servers have stored a minute
     progress.PossibleRewards.clear();  // made again: the player's gold multiplier may have changed
     constexpr std::array minutes = {5, 15, 30, 60, 120};
     std::size_t number = 0;
@@ -78,7 +78,7 @@ namespace {
 
 /// Counts the time since the last report or login, which is longer than the interval if frames or answers take long.
 Ref<IngameTimeProgressDTO> Track(Call& call) {
-    constexpr TimeSpan longest = TimeSpan::Minutes(1);  // the device was asleep if it took longer
+    constexpr TimeSpan longest = TimeSpan::Minutes(1);  // a longer time means that the device was asleep
     call.Player.IngameTimeProgress->OverallTime +=
         std::clamp(call.Now - std::exchange(call.Profile.TrackedAt, call.Now), TimeSpan{}, longest);
     return call.Player.IngameTimeProgress;

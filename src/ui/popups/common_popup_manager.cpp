@@ -25,7 +25,7 @@ void CommonPopupManager::Created() {
 void CommonPopupManager::ShowNotice(Notice notice) {
     Notification->Setup(std::move(notice));
     Notification->Show();
-    // After TRY AGAIN, the notice may close and open again within a frame. Without sound, only the shaking shows it.
+    // After TRY AGAIN, the notice may close and open again within a frame. Players without sound see it only by this.
     Tweens::Shake(*Notification->View, {16, 0, 0}, {.Time = 0.33f, .IsRealTime = true});
     Audio::Get().Play("Error");
 }
