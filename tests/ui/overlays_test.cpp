@@ -219,21 +219,23 @@ TEST_F(Waits, MakeTheirButtonIgnoreTapsThatThePlayerCannotHaveDecidedOn) {
         double SecondTap = 0;     // seconds from the click to another tap that is ignored; 0: none
         double Holds = 0.08;      // seconds
         bool IsHidden = false;    // during the request, as the button of a video is
-        float ClickDelay = 0.5f;  // 0.2 for levels, which players buy in a row
+        float ClickDelay = 0.5f;  // 0.3 for levels, which players buy in a row
         bool Fails = false;       // the request is sent again from a notice
     } cases[] = {
-        {"quick answer", 0.36, 0.2, true},
+        {"quick answer", 0.36, 0.04, true, 0, 0.2},
+        {"quick answer, double tap of a slow finger", 0.1, 0.1, false, 0, 0.45},
         {"quick answer, tapped before", 0.36, 0.4, false, 0.1},
-        {"quick answer, tapped after", 0.1, 0.44, false, 0.2},
-        {"quick answer, tapped after, seen", 0.1, 0.54, true, 0.2},
+        {"quick answer, tapped after", 0.1, 0.44, false, 0.3},
+        {"quick answer, tapped after, seen", 0.1, 0.54, true, 0.3},
         {"slow answer", 1, 0.2, false},
         {"slow answer, seen", 1, 0.28, true},
         {"slow answer, tapped before", 1, 0.44, false, 0.5},
         {"slow answer, tapped before, seen", 1, 0.54, true, 0.5},
-        {"slow finger", 1, 0.2, false, 0, 0.45},
+        {"slow answer, tapped after", 1, 0.44, false, 1.1},
+        {"slow answer, slow finger", 1, 0.2, false, 0, 0.45},
         {"video", 5, 0.2, false, 0, 0.08, true},
-        {"level, quick answer", 0.1, 0.14, true, 0, 0.08, false, 0.2f},
-        {"level, slow answer", 1, 0.2, false, 0, 0.08, false, 0.2f},
+        {"level, quick answer", 0.1, 0.14, true, 0, 0.08, false, 0.3f},
+        {"level, slow answer", 1, 0.2, false, 0, 0.08, false, 0.3f},
         {"try again", 0.1, 0.2, false, 0, 0.08, false, 0.5f, true},
     };
     for (const auto& each : cases) {

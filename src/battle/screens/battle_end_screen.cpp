@@ -420,8 +420,8 @@ static glm::vec2 FingersPlace() { return Ui::Get().ToUnits(Input::Pointer()); }
 bool BattleEndScreen::IsStillSkipping() const {
     constexpr float onePlace = 80;  // units; quick taps don't all hit the same point
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
-    // Seconds; longer at the same place, because a button ignores some of several quick taps
-    const double tappingOn = isSamePlace ? 0.9 : 0.3;
+    // Seconds; longer at the same place, because a button ignores every second of several quick taps
+    const double tappingOn = isSamePlace ? 0.8 : 0.3;
     return isHurried_ && GameClock().SeenNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
 }
 

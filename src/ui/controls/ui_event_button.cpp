@@ -29,8 +29,15 @@ void HeldHitbox::Restore() {
     hitbox->Center = center_;
 }
 
+void UIEventButton::Frame() {
+    Pointer pointer;
+    if (isHeld_ && IsClickDelayOver()) Button::Pressed(pointer, true);
+    Button::Frame();
+}
+
 void UIEventButton::Disabled() {
     Button::Disabled();
+    isHeld_ = false;
     hitbox_.Restore();
 }
 
@@ -39,15 +46,21 @@ void UIEventButton::Hovered(bool isOver) {
     Hover.Raise(isOver);
 }
 
-constexpr double toStop = 0.5;  // seconds that players who tap again and again need to stop
+/// The earliest begin of a tap that counts, in GameClock().SeenNow.
+double UIEventButton::EarliestPress() const {
+    if (answeredAt_ < clickTime_) return 0;  // the click has sent no request
+    if (isHurried_) return answeredAt_ + 0.5;
+    return answeredAt_ < clickTime_ + 0.4 ? clickTime_ + ClickDelay / 2 : answeredAt_ + 0.25;
+}
 
 void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
-    const bool isTooEarly = isDown && GameClock().SeenNow < readyAt_;
+    const bool isTooEarly = isDown && GameClock().SeenNow < EarliestPress();
     if (isTooEarly) {
+        isHurried_ = true;
         pointer.IgnoreClick();
-        readyAt_ = std::max(readyAt_, answeredAt_ + toStop);
     }
-    Button::Pressed(pointer, isDown && !isTooEarly);
+    isHeld_ = isDown && !isTooEarly;
+    if (!isDown) Button::Pressed(pointer, false);
     if (isDown && !IsInteractable) return;
     if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
     else hitbox_.Restore();
@@ -62,26 +75,25 @@ static bool IsWaiting() {
 /// Keeps the button pressed while the game waits, e.g. until the server answers the request that the click has sent.
 /// The ProgressHUD runs this routine, because the button may be hidden meanwhile, as during a video.
 Routine UIEventButton::AwaitAnswer(Handle<UIEventButton> button) {
-    const double askedAt = GameClock().SeenNow;
     Pointer pointer;
-    bool hasTapped = false;
     if (button->IsRunning()) button->Button::Pressed(pointer, true);
-    co_await Until([&hasTapped] {
-        hasTapped |= Input::IsPressed();
+    co_await Until([&button] {
+        if (button && Input::IsPressed()) button->isHurried_ = true;
         return !IsWaiting();
     });
     if (!button) co_return;
     button->Button::Pressed(pointer, false);
-    const double now = button->answeredAt_ = GameClock().SeenNow;
-    const double toDecide = hasTapped ? toStop : now - askedAt < 0.4 ? 0 : 0.25;
-    button->readyAt_ = std::max(button->readyAt_, now + toDecide);
+    button->answeredAt_ = GameClock().SeenNow;
 }
 
 void UIEventButton::Clicked(Pointer& pointer) {
-    const double now = GameClock().SeenNow;
     if (!IsInteractable) return;
-    if (now < readyAt_) return pointer.IgnoreClick();  // another finger has clicked since the press
-    readyAt_ = now + ClickDelay;
+    if (!IsClickDelayOver()) {
+        isHurried_ = true;
+        return pointer.IgnoreClick();
+    }
+    clickTime_ = GameClock().SeenNow;
+    isHurried_ = false;
     AudioController::PlayUISfx(OnClickSound);
     const Handle<UIEventButton> self = this;  // a handler may destroy or hide the button
     Button::Clicked(pointer);

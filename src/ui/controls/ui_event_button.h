@@ -18,23 +18,26 @@ private:
     glm::vec3 center_{0};
 };
 
-/// The game's standard button. It plays a sound when it is clicked. A tap counts only if the player can have decided on
-/// it after he saw what the last click has done:
+/// The game's standard button. It plays a sound when it is clicked, and ignores a second click within ClickDelay. If the
+/// click has sent a request, the next tap counts only if the player can have decided on it after he saw the answer:
 ///
-/// | since the last click                                  | the next tap counts     |
-/// |-------------------------------------------------------|-------------------------|
-/// | no request was sent, or it was answered within 0.4 s  | after ClickDelay        |
-/// | the request was answered later                        | 0.25 s after the answer |
-/// | the player has tapped too early, also while he waited | 0.5 s after the answer  |
+/// | since the click                                     | the next tap must begin        |
+/// |-----------------------------------------------------|--------------------------------|
+/// | the request was answered within 0.4 s               | ClickDelay / 2 after the click |
+/// | the request was answered later                      | 0.25 s after the answer        |
+/// | the player has tapped too early, or while he waited | 0.5 s after the answer         |
+///
+/// A finger darkens the button only while its release would click.
 class UIEventButton : public Button {
     COMPONENT(UIEventButton, Button)
     FIELD(float, ColliderEnlargeCoeff, 1.3f)  // scale of the hitbox while pressed
-    FIELD(float, ClickDelay, 0.5f)            // minimum seconds from a click to the next press
+    FIELD(float, ClickDelay, 0.5f)            // minimum seconds between two clicks
     FIELD(AudioKeys::UISfx, OnClickSound, AudioKeys::UISfx::ButtonClick)
 
     Event<bool> Press;  // true: pressed, false: released
     Event<bool> Hover;
 
+    void Frame() override;
     void Disabled() override;
     void Hovered(bool isOver) override;
     void Pressed(Pointer& pointer, bool isDown) override;
@@ -42,11 +45,15 @@ class UIEventButton : public Button {
 
 private:
     static Routine AwaitAnswer(Handle<UIEventButton> button);
+    double EarliestPress() const;
+    bool IsClickDelayOver() const { return GameClock().SeenNow - clickTime_ > ClickDelay; }
 
     HeldHitbox hitbox_;
+    bool isHeld_ = false;     // by a finger that has not tapped too early
+    bool isHurried_ = false;  // whether the player has tapped too early since the last click
     // In GameClock().SeenNow:
+    double clickTime_ = 0;   // of the last click
     double answeredAt_ = 0;  // when the last answer to a click came
-    double readyAt_ = 0;     // earlier taps are ignored
 };
 
 /// An invisible button, e.g. over a card, or over the whole screen to catch taps outside a popup.

@@ -40,6 +40,15 @@ TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsIgnoredAndThePriceReacts
     Step(0.2);
     tap();
     EXPECT_EQ(Clicks, 2);
+    Step(0.2);
+    Hand.Press(ToWindowPixels({0, 0}));
+    Step(0.1);
+    EXPECT_EQ(Button->Target->Color, Button->NormalColor);
+    Step(0.3);
+    EXPECT_EQ(Button->Target->Color, Button->PressedColor)
+        << "ClickDelay is over, so the slow finger will click";
+    Hand.Lift(ToWindowPixels({0, 0}));
+    EXPECT_EQ(Clicks, 3);
 }
 
 TEST_F(UIEventButtonTest, WorksWhileTheGameStandsStill) {
