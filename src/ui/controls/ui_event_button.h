@@ -27,7 +27,7 @@ private:
 /// | the request was answered later                      | 0.25 s after the answer        |
 /// | the player has tapped too early, or while he waited | 0.5 s after the answer         |
 ///
-/// A finger darkens the button only while its release would click.
+/// A tap that comes too early does not darken the button.
 class UIEventButton : public Button {
     COMPONENT(UIEventButton, Button)
     FIELD(float, ColliderEnlargeCoeff, 1.3f)  // scale of the hitbox while pressed
