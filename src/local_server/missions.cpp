@@ -8,6 +8,7 @@
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
+#include "local_server/campaign.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
@@ -24,8 +25,8 @@ struct Kind {
     MissionType Type;
     BattleLocationName Place;
     int WavesCount;
-    int EnemiesCount;  // in a wave at a low level; not used for the campaign
-    double Health;     // multiplies the enemies' health; the campaign's values are in a file, see HealthOf
+    int EnemiesCount;  // in a wave at a low level
+    double Health;     // multiplies the enemies' health
     double Reward;     // multiplies the reward; 1 in the campaign
     int Gold;
     int NamesCount;  // names shared by these missions; 0: each has its own
@@ -35,26 +36,21 @@ struct Kind {
     double Growth = 0;
 };
 
-const std::vector<SoldierClass>& DesertEnemies() {
-    static const std::vector<SoldierClass> all = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
-                                                  EnemyFlameman};
-    return all;
-}
-
+/// The missions that are drawn by lot: all but those of the campaign, which campaign.h describes.
 const Kind& KindOf(const std::string& missionId) {
     using enum BattleLocationName;
+    static const std::vector<SoldierClass> desert = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
+                                                     EnemyFlameman};
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
-        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, DesertEnemies()},
-        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, DesertEnemies(), {}, 0.045},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, DesertEnemies(), {BossMain, BossTinhead}},
+        {.Type = MissionType::Campaign, .Health = 1, .Reward = 1},
+        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, desert, {}, 0.045},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, desert, {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, DesertEnemies()},
+        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, desert},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
     };
-    static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
-    if (missionId.starts_with("CampaignMission_Campaign2_")) return greenHell;
     return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
 
@@ -74,8 +70,8 @@ double HealthOf(const std::string& missionId) {
     return health ? *health : KindOf(missionId).Health;
 }
 
-/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and ExtraHealthPoints
-/// gives the enemies more health instead. Otherwise a level with one more enemy would be far harder than the level
+/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and PickEnemies gives
+/// the enemies more health instead. Otherwise a level with one more enemy would be far harder than the level
 /// before.
 double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
@@ -84,33 +80,9 @@ double FractionalEnemyCount(const Mission& mission) {
                      double(SquadInfo::SoldiersLimit)});
 }
 
-struct Enemy {
-    SoldierClass Class;
-    double Health = 1;  // multiplies Mission::Health
-};
-
-/// The enemies of a wave in the first three missions, chosen so that it matters whom the player attacks first. Empty
-/// for other waves: their enemies are drawn by lot.
-std::vector<Enemy> ChosenEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    static const std::vector<std::vector<std::vector<Enemy>>> missions = {
-        // Rockets on the man with the gas tank also kill the other one. The tutorial's hand points at the second enemy.
-        {{{EnemyManiac}}, {{EnemyCommando, 0.75}, {EnemyFlameman, 1.2}}},
-        {{{EnemyCommando, 0.5}, {EnemyCommando, 0.5}}, {{EnemyFlameman, 0.7}, {EnemyNinja, 0.9}}},
-        {{{EnemyFlameman, 0.8}, {EnemyManiac, 0.9}}}};
-    const int index = rules.GetMissionIndex(mission.Id);
-    if (index < 0 || index >= int(missions.size())) return {};
-    return missions[std::size_t(index)].at(std::size_t(waveIndex));
-}
-
-/// The number of enemies in a wave. In the campaign, missions after those of ChosenEnemies have 1, later ones 2 to 4.
-int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    const std::vector<Enemy> chosen = ChosenEnemies(mission, waveIndex, rules);
-    if (!chosen.empty()) return int(chosen.size());
-    if (mission.Type == MissionType::Campaign) {
-        constexpr int firstOnes = 5, stage = 6;
-        const int index = rules.GetMissionIndex(mission.Id);
-        return index < firstOnes ? 1 : std::min(2 + index / stage, 4);
-    }
+int CountEnemies(const Mission& mission, int waveIndex) {
+    if (mission.Type == MissionType::Campaign)
+        return int(CampaignMission::Of(mission.Id).Waves.at(std::size_t(waveIndex)).size());
     return int(FractionalEnemyCount(mission));
 }
 
@@ -146,30 +118,34 @@ std::string NameKeyOf(const Mission& mission) {
     return Format("{0}Mission{1}", mission.Type, 1 + (HashText(batch) + place) % names);
 }
 
-/// The health points to add to an enemy whose health is multiplied by `health` and by Mission::Health. Briefing, battle
-/// and playback all calculate health from these points.
-int ExtraHealthPoints(const Mission& mission, int count, double health, const GameConfigProvider& rules) {
-    // The strength of a squad grows with the square of its size.
-    const double missing = mission.Type == MissionType::Campaign ? 1 : FractionalEnemyCount(mission) / count;
+/// The health points to add to an enemy, so that his health is multiplied by `factor`. Briefing, battle and playback all
+/// calculate health from these points.
+int HealthPointsFor(double factor, const GameConfigProvider& rules) {
     const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // of the health, by each health point
-    return RoundToInt(std::log(mission.Health * health * missing * missing) / std::log(growth));
+    return RoundToInt(std::log(factor) / std::log(growth));
 }
 
 std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
                                          const GameConfigProvider& rules) {
+    Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
+    std::vector<Ref<SoldierDTO>> enemies;
+    if (mission.Type == MissionType::Campaign) {
+        for (const auto& [enemy, health] : EnemiesOf(CampaignMission::Of(mission.Id), waveIndex)) {
+            enemies.push_back(MakeEnemy(enemy, mission.Level, int(enemies.size()) + 1, random, rules));
+            enemies.back()->HealthPoints += HealthPointsFor(mission.Health * health, rules);
+        }
+        return enemies;
+    }
     const Kind& kind = KindOf(mission.Id);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
-    Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
-    const int count = CountEnemies(mission, waveIndex, rules);
-    const std::vector<Enemy> chosen = ChosenEnemies(mission, waveIndex, rules);
-    std::vector<Ref<SoldierDTO>> enemies;
+    const int count = CountEnemies(mission, waveIndex);
+    // The strength of a squad grows with the square of its size.
+    const double missing = FractionalEnemyCount(mission) / count;
     for (int id = 1; id <= count; ++id) {
         const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
-        const Enemy enemy = chosen.empty() ? Enemy{*SelectRandom(leads ? leaders : kind.Enemies, random)}
-                                           : chosen[std::size_t(id) - 1];
-        enemies.push_back(
-            MakeRandomSoldier(enemy.Class, SoldierGrade::Common, mission.Level, id, random, rules));
-        enemies.back()->HealthPoints += ExtraHealthPoints(mission, count, enemy.Health, rules);
+        const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
+        enemies.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
+        enemies.back()->HealthPoints += HealthPointsFor(mission.Health * missing * missing, rules);
     }
     return enemies;
 }
@@ -209,15 +185,17 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     SetLevel(mission, LastNumber(id), rules);
     constexpr int lastForBeginners = 12;
     mission.Health *= 1 + kind.Growth * std::max(0, mission.Level - lastForBeginners);
-    // The tutorial needs a second wave in the first two missions. The next four have only one, to stay simple.
-    constexpr int missionsWithLessons = 2, missionsWithOneWave = 6;
-    const int index = rules.GetMissionIndex(mission.Id);
-    const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
-    mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= FirstDayMissions);
+    int landscape = 1 + int(HashText(id) % landscapes);
+    mission.WavesCount = kind.WavesCount;
     mission.Place.LocationName = kind.Place;
+    if (mission.Type == MissionType::Campaign) {
+        const CampaignMission& design = CampaignMission::Of(id);
+        landscape = design.Landscape;
+        mission.WavesCount = int(design.Waves.size());
+        mission.Place.LocationName = design.Place;
+    }
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        mission.Place.Segments.push_back(1 +
-                                         int(HashText(id) % landscapes + std::uint32_t(wave)) % landscapes);
+        mission.Place.Segments.push_back(1 + (landscape - 1 + wave) % landscapes);
     return mission;
 }
 
@@ -294,7 +272,7 @@ SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const
     for (int wave = 0; wave < mission.WavesCount; ++wave) {
         beforeLast = all;
         if (wave == waveIndex) place = all;
-        all += CountEnemies(mission, wave, rules);
+        all += CountEnemies(mission, wave);
     }
     // If the last of two waves has a leader, it carries seven eighths of the reward. Otherwise players would earn most
     // by fighting only first waves of bosses.

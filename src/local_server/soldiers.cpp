@@ -57,10 +57,15 @@ void GiveCard(SoldierDTO& soldier, const SkillData& card) {
             }
 }
 
-/// Random cards of the soldier's class, as strong as players' cards usually are at this level.
+/// The level that players' cards usually have when their soldiers have this level.
+int UsualCardLevel(int soldierLevel, const GameConfigProvider& rules) {
+    return std::clamp(1 + soldierLevel * 2 / 5, 1, rules.MaxLevel());
+}
+
+/// Random cards of the soldier's class.
 std::vector<InitialSkillConfig> PickSkills(const SoldierProfile& profile, int level, Random& random,
                                            const GameConfigProvider& rules) {
-    const int skillLevel = std::clamp(1 + level * 2 / 5, 1, rules.MaxLevel());
+    const int skillLevel = UsualCardLevel(level, rules);
     std::vector<InitialSkillConfig> skills;
     std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
     // Enemies' cards have the DropWeight 0, since players can't get them.
@@ -170,15 +175,36 @@ Dictionary<BaseParameter, int> SpreadTraining(int points) {
     return raises;
 }
 
+/// Gives the soldier all trainings of his level but the last.
+static void Train(SoldierDTO& soldier, const GameConfigProvider& rules) {
+    int& trainings = soldier.Training->Number;
+    while (trainings + 1 < rules.GetMaxTrainingNumber(soldier.Level))
+        for (const auto& [parameter, value] : SpreadTraining(rules.GetTrainingPointAvailable(++trainings)))
+            ParameterOf(soldier, parameter) += value;
+}
+
 Ref<SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
                                   Random& random, const GameConfigProvider& rules, bool isTrained) {
     SoldierProfile profile = MakeRandomProfile(soldierClass, grade, level, 0, random, rules);
     profile.InitialStats.InitialSkills = PickSkills(profile, level, random, rules);
     const Ref<SoldierDTO> soldier = MakeSoldier(profile, id, rules);
-    int& trainings = soldier->Training->Number;
-    while (isTrained && trainings + 1 < rules.GetMaxTrainingNumber(level))  // all but the last
-        for (const auto& [parameter, value] : SpreadTraining(rules.GetTrainingPointAvailable(++trainings)))
-            ParameterOf(*soldier, parameter) += value;
+    if (isTrained) Train(*soldier, rules);
+    return soldier;
+}
+
+Ref<SoldierDTO> MakeEnemy(const CampaignEnemy& enemy, int level, int id, Random& random,
+                          const GameConfigProvider& rules) {
+    SoldierProfile profile = MakeRandomProfile(enemy.Class, SoldierGrade::Common, level, 0, random, rules);
+    profile.Genome.BodyColorOffset = enemy.Outfit;
+    profile.InitialStats.InitialSkills.clear();
+    const Ref<SoldierDTO> soldier = MakeSoldier(profile, id, rules);
+    for (std::size_t place = 0; place < enemy.Cards.size(); ++place) {
+        SkillSlotDTO& slot =
+            *FindSlot(soldier->SkillSlots, Constants::SoldierActiveSlotsStartIndex + int(place));
+        slot.State = SlotState::Unlocked;
+        slot.Entity = MakeCard(enemy.Cards[place], UsualCardLevel(level, rules), rules);
+    }
+    Train(*soldier, rules);
     return soldier;
 }
 

@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/battle/battle_info.h"
 #include "foundation/random.h"
+#include "local_server/campaign.h"
 #include "networking/dto/army_dto.h"
 
 namespace kestrova::local_server {
@@ -27,6 +28,10 @@ Dictionary<BaseParameter, int> SpreadTraining(int points);
 Ref<networking::SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level,
                                               int id, Random& random, const GameConfigProvider& rules,
                                               bool isTrained = true);
+
+/// An enemy of the campaign. He uses all his cards at every level.
+Ref<networking::SoldierDTO> MakeEnemy(const CampaignEnemy& enemy, int level, int id, Random& random,
+                                      const GameConfigProvider& rules);
 
 /// The soldier for a battle: with full health and the bonuses of his active cards.
 Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,

@@ -407,7 +407,9 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
     const auto next = HealthOfNextEnemy(commander);
-    EXPECT_GT(next.second, whole.second / 2) << "the next ones are whole";
+    const std::string nextId = commander.Player()->CampaignProgress->MissionId;
+    const auto plan = Summarize(PlanMission(nextId, DirectClient::Rules()), DirectClient::Rules());
+    EXPECT_EQ(next.first, plan->Enemies.front().Enemy->HealthPoints) << "the next ones are whole";
     commander.Ask("POST", "/api/battles/campaign/initiate");
     commander.Ask("POST", "/api/battles/campaign/continue", noTargets);
     EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
@@ -833,7 +835,7 @@ TEST(LocalServerMissions, SoldiersKeepTheLevelsWonInABattleUpToTheirGradesLimit)
     commander.Change([&](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
             const int last = rules.GetMaxLevelForGrade(each->Grade);
-            if (each == player.Army->Soldiers.front()) each->Level = last - 1;
+            if (each->Id % 2) each->Level = last - 1;
             before.push_back(each->Level);
             each->Experience = rules.GetExperience(each->Level + 1) - 1;
         }

@@ -59,7 +59,8 @@ TEST_F(Soldiers, EveryClassHasALookOfItsOwn) {
         EXPECT_TRUE(looks.Contains(type)) << EnumName(type);
         for (int hat = 0; hat < 3; ++hat) {
             model::AbstractSoldierData soldier = Make(type);
-            soldier.Genome.HatId = soldier.Id = hat;
+            soldier.Genome.HatId = hat;
+            soldier.Genome.BodyColorOffset = hat;
             SoldierAssembler::CreateAnimatedSoldier(soldier, *Root);
         }
         EXPECT_THAT(Log, IsEmpty()) << EnumName(type);
@@ -72,7 +73,7 @@ TEST_F(Soldiers, EnemiesWearRedAndThePlayersSoldiersDoNot) {
         for (const SoldierGrade grade : EnumValues<SoldierGrade>()) {
             model::AbstractSoldierData soldier = Make(type);
             soldier.Grade = grade;
-            soldier.Id = int(grade);  // chooses among the clothes of the class
+            soldier.Genome.BodyColorOffset = int(grade);  // chooses among the clothes of the class
             const auto figure = SoldierAssembler::CreateAnimatedSoldier(soldier, *Root);
             EXPECT_EQ(WearsRed(*figure), IsEnemySoldier(type)) << EnumName(type) << " " << EnumName(grade);
             SoldierAssembler::DressAsOpponent(*figure, type);

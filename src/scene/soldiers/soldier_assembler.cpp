@@ -35,7 +35,7 @@ std::string FaceMaterialName(const model::AbstractSoldierData& soldier, const So
 
 std::string ClothMaterialName(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
     if (look.Cloths.empty()) return "Cloth" + EnumName(KnownOr(soldier.Grade, SoldierGrade::Legendary));
-    return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset) + soldier.Id);
+    return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset));
 }
 
 /// A copy of the face's material with scars.
@@ -76,6 +76,7 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     skin->Materials = {cloth, state == AvatarState::Wounded ? Scarred(face) : face};
     skin->TextureShift = faceStep * glm::vec2(look.Face % facesPerRow, look.Face / facesPerRow);
     body.SetLocalScale(glm::vec3(look.Size));
+    const int hat = look.Cloths.empty() ? soldier.Genome.HatId : int(soldier.Genome.BodyColorOffset);
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
         if (each->Object().Name != "Helmet") continue;
         ShowCigar(*each->Object().Parent(), look.Smokes && state != AvatarState::Wounded);
@@ -83,7 +84,7 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
             each->Object().SetActive(false);
             continue;
         }
-        each->Shape = Assets::Load<Mesh>("Soldiers/" + Choose(look.Hats, soldier.Genome.HatId));
+        each->Shape = Assets::Load<Mesh>("Soldiers/" + Choose(look.Hats, hat));
         each->Materials = {cloth};
     }
 }

@@ -13,9 +13,10 @@ namespace kestrova::scene {
 struct SoldierLook {
     RECORD(SoldierLook)
     FIELD(std::string, Body, "Trooper")  // a mesh in models/Soldiers/
-    /// Meshes in models/Soldiers/; the genome chooses one. Empty: no hat.
+    /// Meshes in models/Soldiers/. Empty: no hat. The genome's HatId chooses one, or with Cloths the hat that belongs to
+    /// the cloth.
     FIELD(std::vector<std::string>, Hats)
-    /// In materials/Soldiers/; genome and id choose one. Empty: the material of the soldier's grade.
+    /// In materials/Soldiers/; the genome's BodyColorOffset chooses one. Empty: the material of the soldier's grade.
     FIELD(std::vector<std::string>, Cloths)
     /// A material in materials/Soldiers/. Empty: chosen by race and sex.
     FIELD(std::string, Faces)

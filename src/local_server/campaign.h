@@ -1,0 +1,43 @@
+#pragma once
+
+#include "foundation/game/battle_location.h"
+#include "foundation/game/skill_name.h"
+#include "foundation/game/soldier_class.h"
+#include "foundation/json/record.h"
+
+#include <string>
+#include <vector>
+
+namespace kestrova::local_server {
+
+// The campaign's missions are designed in assets/configuration/Campaign.json: named enemies, and for each mission its
+// place and waves.
+
+/// An enemy with cards of his own.
+struct CampaignEnemy {
+    RECORD(CampaignEnemy)
+    FIELD(SoldierClass, Class)
+    FIELD(int, Outfit)  // index of his clothes and hat in SoldierLooks.json
+    FIELD(std::vector<SkillName>, Cards)
+};
+
+struct CampaignMission {
+    RECORD(CampaignMission)
+    FIELD(std::string, Idea)  // for designers: what the player should do, and remember
+    FIELD(BattleLocationName, Place)
+    FIELD(int, Landscape, 1)  // of the first wave; each wave has the next one
+    /// The enemies of each wave: a name such as "Brute", or "Brute 1.5" for one with more health.
+    FIELD(std::vector<std::vector<std::string>>, Waves)
+
+    /// Throws KeyNotFoundError for an unknown mission.
+    static const CampaignMission& Of(const std::string& missionId);
+};
+
+struct WaveEnemy {
+    CampaignEnemy Enemy;
+    double Health;  // multiplies Mission::Health
+};
+/// Throws KeyNotFoundError if the wave names an unknown enemy.
+std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex);
+
+}  // namespace kestrova::local_server

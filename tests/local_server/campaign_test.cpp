@@ -1,0 +1,39 @@
+#include "foundation/constants.h"
+#include "local_server/campaign.h"
+#include "local_server/missions.h"
+#include "scene/soldiers/soldier_look.h"
+#include "tests/local_server/direct_client.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::local_server {
+namespace {
+
+TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    for (const std::string& id : CampaignMissionIds(rules)) {
+        SCOPED_TRACE(id);
+        const CampaignMission& mission = CampaignMission::Of(id);
+        EXPECT_FALSE(mission.Idea.empty());
+        EXPECT_THAT(mission.Landscape, testing::AllOf(testing::Ge(1), testing::Le(3)));
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
+            const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
+            EXPECT_THAT(enemies.size(),
+                        testing::AllOf(testing::Ge(1), testing::Le(SquadInfo::SoldiersLimit)));
+            for (const auto& [enemy, health] : enemies) {
+                SCOPED_TRACE(EnumName(enemy.Class));
+                EXPECT_GT(health, 0);
+                EXPECT_TRUE(IsEnemySoldier(enemy.Class));
+                EXPECT_LE(enemy.Cards.size(), std::size_t(Constants::SoldierActiveSlotsCount));
+                EXPECT_TRUE(!enemy.Cards.empty() && IsWeapon(enemy.Cards.front()));
+                const auto& look = scene::SoldierLook::Of(enemy.Class);
+                EXPECT_LT(enemy.Outfit, int(look.Cloths.size()));
+                EXPECT_EQ(look.Cloths.size(), std::max<std::size_t>(look.Hats.size(), 1));
+            }
+        }
+        EXPECT_FALSE(mission.Waves.empty());
+    }
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
