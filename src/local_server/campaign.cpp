@@ -37,11 +37,12 @@ std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex) 
     std::vector<WaveEnemy> enemies;
     for (const std::string& each : mission.Waves.at(std::size_t(waveIndex))) {
         const std::size_t space = each.find(' ');
-        const CampaignEnemy* const enemy = CampaignTable::Get().Enemies.Find(each.substr(0, space));
+        const std::string name = each.substr(0, space);
+        const CampaignEnemy* const enemy = CampaignTable::Get().Enemies.Find(name);
         double health = 1;
         if (!enemy || (space != std::string::npos && !Parse(each.substr(space + 1), health)))
             throw FormatError("configuration/Campaign.json has a wrong enemy: " + each);
-        enemies.push_back({*enemy, health});
+        enemies.push_back({name, *enemy, health});
     }
     return enemies;
 }

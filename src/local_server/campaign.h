@@ -24,6 +24,8 @@ struct CampaignEnemy {
 struct CampaignMission {
     RECORD(CampaignMission)
     FIELD(std::string, Idea)  // for designers: what the player should do, and remember
+    /// The enemies whom a wise player attacks first, the most important one in front. Empty: the order decides nothing.
+    FIELD(std::vector<std::string>, First)
     FIELD(BattleLocationName, Place)
     FIELD(int, Landscape, 1)  // of the first wave; each wave has the next one
     /// The enemies of each wave: a name such as "Brute", or "Brute 1.5" for one with more health.
@@ -34,6 +36,7 @@ struct CampaignMission {
 };
 
 struct WaveEnemy {
+    std::string Name;
     CampaignEnemy Enemy;
     double Health;  // multiplies Mission::Health
 };

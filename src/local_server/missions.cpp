@@ -130,7 +130,7 @@ std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
     Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
     std::vector<Ref<SoldierDTO>> enemies;
     if (mission.Type == MissionType::Campaign) {
-        for (const auto& [enemy, health] : EnemiesOf(CampaignMission::Of(mission.Id), waveIndex)) {
+        for (const auto& [name, enemy, health] : EnemiesOf(CampaignMission::Of(mission.Id), waveIndex)) {
             enemies.push_back(MakeEnemy(enemy, mission.Level, int(enemies.size()) + 1, random, rules));
             enemies.back()->HealthPoints += HealthPointsFor(mission.Health * health, rules);
         }

@@ -20,8 +20,8 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
             const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
             EXPECT_THAT(enemies.size(),
                         testing::AllOf(testing::Ge(1), testing::Le(SquadInfo::SoldiersLimit)));
-            for (const auto& [enemy, health] : enemies) {
-                SCOPED_TRACE(EnumName(enemy.Class));
+            for (const auto& [name, enemy, health] : enemies) {
+                SCOPED_TRACE(name);
                 EXPECT_GT(health, 0);
                 EXPECT_TRUE(IsEnemySoldier(enemy.Class));
                 EXPECT_LE(enemy.Cards.size(), std::size_t(Constants::SoldierActiveSlotsCount));
