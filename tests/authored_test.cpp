@@ -1,8 +1,10 @@
 #include "base/decorations/object_interaction.h"
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
+#include "battle/screens/battle_end_screen.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "configuration/game_config_provider.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
@@ -190,6 +192,25 @@ TEST_F(AuthoredTest, TextsOfEachCardFitIntoItsPopupInEveryLanguage) {
         }
     }
     ui::Loc::SetLanguage("en");
+}
+
+/// The advice after the first defeat in a campaign mission is shown only once, so its letters must not be small.
+TEST_F(AuthoredTest, TextsFitAfterADefeatWithoutSmallerLetters) {
+    const auto screen = Template{"battle_end_screen"}.Create<battle::BattleEndScreen>(Root);
+    screen->Root->SetActive(true);
+    screen->Consolation->SetActive(true);
+    Game.RunFrame(0.1);
+    Label& label = *screen->ConsolationText;
+    label.Text = "A";
+    const float height = label.PrintedSize().y;
+    for (const std::string language : ui::Loc::Languages)
+        for (const auto& [term, text] : ui::Loc::GetTerms("MissionAdvice", language)) {
+            const std::string mission = term.substr(term.find('/') + 1);
+            EXPECT_GE(configuration::GameConfigProvider().GetMissionIndex(mission), 0)
+                << "texts/" << language << "/MissionAdvice.json: there is no mission " << mission;
+            label.Text = text;
+            EXPECT_EQ(label.PrintedSize().y, height) << language << ", too long: " << text;
+        }
 }
 
 TEST_F(AuthoredTest, AllScenesOpenWithoutErrors) {

@@ -217,10 +217,10 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const char* const consolation = GetParam().Type == MissionType::Campaign ? "EnemiesWornOutTomorrow"
-                                    : GetParam().Type == MissionType::Pvp    ? "RecoverAndRaiseLevels"
-                                                                             : "RecoverAndAimTogether";
-    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", consolation));
+    const char* const advice =
+        GetParam().Type == MissionType::Pvp ? "RecoverAndRaiseLevels" : "RecoverAndAimTogether";
+    if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
+        EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
@@ -296,19 +296,46 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
+struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair<StartPreset, const char*>> {
+    CampaignDefeats() : MissionsEndToEnd(GetParam().first) { Decide(BattleResult::Lost); }
+    /// Starts the game anew and loses the campaign's current mission.
+    void Lose() {
+        EditProfile([](networking::PlayerDTO& player) {
+            networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
+            soldier.Status = SoldierStatus::Ready;
+            soldier.Wound = New<networking::WoundDTO>();
+            soldier.Wound->Timer = New<QuickTimer>();
+        });
+        Game.LoadScene("Start");
+        Step();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        GoToMap();
+        OpenBriefing(MissionType::Campaign);
+        if (HasFatalFailure()) return;
+        Attack();
+        FightToTheEnd();
+    }
+};
+
+TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatTheEnemiesGetWeaker) {
+    const std::string mission = ThePlayer().Campaign.CurrentMissionId();
+    Lose();
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
+    Lose();
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().second));
+    const std::string next = configuration::GameConfigProvider().GetMissionId(2, 5);
+    EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = next; });
+    Lose();
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", next));
+}
+
+INSTANTIATE_TEST_SUITE_P(Missions, CampaignDefeats,
+                         testing::Values(std::pair(StartPreset::Army, "EnemiesWornOut"),
+                                         std::pair(StartPreset::Late, "EnemiesWornOutTomorrow")));
+
 struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
 };
-
-TEST_F(FirstDayEndToEnd, AfterADefeatABeginnerReadsThatTheEnemiesAreWeakerAtOnce) {
-    Decide(BattleResult::Lost);
-    GoToMap();
-    OpenBriefing(MissionType::Campaign);
-    if (HasFatalFailure()) return;
-    Attack();
-    FightToTheEnd();
-    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", "EnemiesWornOut"));
-}
 
 TEST_F(FirstDayEndToEnd, AfterADefeatWithASmallSquadThePlayerIsLedToTheRecruits) {
     Decide(BattleResult::Lost);

@@ -17,7 +17,9 @@
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/features/next_step.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "ui/controls/price_view.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/popups/popup_manager.h"
@@ -131,16 +133,29 @@ static bool ShouldHire() {
            model::CanHireForSquad();
 }
 
-/// The key of the text after a defeat: that recruits would help, or that the enemies of the campaign become weaker, at
-/// once or day by day. Elsewhere, the text says what else helps the player to win next time.
+/// The text for the first defeat in a campaign mission, which says how to fight its enemies. Empty if the player has
+/// seen it, or if the mission has none. Stores only the last mission, because the player can't return to earlier ones.
+static std::string TakeAdvice(const std::string& mission) {
+    constexpr const char* group = "MissionAdvice";
+    const std::string key = model::AuthorizedPlayerPrefs::Key("AdvisedMission");
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    if (!ui::Loc::IsKeyExists(group, mission) || preferences.GetString(key) == mission) return {};
+    preferences.SetString(key, mission);
+    return ui::Loc::GetTranslation(group, mission);
+}
+
+/// The text after a defeat: that recruits would help, how to fight this mission's enemies, or that the enemies of the
+/// campaign become weaker, at once or day by day. Elsewhere, the text says what else helps the player to win next time.
 static std::string ConsolationAfter(const BattleSettings& battle) {
-    if (ShouldHire()) return "FillSquad";
-    if (battle.BattleType == BattleType::CampaignMission)
-        return model::ThePlayer().Campaign.CurrentMissionIndex() < FirstDayMissions
-                   ? "EnemiesWornOut"
-                   : "EnemiesWornOutTomorrow";
-    return battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
-                                    : "RecoverAndRaiseLevels";  // raids have no orders
+    if (ShouldHire()) return Text("FillSquad");
+    if (battle.BattleType == BattleType::CampaignMission) {
+        if (std::string advice = TakeAdvice(battle.MissionId); !advice.empty()) return advice;
+        return Text(model::ThePlayer().Campaign.CurrentMissionIndex() < FirstDayMissions
+                        ? "EnemiesWornOut"
+                        : "EnemiesWornOutTomorrow");
+    }
+    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
+                                         : "RecoverAndRaiseLevels");  // raids have no orders
 }
 
 void BattleEndScreen::Show() {
@@ -160,7 +175,7 @@ void BattleEndScreen::Show() {
     SetupDailyBossResult(battle);
     const bool isConsoled = result_ == BattleResult::Lost && !battle.Settings().IsReplay();
     Consolation->SetActive(isConsoled);
-    if (isConsoled) ConsolationText->Text = Text(ConsolationAfter(battle.Settings()));
+    if (isConsoled) ConsolationText->Text = ConsolationAfter(battle.Settings());
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
 }
@@ -318,8 +333,9 @@ void BattleEndScreen::ShowSoldiers() {
     SoldiersPart->SetActive(true);
     ContinueButton->Object().SetActive(false);
     ScaleTo(*Header, smaller, {.Time = seconds});
-    Tweens::Move(*Header, Header->Local().Position + glm::vec3(0, higher, 0),
-                 {.Time = seconds, .IsLocal = true});
+    for (SceneObject* const each : {Header.Get(), Consolation.Get()})
+        Tweens::Move(*each, each->Local().Position + glm::vec3(0, higher, 0),
+                     {.Time = seconds, .IsLocal = true});
     if (const auto line = VictoryLine::Instance()) {
         line->Straighten();
         Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // keeps each card below its soldier
