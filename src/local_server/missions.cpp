@@ -240,6 +240,9 @@ InitMissionConditionDTO ConditionOf(const Mission& mission) {
     }
 }
 
+/// The index of the enemy's clothes in SoldierLooks.json; specialists have 1.
+static int OutfitOf(const AbstractSoldierDTO& enemy) { return int(enemy.Genome.BodyColorOffset); }
+
 Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
@@ -252,12 +255,18 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     summary->InitCondition = New(ConditionOf(mission));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         for (const Ref<SoldierDTO>& each : PickEnemies(mission, wave, rules)) {
-            const auto same = std::ranges::find_if(
-                summary->Enemies,
-                [&](const MissionEnemySummaryDTO& other) { return other.Enemy->Class == each->Class; });
+            const auto same =
+                std::ranges::find_if(summary->Enemies, [&](const MissionEnemySummaryDTO& other) {
+                    return other.Enemy->Class == each->Class && OutfitOf(*other.Enemy) == OutfitOf(*each);
+                });
             if (same != summary->Enemies.end()) ++same->Count;
             else summary->Enemies.push_back({.Count = 1, .Enemy = New(AbstractSoldierDTO(*each))});
         }
+    // The briefing shows the first ones in the middle, and has no room for the last ones.
+    std::ranges::stable_sort(
+        summary->Enemies, std::ranges::greater(), [](const MissionEnemySummaryDTO& each) {
+            return std::pair(IsEnemyBossSoldier(each.Enemy->Class), OutfitOf(*each.Enemy));
+        });
     return summary;
 }
 

@@ -35,5 +35,19 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
     }
 }
 
+/// The first enemy stands in the middle. If there are many, the last ones are outside the picture.
+TEST(Campaign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    for (const std::string& id : CampaignMissionIds(rules)) {
+        const Mission mission = PlanMission(id, rules);
+        bool hasOne = false;
+        for (int wave = 0; wave < mission.WavesCount; ++wave)
+            for (const WaveEnemy& each : EnemiesOf(CampaignMission::Of(id), wave))
+                hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
+        const auto& first = *Summarize(mission, rules)->Enemies.front().Enemy;
+        EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << id;
+    }
+}
+
 }  // namespace
 }  // namespace kestrova::local_server

@@ -18,22 +18,13 @@ using model::MissionKey, model::MissionSummary, model::Player, ui::Loc::GetForma
 
 namespace {
 
-/// Moves a boss to the beginning of the list, because the first enemy stands in the middle of the line. At its side,
-/// the title would cover a tall boss.
-std::vector<model::MissionEnemySummary> PutBossFirst(std::vector<model::MissionEnemySummary> enemies) {
-    const auto boss = std::ranges::find_if(
-        enemies, [](const auto& each) { return IsEnemyBossSoldier(each.Soldier.Class); });
-    if (boss != enemies.end()) std::iter_swap(boss, enemies.begin());
-    return enemies;
-}
-
 Briefing MakeBriefing(const MissionKey& key, const MissionSummary& mission, std::string icon) {
     return {.Mission = key,
             .MissionId = mission.Id,
             .Name = GetTranslation("OpponentSelectionScreen", mission.NameKey),
             .Icon = std::move(icon),
             .Level = mission.Level,
-            .Enemies = PutBossFirst(mission.Enemies),
+            .Enemies = mission.Enemies,
             .Reward = mission.Reward,
             .Condition = mission.InitCondition};
 }
