@@ -784,6 +784,24 @@ TEST(LocalServerMissions, ABattleCanBeLeftEvenIfOneOfItsSoldiersIsGone) {
     }
 }
 
+TEST(LocalServerMissions, ABattleCanBeWonEvenIfItsMissionHasFewerWavesSinceAnUpdate) {
+    Commander commander;
+    commander.BecomeInvincible();
+    commander.Ask("POST", "/api/battles/campaign/initiate");
+    EditProfile(commander.Host, [](ServerProfile& profile) {
+        profile.CampaignVersion = 0;
+        profile.Player->BattlePreparingState->WavesCount = 9;
+    });
+    commander.LogIn();
+    auto state = commander.Player()->BattlePreparingState;
+    while (state) {
+        const auto battle =
+            commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+        ASSERT_TRUE(IsWon(battle));
+        state = battle.Player->BattlePreparingState;
+    }
+}
+
 TEST(LocalServerMissions, APendingBattleRefusesOtherBattlesAndTrainingsOfItsSquad) {
     Commander commander;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");

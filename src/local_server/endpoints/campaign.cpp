@@ -53,6 +53,10 @@ void RenewCampaign(Call& call) {
     progress.Missions = SummarizeAll(CampaignMissionIds(call.Rules), call.Rules);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     if (progress.IsCompleted && !IsInLastStage(call)) BeginNextStage(call);
+    // The mission of a battle that is under way may now have fewer waves.
+    if (const Ref<BattlePreparingStateDTO>& battle = call.Player.BattlePreparingState;
+        battle && battle->BattleType == BattleType::CampaignMission)
+        battle->WavesCount = std::min(battle->WavesCount, PlanMission(battle->MissionId, call.Rules).WavesCount);
 }
 
 namespace {
