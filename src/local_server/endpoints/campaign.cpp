@@ -56,7 +56,8 @@ void RenewCampaign(Call& call) {
     // The mission of a battle that is under way may now have fewer waves.
     if (const Ref<BattlePreparingStateDTO>& battle = call.Player.BattlePreparingState;
         battle && battle->BattleType == BattleType::CampaignMission)
-        battle->WavesCount = std::min(battle->WavesCount, PlanMission(battle->MissionId, call.Rules).WavesCount);
+        battle->WavesCount =
+            std::min(battle->WavesCount, PlanMission(battle->MissionId, call.Rules).WavesCount);
 }
 
 namespace {
