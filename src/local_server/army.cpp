@@ -267,12 +267,29 @@ static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType typ
         MakeLegendaryProfile(call, SelectRandom(legends, random)->LegendarySoldierContent);
 }
 
+static int NextIndex(const Rookies& rookies) {
+    int next = 0;
+    for (const Ref<Rookie>& each : rookies) next = std::max(next, each->Index + 1);
+    return next;
+}
+
+/// The recruit before the last one, since other legendary soldiers appear in the last place. Adds a recruit there if the
+/// field has room.
+static Ref<Rookie> ChooseForWonLegend(const Call& call, Rookies& rookies) {
+    const auto last = rookies.empty() ? rookies.end() : rookies.end() - 1;
+    const bool isFull = int(rookies.size()) >= call.Rules.RecruitingFieldConfig().RookiesLimit;
+    if (isFull && last != rookies.begin()) return last[-1];
+    return *rookies.insert(last, New(Rookie{.Index = NextIndex(rookies)}));
+}
+
 void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
     for (const auto& promise : call.Rules.RecruitingFieldConfig().VipCampaignClasses)
         for (const SoldierClass legend : promise.SoldierClasses) {
             if (HasLegendarySoldier(call, legend) || !HasWonStage(call, promise)) continue;
-            if (rookies.empty()) rookies.push_back(New<Rookie>());
-            rookies.back()->InitialProfile = MakeLegendaryProfile(call, legend);
+            const auto known = std::ranges::find(
+                rookies, legend, [](const Ref<Rookie>& each) { return each->InitialProfile.Class; });
+            const Ref<Rookie> place = known != rookies.end() ? *known : ChooseForWonLegend(call, rookies);
+            place->InitialProfile = MakeLegendaryProfile(call, legend);
             return;
         }
 }
@@ -299,10 +316,7 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
     Random random = call.NewRandom();
     Rookies rookies;
     // New recruits get new indices, so that a late request for an old recruit can't hire a new recruit.
-    int first = 0;
-    if (call.Player.RecruitingField)
-        for (const auto& each : call.Player.RecruitingField->Rookies)
-            first = std::max(first, each->Index + 1);
+    const int first = NextIndex(call.Player.RecruitingField->Rookies);
     const int best = call.BestLevel();
     const bool isBeginner = type == RookiesGenerationType::Initial;
     const bool isAdvanced = type == RookiesGenerationType::PaidAdvanced;
