@@ -247,6 +247,11 @@ void UnlockArsenalExtraSlots(Call& call) {
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 
+static Rookies::iterator FindRecruit(Rookies& rookies, SoldierClass soldierClass) {
+    return std::ranges::find(rookies, soldierClass,
+                             [](const Ref<Rookie>& each) { return each->InitialProfile.Class; });
+}
+
 /// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
 static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType type, Rookies& rookies,
                                      Random& random) {
@@ -260,7 +265,8 @@ static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType typ
         return;
     const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
         return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
-               !HasLegendarySoldier(call, each.LegendarySoldierContent);
+               !HasLegendarySoldier(call, each.LegendarySoldierContent) &&
+               FindRecruit(rookies, each.LegendarySoldierContent) == rookies.end();
     });
     if (legends.empty()) return;
     rookies.back()->InitialProfile =
@@ -286,8 +292,7 @@ void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
     for (const auto& promise : call.Rules.RecruitingFieldConfig().VipCampaignClasses)
         for (const SoldierClass legend : promise.SoldierClasses) {
             if (HasLegendarySoldier(call, legend) || !HasWonStage(call, promise)) continue;
-            const auto known = std::ranges::find(
-                rookies, legend, [](const Ref<Rookie>& each) { return each->InitialProfile.Class; });
+            const auto known = FindRecruit(rookies, legend);
             const Ref<Rookie> place = known != rookies.end() ? *known : ChooseForWonLegend(call, rookies);
             place->InitialProfile = MakeLegendaryProfile(call, legend);
             return;
@@ -341,8 +346,8 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
         GiveUniqueName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }
-    MaybeAddLegendToRecruits(call, type, rookies, random);
     AddWonLegendToRecruits(call, rookies);
+    MaybeAddLegendToRecruits(call, type, rookies, random);
     return rookies;
 }
 
