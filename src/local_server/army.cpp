@@ -247,6 +247,11 @@ void UnlockArsenalExtraSlots(Call& call) {
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 
+static Rookies::iterator FindRecruit(Rookies& rookies, SoldierClass soldierClass) {
+    return std::ranges::find(rookies, soldierClass,
+                             [](const Ref<Rookie>& each) { return each->InitialProfile.Class; });
+}
+
 /// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
 static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType type, Rookies& rookies,
                                      Random& random) {
@@ -260,19 +265,36 @@ static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType typ
         return;
     const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
         return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
-               !HasLegendarySoldier(call, each.LegendarySoldierContent);
+               !HasLegendarySoldier(call, each.LegendarySoldierContent) &&
+               FindRecruit(rookies, each.LegendarySoldierContent) == rookies.end();
     });
     if (legends.empty()) return;
     rookies.back()->InitialProfile =
         MakeLegendaryProfile(call, SelectRandom(legends, random)->LegendarySoldierContent);
 }
 
+static int NextIndex(const Rookies& rookies) {
+    int next = 0;
+    for (const Ref<Rookie>& each : rookies) next = std::max(next, each->Index + 1);
+    return next;
+}
+
+/// The recruit before the last one, since other legendary soldiers appear in the last place. Adds a recruit there if the
+/// field has room.
+static Ref<Rookie> ChooseForWonLegend(const Call& call, Rookies& rookies) {
+    const auto last = rookies.empty() ? rookies.end() : rookies.end() - 1;
+    const bool isFull = int(rookies.size()) >= call.Rules.RecruitingFieldConfig().RookiesLimit;
+    if (isFull && last != rookies.begin()) return last[-1];
+    return *rookies.insert(last, New(Rookie{.Index = NextIndex(rookies)}));
+}
+
 void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
     for (const auto& promise : call.Rules.RecruitingFieldConfig().VipCampaignClasses)
         for (const SoldierClass legend : promise.SoldierClasses) {
             if (HasLegendarySoldier(call, legend) || !HasWonStage(call, promise)) continue;
-            if (rookies.empty()) rookies.push_back(New<Rookie>());
-            rookies.back()->InitialProfile = MakeLegendaryProfile(call, legend);
+            const auto known = FindRecruit(rookies, legend);
+            const Ref<Rookie> place = known != rookies.end() ? *known : ChooseForWonLegend(call, rookies);
+            place->InitialProfile = MakeLegendaryProfile(call, legend);
             return;
         }
 }
@@ -299,10 +321,7 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
     Random random = call.NewRandom();
     Rookies rookies;
     // New recruits get new indices, so that a late request for an old recruit can't hire a new recruit.
-    int first = 0;
-    if (call.Player.RecruitingField)
-        for (const auto& each : call.Player.RecruitingField->Rookies)
-            first = std::max(first, each->Index + 1);
+    const int first = NextIndex(call.Player.RecruitingField->Rookies);
     const int best = call.BestLevel();
     const bool isBeginner = type == RookiesGenerationType::Initial;
     const bool isAdvanced = type == RookiesGenerationType::PaidAdvanced;
@@ -327,8 +346,8 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
         GiveUniqueName(call, profile.Class, profile.FullName, rookies);
         rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }
-    MaybeAddLegendToRecruits(call, type, rookies, random);
     AddWonLegendToRecruits(call, rookies);
+    MaybeAddLegendToRecruits(call, type, rookies, random);
     return rookies;
 }
 

@@ -50,7 +50,8 @@ void UnlockArsenalExtraSlots(Call& call);
 
 using Rookies = std::vector<Ref<networking::Rookie>>;
 Rookies PickRookies(Call& call, RookiesGenerationType type);
-/// Replaces the last recruit by a legendary soldier whom the player has won in the VIP campaign and not hired yet.
+/// Adds the legendary soldier whom the player has won in the VIP campaign and not hired yet. If the field is full, he
+/// replaces a recruit.
 void AddWonLegendToRecruits(const Call& call, Rookies& rookies);
 
 }  // namespace kestrova::local_server

@@ -34,43 +34,25 @@ Ref<CampaignProgressDTO> MakeCampaign(const GameConfigProvider& rules) {
     return progress;
 }
 
-/// A player with all records that the client needs. Most of them are still empty.
 Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     const ClientConfig& document = *realm.Document;
-    const Ref<PlayerDTO> player = New<PlayerDTO>();
+    const Ref<PlayerDTO> player = MakePlayerWithAllParts();
     player->TutorialProgress.emplace();
     player->RegistrationDate = now;
-    player->Money = New(Money{50, 5'000});
+    *player->Money = {50, 5'000};
     player->SkillPoints = 30;
-    player->Army = New<ArmyDTO>();
     player->Army->FreeTrainingResetsCount = document.ArmyConfig->FreeTrainingResetsCount;
     player->Army->Evolution = New<EvolutionDTO>();
     player->Army->Evolution->Timer = New<QuickTimer>();
-    player->Arsenal = New<ArsenalDTO>();
-    player->StrongBox = New(StrongBoxDTO{.LastCollect = now});
-    player->RecruitingField = New<RecruitingFieldDTO>();
+    player->StrongBox->LastCollect = now;
     player->MilitaryBase = MakeBase(document);
     player->CampaignProgress = MakeCampaign(realm.Rules);
-    player->FarmProgress = New<FarmProgressDTO>();
     player->FarmProgress->Missions.emplace();
-    player->BossProgress = New<BossProgressDTO>();
     player->BossProgress->Missions.emplace();
-    player->DailyBossProgress = New<DailyBossProgressDTO>();
     player->DailyBossProgress->Missions.emplace();
-    player->LadderProgress = New<LadderProgressDTO>();
     player->LadderProgress->Missions.emplace();
-    player->VipCampaignProgress = New<VipCampaignProgressDTO>();
     player->VipCampaignProgress->MissionsInfo = New<VipCampaignMissionsInfoDTO>();
-    player->RaidProgress = New<RaidProgressDTO>();
-    player->BattlesStats = New<BattlesStatsDTO>();
-    player->SocialConnections = New<SocialConnectionsDTO>();
     player->AdRewards = MakeAdRewards(*document.AdConfig);
-    player->Inventory = New<InventoryDTO>();
-    player->ChestProgress = New<ChestProgressDTO>();
-    player->SupplyPackProgress = New<SupplyPackProgressDTO>();
-    player->OfferProgress = New<OfferProgressDTO>();
-    player->PromotedPacks = New<PromotedPacksStateDTO>();
-    player->IngameTimeProgress = New<IngameTimeProgressDTO>();
     return player;
 }
 

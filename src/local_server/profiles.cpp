@@ -15,33 +15,6 @@ namespace {
 constexpr const char* cardsName = "Cards";
 constexpr const char* missionsName = "Missions";
 
-/// Whether the player has all the parts that every new player gets. The login fails without them.
-bool HasAllParts(const PlayerDTO& player) {
-    const RecordRef parts[] = {player.Money,
-                               player.Army,
-                               player.Arsenal,
-                               player.StrongBox,
-                               player.RecruitingField,
-                               player.MilitaryBase,
-                               player.CampaignProgress,
-                               player.FarmProgress,
-                               player.BossProgress,
-                               player.DailyBossProgress,
-                               player.LadderProgress,
-                               player.VipCampaignProgress,
-                               player.RaidProgress,
-                               player.BattlesStats,
-                               player.SocialConnections,
-                               player.AdRewards,
-                               player.Inventory,
-                               player.ChestProgress,
-                               player.SupplyPackProgress,
-                               player.OfferProgress,
-                               player.PromotedPacks,
-                               player.IngameTimeProgress};
-    return std::ranges::all_of(parts, &RecordRef::operator bool) && player.VipCampaignProgress->MissionsInfo;
-}
-
 /// Replaces lost mission lists by empty ones, so that the rest of the profile stays usable. Settle fills them again.
 void ReplaceLostMissions(ServerProfile& profile) {
     PlayerDTO& player = *profile.Player;
@@ -87,7 +60,8 @@ StoredProfile Profiles::Read(const std::string& player, std::string document) tr
     StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
     if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
     PlayerDTO& dto = *stored.Profile.Player;
-    if (!HasAllParts(dto)) throw SerializationError("The player lacks a part.");
+    if (!HasAllParts(dto) || !dto.VipCampaignProgress->MissionsInfo)
+        throw SerializationError("The player lacks a part.");
     if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in the profile
         LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
                         FromJson<MissionLists>(storage_.ReadList(player, missionsName))};

@@ -75,6 +75,9 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
     EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
     Wait(1);
     EXPECT_EQ(Screen(), "SoldierRecruitmentScreen");
+    const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    EXPECT_EQ(file.RecruitButton->Object().Get<ui::PriceView>()->Amount->Text,
+              Player->RecruitmentField.GetSoldiersCreationData().front().RecruitPrice.Formatted);
     ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
     Choose(2);
     ui::MenuScreensController::HideCurrentScreen();

@@ -171,6 +171,27 @@ TEST_F(UpgradeEndToEnd, AnExpiredCardCannotBeTaken) {
     EXPECT_EQ(RequestCount("POST /api/army/arsenal/temporary/1/collect"), 1);
 }
 
+TEST_F(UpgradeEndToEnd, TheBestLostCardsComeFirstAndAmongEqualOnesTheNewest) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EditProfile([](networking::PlayerDTO& player) {
+        auto& cards = player.Arsenal->TemporarySkills;
+        cards.clear();
+        for (const SkillData& each : {SkillData{SkillName::Sadist, SkillGrade::Common, 1},
+                                      SkillData{SkillName::Rage, SkillGrade::Rare, 500},
+                                      SkillData{SkillName::Resistance, SkillGrade::Common, 1}})
+            cards.push_back({.Item = each, .RemainingTime = TimeSpan::Days(1)});
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ui::ShowTemporaryStorage();
+    std::vector<SkillName> shown;
+    for (const auto& row : Game.FindAll<soldier_ui::TemporaryStorageItemView>())
+        shown.push_back(row->Skill->Skill()->Name());
+    EXPECT_EQ(shown, (std::vector{SkillName::Rage, SkillName::Resistance, SkillName::Sadist}));
+    Tap(*Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton);
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount("POST /api/army/arsenal/temporary/1/collect") == 1; }));
+}
+
 TEST_F(UpgradeEndToEnd, TheTrainingPopupShowsTheRealDurationOfATraining) {
     constexpr int idler = 9;  // a soldier of the preset who is not busy
     Open();

@@ -1128,6 +1128,11 @@ TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruit
         commander.Win("vipcampaign", "/initiate/" + missions.front()->Id);
     }
     EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "the legend stays until the player recruits him";
+    const auto countLegends = [&] { return std::ranges::count_if(recruits(), &IsLegendarySoldier); };
+    for (int tries = 0; tries < 100 && countLegends() < 2; ++tries)
+        commander.Ask("POST", "/api/players/rookies/generate/PaidAdvanced");
+    EXPECT_EQ(countLegends(), 2) << "he must not hide others";
+    EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u);
 
     EXPECT_EQ(CountLetters<VipCampaignAutoCollectedRewardNotificationDTO>(commander), 2)
         << "the next campaign delivers the unopened chests";

@@ -112,6 +112,12 @@ const Case cases[] = {
          AddLadder(player, "iron", 2);
      },
      {"Campaign", "Ladder iron"}},
+    {"a won campaign leads nowhere new",
+     [](PlayerDTO& player) {
+         OpenEverything(player);
+         player.CampaignProgress->IsStageCompleted = player.CampaignProgress->IsCompleted = true;
+     },
+     {"Campaign won"}},
     {"a league that is gone leaves nothing",
      [](PlayerDTO& player) {
          OpenEverything(player);
@@ -124,6 +130,7 @@ std::string Describe(const MissionButtonSettings& button) {
     std::string text = EnumName(button.Type);
     if (button.State != MapButtonState::Open) text += " " + EnumName(button.State);
     else if (button.Type != MissionType::Campaign) text += " " + button.Mission.Id;
+    if (button.IsWon) text += " won";
     if (button.Progress && button.Type != MissionType::Campaign)
         text += Format(" {0}%", int(*button.Progress * 100));
     return text;

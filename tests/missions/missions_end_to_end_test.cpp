@@ -784,8 +784,7 @@ TEST_F(VipMidnightEndToEnd, TheNextIslandOpensAtMidnightWhileTheMapOfIslandsIsOp
     GoToMap();
     ui::ShowVipCampaign();
     ASSERT_TRUE(Shows<VipCampaignScreen>());
-    Step(1);
-    EXPECT_EQ(RequestCount(Login), 0) << "not today";
+    EXPECT_FALSE(RunsUntil([&] { return RequestCount(Login) > 0; })) << "not today";
     PassMidnight();
     EXPECT_TRUE(RunsUntil([&] { return Day() == 1 && IsInputFree(); }));
     Step(1);

@@ -6,6 +6,7 @@
 #include "platform/emulated.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/in_app_purchase_product.h"
+#include "shop/products/offer_product.h"
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
 #include "ui/rewards/chest.h"
@@ -50,6 +51,16 @@ PlayerReward PromiseOf(const ShopProduct& product) {
     return {.Money = {pack.GoldAmount, cash(pack.CashInGoldAmount)}, .SkillPoints = pack.SkillPointsAmount};
 }
 
+/// The legendary soldier that the product contains, as its card and the recruiting field show him.
+std::vector<model::AbstractSoldierData> PortraitsOf(const PlayerReward& goods) {
+    const auto soldier = SoldierIn(goods);
+    if (!soldier || !IsLegendarySoldier(soldier->Class)) return {};
+    std::vector<model::AbstractSoldierData> portraits{*soldier};
+    for (const auto& each : model::ThePlayer().RecruitmentField.GetSoldiersCreationData())
+        if (each.IsOffer && each.Rookie.Class == soldier->Class) portraits.push_back(each.Rookie);
+    return portraits;
+}
+
 /// A rich player. Before each purchase his profile is set back to the start.
 class EverythingSoldEndToEnd : public startup::StartupTest, public testing::WithParamInterface<Buyer> {
 protected:
@@ -63,6 +74,14 @@ protected:
             player.Money = New(Money{50'000, 5'000'000});
             player.SkillPoints = player.SoldierXP = 50'000;
             player.GoldMultiplier = GetParam().GoldMultiplier;
+            if (player.Army->Soldiers.empty()) return;
+            const char* legend = "OfferPackQuelvin";
+            player.OfferProgress->Offers.push_back(
+                New(networking::OfferDTO{.Id = legend,
+                                         .PackId = legend,
+                                         .Type = OfferType::Content,
+                                         .RemainingTime = TimeSpan::Days(1),
+                                         .Reward = {.SoldierClass = SoldierClass::Brumhal}}));
         });
         start_ = Ask("GET", "/local/profile");
         BeginAnew();
@@ -109,7 +128,13 @@ TEST_P(EverythingSoldEndToEnd, EachProductCostsAndGivesWhatItsCardSays) {
             expected[product->Price().Type] -= product->Price().Amount.ToInt32();
             for (const auto& [kind, amount] : CountOf(PromiseOf(*product), GetParam().GoldMultiplier))
                 expected[kind] += amount;
+            const auto portraits = PortraitsOf(product->Gain());
             EXPECT_TRUE(Buys(*product));
+            for (const model::AbstractSoldierData& shown : portraits) {
+                const model::SoldierData& bought = model::ThePlayer().Army.Soldiers().back()->Data();
+                EXPECT_EQ(bought.Level, shown.Level);
+                EXPECT_EQ(bought.HealthPoints, shown.HealthPoints);
+            }
             if (const auto chest = product->Chest(); chest && ui::Chest::Of(*chest).Pack)
                 Ask("POST", Format("/api/chests/open/{0}", int(*chest)));
             for (const auto& [kind, amount] : Has()) EXPECT_EQ(amount, expected[kind]) << EnumName(kind);

@@ -639,7 +639,7 @@ TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
         soldiers[1]->Status = SoldierStatus::Training;
         soldiers[1]->Training->Timer->Start(TimeSpan::Seconds(1));
         soldiers[2]->Status = SoldierStatus::Training;
-        soldiers[2]->Training->Timer = Running(1);
+        soldiers[2]->Training->Timer = Running(10);
     });
     ui::ShowTroopersList();
     Wait(0.1);
@@ -655,6 +655,12 @@ TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
     };
     EXPECT_EQ(ground(1), "button_green");
     EXPECT_EQ(ground(2), "button_steel") << "green would look like the button for the squad, and cost gold";
+    const std::string& price = rows[2]->StateControl->BuyButton->Amount->Text;
+    const std::string atFirst = price;
+    const ManualClock later(UtcNow() + TimeSpan::Hours(9));
+    Wait(0.1);
+    EXPECT_NE(price, atFirst);
+    EXPECT_EQ(price, Player->Army.GetSoldier(3)->Data().Training->PriceToComplete().Formatted);
 }
 
 TEST_F(SoldierFileTest, APromotedSoldierChangesHisClothesWhileHisScreenIsHidden) {

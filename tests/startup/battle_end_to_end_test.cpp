@@ -6,6 +6,7 @@
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
 #include "missions/battle_start.h"
+#include "model/player/authorized_player_prefs.h"
 #include "networking/mapping/entities_dto_mapper.h"
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
@@ -298,6 +299,18 @@ TEST_F(BattleEndToEnd, ANewVipFightsAsFastAsTheVipCardsPromise) {
     ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     EXPECT_EQ(Screens::GetScreen<BattleVisualizationScreen>().SpeedUpValue->Text,
               ui::Loc::GetTranslation("Battle", "SpeedName2"));
+}
+
+TEST_F(BattleEndToEnd, AVipWhoProlongsKeepsTheSpeedThatHeHasChosen) {
+    const std::string speed =
+        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX);
+    for (const int expected : {2, 1}) {
+        const TimeSpan before = ThePlayer().VipSubscription().TimeRemaining();
+        ThePlayer().AddVipSubscription("VipSubscription1");
+        ASSERT_TRUE(RunsUntil([&] { return ThePlayer().VipSubscription().TimeRemaining() > before; }));
+        EXPECT_EQ(ThisPlatform.Preferences->GetInt(speed), expected);
+        ThisPlatform.Preferences->SetInt(speed, 1);
+    }
 }
 
 TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {

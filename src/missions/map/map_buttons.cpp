@@ -62,8 +62,8 @@ private:
     bool IsUnlocked(MissionType type) const {
         return rules_.IsMissionTypeUnlocked(type, player_.Campaign.CurrentMissionIndex());
     }
-    /// If this kind of missions is locked, adds a "coming soon" button for it and returns true. `locked_` still
-    /// includes a kind that the last victory has unlocked, so IsUnlocked is checked, too.
+    /// If this kind of missions is locked, adds a locked button for it and returns true. `locked_` still includes a
+    /// kind that the last victory has unlocked, so IsUnlocked is checked, too.
     bool AddIfLocked(MissionType type) {
         const bool isLocked = std::ranges::find(locked_, type) != locked_.end() && !IsUnlocked(type);
         if (isLocked) buttons_.push_back(MakeLockedButton(type));
@@ -119,7 +119,8 @@ private:
                             .Note = Format("{0}/{1}", current, count),
                             .Progress = float(current) / float(std::max(count, 1)),
                             .Rewards = campaign.IsStageCompleted() && !campaign.IsCompleted() ? 1 : 0,
-                            .IsBlinking = current != count});
+                            .IsBlinking = current != count,
+                            .IsWon = campaign.IsCompleted()});
     }
 
     void AddBosses() {

@@ -28,6 +28,7 @@ struct MissionButtonSettings {
     std::optional<float> Progress{};
     int Rewards = 0;  // number of rewards that the player can collect
     bool IsShaded = false, IsBlinking = true;
+    bool IsWon = false;  // whether nothing is left to win there
 };
 
 /// The map's buttons for all missions of the `visible` kinds, in the order in which new missions get their places on

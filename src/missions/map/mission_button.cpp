@@ -16,6 +16,8 @@ void MissionButton::Created() {
 void MissionButton::Show(const MissionButtonSettings& button) {
     button_ = button;
     Plate->Alpha = button.IsShaded ? ShadedTransparency : 1;
+    Ground->IsGrey = button.IsWon;
+    if (Glow) Glow->SetActive(!button.IsWon);
     Icon->Image = button.Icon;
     NameLabel->Text = button.Name;
     if (LevelLabel) LevelLabel->Text = button.Level;

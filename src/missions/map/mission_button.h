@@ -15,6 +15,8 @@ class MissionButton : public Component {
     FIELD(MissionType, Type)
     FIELD(float, ShadedTransparency, 0.6f)
     FIELD(Handle<Widget>, Plate)
+    FIELD(Handle<Sprite>, Ground)
+    OPTIONAL(Handle<SceneObject>, Glow)
     FIELD(Handle<ui::UIEventButton>, Touch)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, NameLabel)

@@ -242,16 +242,19 @@ void Player::SetVipSubscription(std::optional<VipSubscriptionData> data) {
         data ? std::make_shared<model::VipSubscription>(*data) : std::make_shared<model::VipSubscription>();
     expired_ = vipSubscription_->Expired.Connect([this] { VipSubscription_Expired(); });
 }
-void Player::UpdateVipSubscription(const std::optional<VipSubscriptionData>& data) {
+void Player::ChangeVipSubscription(const std::optional<VipSubscriptionData>& data, bool isReward) {
+    const bool wasActive = VipSubscription().IsActive();
     SetVipSubscription(data);
-    VipSubscriptionChanged.Raise({.IsRewardVip = false, .NotifyWithHint = true});
+    VipSubscriptionChanged.Raise({.IsRewardVip = isReward, .IsProlonged = wasActive});
+}
+void Player::UpdateVipSubscription(const std::optional<VipSubscriptionData>& data) {
+    ChangeVipSubscription(data, false);
 }
 void Player::SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order) {
     subscriptionChanges_.ReapplyUntil(order, [data](std::optional<VipSubscriptionData>& told) {
         if (!told || told->Timer->RemainingTime() < data.Timer->RemainingTime()) told = data;
     });
-    SetVipSubscription(data);
-    VipSubscriptionChanged.Raise({.IsRewardVip = true, .NotifyWithHint = true});
+    ChangeVipSubscription(data, true);
 }
 void Player::SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId, const Pending& order) {
     const TimeSpan left = VipSubscription().IsActive() ? VipSubscription().TimeRemaining() : TimeSpan();

@@ -45,6 +45,7 @@ struct PlayerServices {
 struct VipSubscriptionChangedEventArgs {
     bool IsRewardVip = false;
     bool NotifyWithHint = true;
+    bool IsProlonged = false;  // whether the player was already a VIP
 };
 
 /// The player's whole state. Each profile from the server updates this object. To keep a screen up to date, subscribe
@@ -137,6 +138,7 @@ public:
 private:
     void ListenToAuthorization();
     void SetVipSubscription(std::optional<VipSubscriptionData> data);
+    void ChangeVipSubscription(const std::optional<VipSubscriptionData>& data, bool isReward);
     void VipSubscription_Expired();
     void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
     /// Returns whether the profile belongs to another player than before.

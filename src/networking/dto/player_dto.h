@@ -84,6 +84,9 @@ struct PlayerDTO {
     FIELD(bool, ShouldBeAskedForReset)
     FIELD(Ref<IngameTimeProgressDTO>, IngameTimeProgress)
 };
+/// A player with the parts that every player has, all empty. The client can't log in without them.
+Ref<PlayerDTO> MakePlayerWithAllParts();
+bool HasAllParts(const PlayerDTO& player);
 
 /// The result of one wave of a battle.
 struct PlayerBattleDTO {

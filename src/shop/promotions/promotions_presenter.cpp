@@ -157,7 +157,8 @@ void BattleVipSubscriptionListener::Enabled() {
             ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
                 "Hints", "VIPSubscriptionHint", ui::ToDateText(player->VipSubscription().ExpirationDate())));
             AudioController::PlayUISfx(ui::AudioKeys::UISfx::Upgrade);
-            // The next battle runs as fast as the VIP cards promise. The player can slow it down there.
+            if (change.IsProlonged) return;
+            // A new VIP's next battle runs as fast as the VIP cards promise. The player can slow it down there.
             constexpr int fastest = 2;
             Platform::Get().Preferences->SetInt(
                 model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX),

@@ -67,10 +67,22 @@ void PopupTemporaryStorage::Show() {
     ui::ResetLists(*View);
 }
 
+/// The stored cards, the best first. Among equally good cards, the newest come first: the player may have just bought
+/// them.
+static model::TemporarySkills SortCards() {
+    const auto& stored = Storage().Skills();
+    model::TemporarySkills cards(stored.rbegin(), stored.rend());
+    std::ranges::stable_sort(cards, std::greater(), [](const auto& each) {
+        return std::pair(each->Item->Grade(), each->Item->Weight());
+    });
+    return cards;
+}
+
 void PopupTemporaryStorage::ShowItems() {
-    FillRows<TemporaryStorageItemView>(*Rows, Row, Storage().Skills(),
+    const model::TemporarySkills cards = SortCards();
+    FillRows<TemporaryStorageItemView>(*Rows, Row, cards,
                                        [](auto& row, const auto& item) { row.Show(item); });
-    const std::size_t count = Storage().Skills().size();
+    const std::size_t count = cards.size();
     constexpr std::size_t inOneRow = 2;
     Window->Resize({count == 1 ? 600 : 1000, count <= inOneRow ? 304 : 452});
     if (count == 0) Hide();
