@@ -633,6 +633,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlay
                              .Object()
                              .GetBelow<BattleInitiationView>()
                              ->ObstaclePlate->IsActive());
+             Attack();
              The<MissionBriefingScreen>().Back();
          }},
         {"before its table",
@@ -658,6 +659,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlay
         Http->Delay = 0;
         Step(10);
         EXPECT_EQ(RequestCount(Login), 1);
+        EXPECT_EQ(BattlesAsked(), 0) << "this league is over";
         BeginLastHour();
     }
 }

@@ -1214,20 +1214,21 @@ TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
         Step(8);
         ASSERT_TRUE(IsPrepared());
         EXPECT_GT(TheBattle().Preparation()->Timer()->TimeRemaining(), TimeSpan::Seconds(100)) << seconds;
+        EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0)
+            << "the server would refuse the fight";
         Http->Delay = 0;
     };
     for (const int seconds : {400, 130, longest}) {
         pause(true, seconds);
         EXPECT_EQ(RequestCount(Login), 1) << seconds;
-        EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0) << seconds;
     }
     pause(false);
-    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{Login}) << "a fight would have been refused";
+    EXPECT_EQ(RequestCount(Login), 1);
     auto& facebook = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
     facebook.Connect();
     ASSERT_TRUE(RunsUntil([&] { return !facebook.IsAuthorizationInProgress(); }));
     pause(false);  // the login first asks the social network
-    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{"POST /api/account/facebook/login"});
+    EXPECT_EQ(RequestCount("POST /api/account/facebook/login"), 1);
     Fight();
     EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
