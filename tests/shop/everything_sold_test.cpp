@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/game/gold_multiplier.h"
+#include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
 #include "shop/products/advertisement_product.h"
@@ -9,6 +10,8 @@
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
 #include "ui/rewards/chest.h"
+
+#include <gmock/gmock.h>
 
 namespace kestrova::shop {
 namespace {
@@ -109,6 +112,9 @@ TEST_P(EverythingSoldEndToEnd, EachProductCostsAndGivesWhatItsCardSays) {
             expected[product->Price().Type] -= product->Price().Amount.ToInt32();
             for (const auto& [kind, amount] : CountOf(PromiseOf(*product), GetParam().GoldMultiplier))
                 expected[kind] += amount;
+            if (const auto* resource = dynamic_cast<const PlayerResourceProduct*>(product.get()))
+                EXPECT_THAT(resource->Look().Amount,
+                            testing::HasSubstr(InGroupsOfThree(resource->ResourceAmount())));
             EXPECT_TRUE(Buys(*product));
             if (const auto chest = product->Chest(); chest && ui::Chest::Of(*chest).Pack)
                 Ask("POST", Format("/api/chests/open/{0}", int(*chest)));

@@ -190,6 +190,9 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
+    for (const auto& each : cards)
+        EXPECT_EQ(each->LevelNumber->Text,
+                  std::to_string(ThePlayer().Army.GetSoldier(each->SoldierId())->Data().Level));
     Tap(*cards.front()->Touch);
     const auto& details = *Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
     ASSERT_TRUE(details.IsOpen());
@@ -1159,6 +1162,7 @@ TEST_F(BattleEndToEnd, TheButtonHidesItsCountWhenTheLastAirStrikeHasATarget) {
     const auto button = std::ranges::find(buttons, BattlePreparationMode::AirStrike,
                                           [](const auto& each) { return each->Mode; });
     EXPECT_TRUE((*button)->Count->IsActive());
+    EXPECT_EQ((*button)->Value->Text, "1");
     TheBattle().Preparation()->SetAirStrike(TheBattle().OpponentSquad().AliveSoldiers().front()->Identity);
     Step();
     EXPECT_FALSE((*button)->Count->IsActive());
@@ -1179,7 +1183,10 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     TapAidKits();
     EXPECT_EQ(resources.Money(), before) << "no soldier is wounded, so no aid kit is bought";
     squad.AliveSoldiers().front()->SetHealth(1);
-    const auto buy = [] {
+    std::string price;
+    const auto buy = [&] {
+        for (const auto& each : Game.FindAll<BattleSetupButton>())
+            if (each->Mode == BattlePreparationMode::Healing) price = each->RefillPrice->Amount->Text;
         TapAidKits();
         if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
             Tap(*question->YesButton);
@@ -1191,7 +1198,7 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     buy();
     const Money left = resources.Money();
-    ASSERT_LT(left.Real, before.Real);
+    EXPECT_EQ(std::to_string(before.Real - left.Real), price);
     resources.SetMoney(before);
     EXPECT_EQ(resources.Money(), left);
     ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
