@@ -281,7 +281,7 @@ TEST_F(BalancesEndToEnd, SellingASoldierAlsoBringsTheEndOfACardsEvolution) {
 }
 
 TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
-    constexpr int price = 30;
+    constexpr int price = 20;
     int won = 0;
     const Connection opened =
         ThePlayer().Workbench.ChestOpened.Connect([&](const model::ApplicableRewards& rewards) {
@@ -303,7 +303,9 @@ TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
     }
     ASSERT_GE(won, 5);
     Step(1);
-    ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton->Object().Get<Button>()->Click.Raise();
+    const ui::PriceView& next = *ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton;
+    EXPECT_EQ(next.Amount->Text, std::to_string(price));
+    next.Object().Get<Button>()->Click.Raise();
     EXPECT_EQ(ThePlayer().Resources.SkillPoints(), price - 5 + won);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "the player has enough stars";
 }

@@ -831,6 +831,8 @@ TEST_F(BattleEndToEnd, ATapOnASoldierShowsHisHealthDuringTheBattleOnly) {
     ASSERT_EQ(barsCount(), 0);
     tapSomebody();
     EXPECT_EQ(barsCount(), 1);
+    for (const auto& each : Game.FindAll<HealthBar>())
+        if (each->Bar->IsActiveSelf()) EXPECT_EQ(each->Fill->Fill, 1) << "the battle has just begun";
 }
 
 TEST_F(BattleEndToEnd, ATapOnASoldierBeforeTheBattleSelectsHim) {
