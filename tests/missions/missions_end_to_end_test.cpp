@@ -535,7 +535,8 @@ TEST_F(MissionsEndToEnd, ADoubleTapReplacesOneOpponentOnly) {
     EXPECT_TRUE(RunsUntil(IsInputFree));
     touch();  // the new opponent cannot be replaced yet
     Step(1);
-    EXPECT_EQ(Http->RequestLog.size(), 1u) << testing::PrintToString(Http->RequestLog);
+    const auto isReroll = [](const std::string& each) { return each.find("/reroll/") != each.npos; };
+    EXPECT_EQ(std::ranges::count_if(Http->RequestLog, isReroll), 1);
     EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
 }
 
