@@ -106,6 +106,7 @@ TEST_F(BattleReportsEndToEnd, CollectingGoldWithAFullRequestQueueCanBeRepeatedLa
     ASSERT_FALSE(Rows().empty());
     const Button& collect = *Rows().front()->CollectButton;
     ASSERT_TRUE(collect.Object().IsActive());
+    EXPECT_EQ(Rows().front()->CollectAmount->Text.substr(0, 2), "+5");
     while (!Services->RestClient.IsFull()) model::ThePlayer().Army.Synchronize();
     Tap(collect);
     ASSERT_TRUE(collect.Object().IsActive());

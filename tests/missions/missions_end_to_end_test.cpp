@@ -562,7 +562,8 @@ TEST_F(MissionsEndToEnd, ADoubleTapReplacesOneOpponentOnly) {
     EXPECT_TRUE(RunsUntil(IsInputFree));
     touch();  // the new opponent cannot be replaced yet
     Step(1);
-    EXPECT_EQ(Http->RequestLog.size(), 1u) << testing::PrintToString(Http->RequestLog);
+    const auto isReroll = [](const std::string& each) { return each.find("/reroll/") != each.npos; };
+    EXPECT_EQ(std::ranges::count_if(Http->RequestLog, isReroll), 1);
     EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
 }
 
@@ -660,6 +661,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlay
                              .Object()
                              .GetBelow<BattleInitiationView>()
                              ->ObstaclePlate->IsActive());
+             Attack();
              The<MissionBriefingScreen>().Back();
          }},
         {"before its table",
@@ -685,6 +687,7 @@ TEST_F(LastHourEndToEnd, TheNextLeaguesAppearWithOneLoginOnWhateverScreenThePlay
         Http->Delay = 0;
         Step(10);
         EXPECT_EQ(RequestCount(Login), 1);
+        EXPECT_EQ(BattlesAsked(), 0) << "this league is over";
         BeginLastHour();
     }
 }

@@ -11,6 +11,9 @@ TEST(Mapping, AProfileOfTheServerIsConvertedForTheGame) {
     const Ref<PlayerDTO> dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(7), WireSoldier(9)};
     dto->Army->Soldiers[0]->Training->Number = 4;
+    SoldierDTO& strong = *dto->Army->Soldiers[1];
+    std::tie(strong.Attack, strong.Defense, strong.Accuracy, strong.HealthPoints, strong.Speed) =
+        std::tuple(2, 3, 4, 5, 6);
     dto->Arsenal->OccupiedSlots.push_back(
         {.Index = 203, .Entity = SkillData{.Name = SkillName::WeaponKnife}});
     dto->BattlesStats->PvPWon = 3;
@@ -18,6 +21,8 @@ TEST(Mapping, AProfileOfTheServerIsConvertedForTheGame) {
     const model::PlayerProfile profile = ToEntity(*dto);
     EXPECT_EQ(profile->ArmyData.Soldiers.at(0).NextTrainingNumber, 5);
     EXPECT_EQ(profile->ArmyData.Soldiers.at(1).Id, 9);
+    for (const BaseParameter each : EnumValues<BaseParameter>())
+        EXPECT_EQ(profile->ArmyData.Soldiers.at(1).GetParameterValue(each), int(each)) << EnumName(each);
     EXPECT_EQ(profile->ArmyData.Arsenal.OccupiedSlots.at(0)->Skill()->Name(), SkillName::WeaponKnife);
     EXPECT_EQ(profile->PvPWon, 3);
     EXPECT_FALSE(profile->BattlePreparingStateData);

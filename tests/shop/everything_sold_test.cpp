@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/game/gold_multiplier.h"
+#include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
 #include "shop/products/advertisement_product.h"
@@ -10,6 +11,8 @@
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
 #include "ui/rewards/chest.h"
+
+#include <gmock/gmock.h>
 
 namespace kestrova::shop {
 namespace {
@@ -129,6 +132,9 @@ TEST_P(EverythingSoldEndToEnd, EachProductCostsAndGivesWhatItsCardSays) {
             for (const auto& [kind, amount] : CountOf(PromiseOf(*product), GetParam().GoldMultiplier))
                 expected[kind] += amount;
             const auto portraits = PortraitsOf(product->Gain());
+            if (const auto* resource = dynamic_cast<const PlayerResourceProduct*>(product.get()))
+                EXPECT_THAT(resource->Look().Amount,
+                            testing::HasSubstr(InGroupsOfThree(resource->ResourceAmount())));
             EXPECT_TRUE(Buys(*product));
             for (const model::AbstractSoldierData& shown : portraits) {
                 const model::SoldierData& bought = model::ThePlayer().Army.Soldiers().back()->Data();

@@ -214,6 +214,7 @@ TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTa
         Hand.Tap({640, 200});
         shown()->Hide();
     }
+    EXPECT_FALSE(presenter->Darkness->IsActive());
     Hand.Tap({640, 200});
     EXPECT_TRUE(staysFree(4));
     EXPECT_TRUE(RunsUntil([&] { return bool(shown()); })) << "the letters are the last";
@@ -273,6 +274,7 @@ TEST_F(PromotionsEndToEnd, WaitForACelebrationThatStartsWhenAPopupCloses) {
     first->Hide();
     Wait(1);
     EXPECT_FALSE(ui::IsAnyPopupOpen());
+    EXPECT_FALSE(Game.Find<PromotionsPresenter>()->Darkness->IsActive());
 }
 
 TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {

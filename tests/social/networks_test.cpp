@@ -6,6 +6,7 @@
 #include "social/google_play/google_play_reports.h"
 #include "social/friends/connecting.h"
 #include "social/friends/popup_social_network_groups.h"
+#include "social/friends/popup_social_network_select.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/friends.h"
@@ -118,6 +119,19 @@ TEST_F(GroupsTest, AGroupIsAProductOfTheShopWhileItCanBeJoined) {
     EXPECT_EQ(FirstProduct()->Name(), first);
     EXPECT_EQ(card->Obstacle->Text, "Yours now");
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
+}
+
+TEST_F(GroupsTest, PhonesListTheNetworksThatAreNotConnected) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    const auto popup = ui::PopupManager::GetPopup<social::PopupSocialNetworkSelect>();
+    for (const std::size_t missing : {2, 1}) {
+        social::LogInSomewhere();
+        const auto rows = popup->Rows->GetAllBelow<ui::ListRow>();
+        ASSERT_EQ(rows.size(), missing);
+        Tap(*rows.front()->ActionButton);
+        ASSERT_TRUE(RunsUntil([&] { return !popup->IsActive() && IsInputFree(); }));
+    }
+    EXPECT_EQ(ThePlayer().SocialConnections.GetConnectedNetworksSorted().size(), 2u);
 }
 
 TEST_F(GroupsTest, RatingsAndRanksAreSentToGooglePlay) {

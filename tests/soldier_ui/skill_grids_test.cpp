@@ -77,6 +77,8 @@ protected:
         if (!card || card->Skill() != skill) return "no card";
         if (card->IsLifted() || card->Object().Parent() != File().Grids->FindSlot(slot)->Object())
             return "a card elsewhere";
+        if (!card->LevelLabel->Text.starts_with(std::to_string(skill->LevelInGrade())))
+            return "a card with another level";
         return EnumName(skill->Name()) + " " + std::to_string(skill->Weight());
     }
 

@@ -346,6 +346,7 @@ TEST_F(SoldierFileTest, ButtonsThatCannotBeUsedAreGreyAndHaveNoBadge) {
         };
         const SoldierInfoPresenter& info = *File().InfoPresenter;
         const UISoldierEmploymentControl& employment = *File().StatsPresenter->Employment;
+        EXPECT_EQ(info.CurrentLevel->Text, std::to_string(Player->Army.GetSoldier(each.Count)->Data().Level));
         EXPECT_EQ(describe(*info.TrainingButton, "Train") + (info.TrainingBadge->IsActive() ? "! " : " ") +
                       describe(*info.LevelingButton, info.LevelingCaption->Text) +
                       (info.LevelingBadge->IsActive() ? "! " : " ") +
@@ -557,6 +558,7 @@ TEST_F(SoldierFileTest, ALoginUpdatesThePriceOfTheNextLevel) {
     bring(4);
     EXPECT_EQ(popup.LevelUpButton->Amount->Text,
               std::to_string(rules.GetExperience(5) - rules.GetExperience(4)));
+    EXPECT_EQ(popup.Experience->Level->Text, "4");
     bring(rules.GetMaxLevelForGrade(SoldierGrade::Common));
     EXPECT_FALSE(popup.IsActive()) << "the grade has no more levels";
 }

@@ -1,3 +1,4 @@
+#include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "local_server/call.h"
@@ -10,12 +11,16 @@
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/soldier_parameters_screen.h"
+#include "soldier_ui/training/popup_training.h"
+#include "tests/networking/wire_player.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/payment.h"
 #include "ui/show/places.h"
+#include "ui/show/shop.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
@@ -276,7 +281,7 @@ TEST_F(BalancesEndToEnd, SellingASoldierAlsoBringsTheEndOfACardsEvolution) {
 }
 
 TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
-    constexpr int price = 30;
+    constexpr int price = 20;
     int won = 0;
     const Connection opened =
         ThePlayer().Workbench.ChestOpened.Connect([&](const model::ApplicableRewards& rewards) {
@@ -298,7 +303,9 @@ TEST_F(BalancesEndToEnd, StarsFromAChestCanPayForTheNextChest) {
     }
     ASSERT_GE(won, 5);
     Step(1);
-    ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton->Object().Get<Button>()->Click.Raise();
+    const ui::PriceView& next = *ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton;
+    EXPECT_EQ(next.Amount->Text, std::to_string(price));
+    next.Object().Get<Button>()->Click.Raise();
     EXPECT_EQ(ThePlayer().Resources.SkillPoints(), price - 5 + won);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "the player has enough stars";
 }
@@ -346,6 +353,88 @@ TEST_F(BalancesEndToEnd, MissingExperienceCanBeBoughtWithTheFirstTapOnTheQuestio
     EXPECT_FALSE(question.IsActive());
 }
 
+TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
+    using namespace soldier_ui;
+    using ui::PopupManager;
+    const GameConfigProvider rules;
+    int ripe = 0;  // a soldier who can be promoted
+    std::vector<int> cards;
+    EditProfile([&](networking::PlayerDTO& player) {
+        *player.Money = {10'000, 10'000'000};
+        player.SkillPoints = player.SoldierXP = 1'000'000;
+        *player.Army->Evolution = *networking::WirePlayer()->Army->Evolution;
+        networking::SoldierDTO& soldier = *player.Army->Soldiers.at(1);
+        ripe = soldier.Id;
+        soldier.Grade = SoldierGrade::Common;
+        soldier.Level = rules.GetMaxLevelForGrade(soldier.Grade);
+        player.RecruitingField->Rookies.at(0)->InitialProfile.InitialStats.Grade = SoldierGrade::Rare;
+        for (const bool isRipe : {false, true}) {
+            networking::SkillSlotDTO& slot = player.Arsenal->OccupiedSlots.at(isRipe);
+            cards.push_back(slot.Index);
+            slot.Entity->Grade = SkillGrade::Common;
+            slot.Entity->Value = isRipe ? rules.GetMaxPointsForGrade(slot.Entity->Grade) : 1;
+        }
+    });
+    const auto showCard = [&](int slot) {
+        ui::ShowArsenal();
+        ShowSkillInfo(*PopupManager::GetPopup<PopupArsenal>()->Grids, slot);
+        return PopupManager::GetPopup<PopupSkillInfo>();
+    };
+    const std::pair<const char*, std::function<Handle<SceneObject>()>> buttons[] = {
+        {"a soldier's level",
+         [&] {
+             ui::ShowLevelUpPopup(idler);
+             return Handle(PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton->Object());
+         }},
+        {"his promotion",
+         [&] {
+             ui::ShowGradeUpPopup(ripe);
+             return Handle(PopupManager::GetPopup<PopupGradeUp>()->InstantRankUpButton->Object());
+         }},
+        {"a card's level", [&] { return Handle(showCard(cards[0])->LevelUpButton->Object()); }},
+        {"its evolution", [&] { return Handle(showCard(cards[1])->EvolutionButton->Object()); }},
+        {"a training",
+         [&] {
+             ui::ShowTrainingPopup(idler);
+             const auto& popup = *PopupManager::GetPopup<PopupTraining>();
+             for (int point = 0; point < 4; ++point)
+                 for (const auto& row : popup.Parameters) Tap(*row->IncreaseButton);
+             return Handle(popup.StartButton->Object());
+         }},
+        {"other recruits",
+         [&] {
+             ui::GoToRecruits();
+             const auto& screen = ui::MenuScreensController::GetScreen<base::RecruitmentFieldScreen>();
+             EXPECT_TRUE(RunsUntil([&] { return screen.IsActive(); }));
+             Tap(*screen.PaidButton);
+             const auto& warning = *PopupManager::GetPopup<base::PopupRareRecruitWarning>();
+             EXPECT_EQ(warning.GoldButton->Object().Get<ui::PriceView>()->Amount->Text,
+                       screen.PaidButton->Object().Get<ui::PriceView>()->Amount->Text);
+             return Handle(warning.GoldButton->Object());
+         }},
+        {"an improvement",
+         [&] {
+             ui::BuyImprovement(RoomImprovementName::LivingSpace);
+             return PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton;
+         }},
+    };
+    const auto owned = [&] {
+        const networking::PlayerDTO player = Stored();
+        return player.Money->Real + player.Money->Virtual + player.SkillPoints + player.SoldierXP;
+    };
+    for (const auto& [name, show] : buttons) {
+        SCOPED_TRACE(name);
+        ASSERT_TRUE(LogsInAgain());
+        const Handle<SceneObject> button = show();
+        const int before = owned();
+        const std::string price = button->GetBelow<ui::PriceView>()->Amount->Text;
+        Tap(*button->GetBelow<Button>());
+        Step();
+        ASSERT_TRUE(IsAnswered());
+        EXPECT_EQ(InGroupsOfThree(before - owned()), price);
+    }
+}
+
 TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
     for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
         SCOPED_TRACE(EnumName(type));
@@ -353,10 +442,12 @@ TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {
         ui::RunIfAffordable({type, ThePlayer().Resources.BalanceOf(type) + 20'000}, [] {});
         const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
         ASSERT_TRUE(question.IsActive());
-        const std::string read = question.YesButton->Amount->Text;
+        const std::string read = question.YesButton->Amount->Text, promised = question.ResourceAmount->Text;
+        const int before = ThePlayer().Resources.BalanceOf(type);
         question.YesButton->Object().Get<Button>()->Click.Raise();
         ASSERT_TRUE(IsAnswered());
         EXPECT_EQ(Price(PriceType::Gold, gold - ThePlayer().Resources.Money().Real).Formatted, read);
+        EXPECT_EQ(InGroupsOfThree(ThePlayer().Resources.BalanceOf(type) - before), promised);
     }
 }
 

@@ -191,6 +191,9 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
+    for (const auto& each : cards)
+        EXPECT_EQ(each->LevelNumber->Text,
+                  std::to_string(ThePlayer().Army.GetSoldier(each->SoldierId())->Data().Level));
     Tap(*cards.front()->Touch);
     const auto& details = *Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
     ASSERT_TRUE(details.IsOpen());
@@ -841,6 +844,8 @@ TEST_F(BattleEndToEnd, ATapOnASoldierShowsHisHealthDuringTheBattleOnly) {
     ASSERT_EQ(barsCount(), 0);
     tapSomebody();
     EXPECT_EQ(barsCount(), 1);
+    for (const auto& each : Game.FindAll<HealthBar>())
+        if (each->Bar->IsActiveSelf()) EXPECT_EQ(each->Fill->Fill, 1) << "the battle has just begun";
 }
 
 TEST_F(BattleEndToEnd, ATapOnASoldierBeforeTheBattleSelectsHim) {
@@ -1172,6 +1177,7 @@ TEST_F(BattleEndToEnd, TheButtonHidesItsCountWhenTheLastAirStrikeHasATarget) {
     const auto button = std::ranges::find(buttons, BattlePreparationMode::AirStrike,
                                           [](const auto& each) { return each->Mode; });
     EXPECT_TRUE((*button)->Count->IsActive());
+    EXPECT_EQ((*button)->Value->Text, "1");
     TheBattle().Preparation()->SetAirStrike(TheBattle().OpponentSquad().AliveSoldiers().front()->Identity);
     Step();
     EXPECT_FALSE((*button)->Count->IsActive());
@@ -1192,7 +1198,10 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     TapAidKits();
     EXPECT_EQ(resources.Money(), before) << "no soldier is wounded, so no aid kit is bought";
     squad.AliveSoldiers().front()->SetHealth(1);
-    const auto buy = [] {
+    std::string price;
+    const auto buy = [&] {
+        for (const auto& each : Game.FindAll<BattleSetupButton>())
+            if (each->Mode == BattlePreparationMode::Healing) price = each->RefillPrice->Amount->Text;
         TapAidKits();
         if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
             Tap(*question->YesButton);
@@ -1204,7 +1213,7 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
     buy();
     const Money left = resources.Money();
-    ASSERT_LT(left.Real, before.Real);
+    EXPECT_EQ(std::to_string(before.Real - left.Real), price);
     resources.SetMoney(before);
     EXPECT_EQ(resources.Money(), left);
     ASSERT_TRUE(RunsUntil([&] { return !Services->RestClient.IsWaiting(); }));
@@ -1227,20 +1236,21 @@ TEST_F(BattleEndToEnd, AfterALongPauseThePlayerMayPrepareAgain) {
         Step(8);
         ASSERT_TRUE(IsPrepared());
         EXPECT_GT(TheBattle().Preparation()->Timer()->TimeRemaining(), TimeSpan::Seconds(100)) << seconds;
+        EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0)
+            << "the server would refuse the fight";
         Http->Delay = 0;
     };
     for (const int seconds : {400, 130, longest}) {
         pause(true, seconds);
         EXPECT_EQ(RequestCount(Login), 1) << seconds;
-        EXPECT_EQ(RequestCount("POST /api/battles/campaign/continue"), 0) << seconds;
     }
     pause(false);
-    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{Login}) << "a fight would have been refused";
+    EXPECT_EQ(RequestCount(Login), 1);
     auto& facebook = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
     facebook.Connect();
     ASSERT_TRUE(RunsUntil([&] { return !facebook.IsAuthorizationInProgress(); }));
     pause(false);  // the login first asks the social network
-    EXPECT_EQ(Http->RequestLog, std::vector<std::string>{"POST /api/account/facebook/login"});
+    EXPECT_EQ(RequestCount("POST /api/account/facebook/login"), 1);
     Fight();
     EXPECT_TRUE(ReachesScreen<BattleVisualizationScreen>());
 }
