@@ -36,6 +36,7 @@ struct ServerProfile {
     FIELD(TimeSpan, ClockAhead)
     FIELD(bool, HasNewOffers)
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
+    FIELD(DateTime, InboxSeenAt)               // when the client last requested the messages
     FIELD(std::vector<BattleReport>, Reports)  // battle reports, the newest first
     FIELD(int, SeenReports)
     FIELD(int, CampaignVersion)  // version of the campaign's config from which the missions were made

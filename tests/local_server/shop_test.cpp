@@ -462,8 +462,12 @@ TEST(LocalServerShop, UncollectedPlayTimeRewardsAreGivenAtTheNextDaysLogin) {
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
     EXPECT_EQ(Gamer::Owned(*login.Player), promised) << "the first one was collected already";
-    EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
+    EXPECT_EQ(login.InboxNotifications, 0) << "no letter for a few stars";
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
+    gamer.Token = login.Player->AuthToken;
+    gamer.Play(gamer.Gifts.back().TimeSpent);
+    gamer.Now = gamer.Now + TimeSpan::Days(1);
+    EXPECT_EQ(gamer.LogIn().InboxNotifications, 1) << "a letter tells of chests and VIP time";
 }
 
 TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin) {
@@ -474,7 +478,6 @@ TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin)
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
     EXPECT_EQ(Gamer::Owned(*login.Player), promised);
-    EXPECT_EQ(login.InboxNotifications, 1);
 }
 
 TEST(LocalServerShop, APlayerWhoComesEveryEveningFindsWhatIsNewEachDayAndWeek) {
