@@ -55,7 +55,7 @@ struct ServerProfile {
     FIELD(int, TauntsCount)  // number of taunts after the player's battles, to choose the next one in turn
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // the friends' ids, by network
-    FIELD(int, OffersMade)
+    FIELD(int, OffersMade)  // how often the player got new offers, to choose the next ones in turn
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)  // when play time was last counted, or the player logged in
