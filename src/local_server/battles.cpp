@@ -308,8 +308,8 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     answer.LocationBack = battle->LocationBack;
     FinishWave(call, *battle, squad.BattleResult == BattleResult::Win, answer);
     answer.Player = call.MakePlayerAnswer();
-    answer.InboxNotifications = call.CountMessages();
-    answer.SocialInboxNotifications = call.CountSocialMessages();
+    answer.InboxNotifications = CountMessages(call);
+    answer.SocialInboxNotifications = CountSocialMessages(call);
     return answer;
 }
 

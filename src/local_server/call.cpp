@@ -165,16 +165,6 @@ void Call::SendLetter(const std::string& text) {
     AddToInbox(letter);
 }
 
-template <class Message>
-static int CountWaiting(const ServerProfile& profile) {
-    return int(std::ranges::count_if(profile.Inbox, [](const Ref<NotificationDTO>& each) {
-        const auto message = each.As<Message>();
-        return message && !message->IsCollected;
-    }));
-}
-int Call::CountMessages() const { return CountWaiting<CollectableNotificationDTO>(Profile); }
-int Call::CountSocialMessages() const { return CountWaiting<FriendSoldierHelpNotificationDTO>(Profile); }
-
 Ref<SoldierDTO> Call::FindSoldier(int id) const {
     for (const Ref<SoldierDTO>& each : Player.Army->Soldiers)
         if (each->Id == id) return each;

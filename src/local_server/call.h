@@ -96,8 +96,6 @@ public:
 
     void AddToInbox(const Ref<networking::NotificationDTO>& message);
     void SendLetter(const std::string& text);  // sends a message with this text of Notifications.json
-    int CountMessages() const;                 // messages that the player has not collected
-    int CountSocialMessages() const;
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // throws a Refusal if there is none
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;

@@ -50,8 +50,8 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     }
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
-    answer.InboxNotifications = call.CountMessages();
-    answer.SocialInboxNotifications = call.CountSocialMessages();
+    answer.InboxNotifications = CountMessages(call);
+    answer.SocialInboxNotifications = CountSocialMessages(call);
     FillLoginAnswer(call, request, answer);
     visit.Realm.Profiles.Save(std::move(*stored));
     return answer;

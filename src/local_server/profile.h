@@ -36,6 +36,7 @@ struct ServerProfile {
     FIELD(TimeSpan, ClockAhead)
     FIELD(bool, HasNewOffers)
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
+    FIELD(DateTime, InboxSeenAt)               // when the client last requested the messages
     FIELD(std::vector<BattleReport>, Reports)  // battle reports, the newest first
     FIELD(int, SeenReports)
     FIELD(int, CampaignVersion)  // version of the campaign's config from which the missions were made
@@ -54,7 +55,7 @@ struct ServerProfile {
     FIELD(int, TauntsCount)  // number of taunts after the player's battles, to choose the next one in turn
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // the friends' ids, by network
-    FIELD(int, OffersMade)
+    FIELD(int, OffersMade)  // how often the player got new offers, to choose the next ones in turn
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)  // when play time was last counted, or the player logged in

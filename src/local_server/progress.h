@@ -46,6 +46,9 @@ bool IsStageAnnouncement(const Ref<networking::NotificationDTO>& letter);
 /// Simulates a rival's attack on the player's base, at a random time within the last `away`. A defeat can be avenged, a
 /// victory brings a reward.
 void SimulateAttackOnBase(Call& call, TimeSpan away);
+/// The messages that count as new: those with a reward until it is collected, others until the player opens the inbox.
+int CountMessages(const Call& call);
+int CountSocialMessages(const Call& call);
 /// Sends a message from the player's first friend, who thanks for a borrowed soldier.
 void ThankForSoldier(Call& call);
 /// Calls ThankForSoldier at most once a day, and only if the player is connected to a network with friends.

@@ -252,11 +252,30 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     EXPECT_FALSE(offers.HasNewOffers) << "client and server would ask and answer for ever";
     ASSERT_THAT(offers.Content.Offers, SizeIs(2));
     EXPECT_FALSE(isAnnounced());
-    visitor.Now = visitor.Now + offers.Content.Offers[0]->RemainingTime;
-    visitor.Token = visitor.LogIn().Player->AuthToken;
-    const auto later = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize");
-    EXPECT_THAT(later.Offers, IsEmpty());
-    EXPECT_GT(later.WaitingNextOffersAt, visitor.Now);
+    const auto comeBackAfter = [&](int hours) {
+        visitor.Now = visitor.Now + TimeSpan::Hours(hours);
+        visitor.Token = visitor.LogIn().Player->AuthToken;
+        return visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize");
+    };
+    const auto evening = comeBackAfter(6);
+    ASSERT_THAT(evening.Offers, SizeIs(1)) << "the game would advertise the other one at each start";
+    EXPECT_EQ(evening.Offers[0]->Type, OfferType::Content);
+    const auto nextDay = comeBackAfter(18);
+    EXPECT_THAT(nextDay.Offers, IsEmpty());
+    EXPECT_GT(nextDay.WaitingNextOffersAt, visitor.Now);
+}
+
+TEST(LocalServerShop, TheFirstOfferWaitsForTheEndOfTheLessons) {
+    DirectClient visitor;
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        profile.Player->CampaignProgress->MissionId = DirectClient::Rules().GetMissionId(0, 5);
+    });
+    const auto countAfter = [&](const std::string& lesson) {
+        visitor.Ask("PUT", "/api/players/tutorial/updateprogress/" + lesson);
+        return visitor.Player()->OfferProgress->Offers.size();
+    };
+    EXPECT_EQ(countAfter("16_Conclusion"), 0u);
+    EXPECT_EQ(countAfter("16-1_Conclusion"), 1u);
 }
 
 TEST(LocalServerShop, TheVeteransOfferEquipsHimWithItsRifle) {
@@ -315,7 +334,7 @@ TEST(LocalServerShop, TheVeteransGradeAllowsTheLevelAtWhichHeJoins) {
 TEST(LocalServerShop, AllOffersTakeTurnsExceptThoseThatAreUseless) {
     const auto offered = [](DirectClient& visitor) {
         std::set<std::string> all;
-        for (int round = 0; round < 3; ++round) {
+        for (int round = 0; round < 4; ++round) {
             for (const auto& each :
                  visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers)
                 all.insert(each->Id);
@@ -443,8 +462,12 @@ TEST(LocalServerShop, UncollectedPlayTimeRewardsAreGivenAtTheNextDaysLogin) {
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
     EXPECT_EQ(Gamer::Owned(*login.Player), promised) << "the first one was collected already";
-    EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
+    EXPECT_EQ(login.InboxNotifications, 0) << "no letter for a few stars";
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
+    gamer.Token = login.Player->AuthToken;
+    gamer.Play(gamer.Gifts.back().TimeSpent);
+    gamer.Now = gamer.Now + TimeSpan::Days(1);
+    EXPECT_EQ(gamer.LogIn().InboxNotifications, 1) << "a letter tells of chests and VIP time";
 }
 
 TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin) {
@@ -455,7 +478,6 @@ TEST(LocalServerShop, ARewardReachedSinceTheLastReportIsGivenAtTheNextDaysLogin)
     gamer.Now = gamer.Now + TimeSpan::Days(1);
     const auto login = gamer.LogIn();
     EXPECT_EQ(Gamer::Owned(*login.Player), promised);
-    EXPECT_EQ(login.InboxNotifications, 1);
 }
 
 TEST(LocalServerShop, APlayerWhoComesEveryEveningFindsWhatIsNewEachDayAndWeek) {

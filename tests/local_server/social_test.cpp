@@ -166,10 +166,12 @@ TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
 
 TEST(LocalServerSocial, ALetterIsCollectedOnce) {
     DirectClient visitor(StartPreset::Late);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 8);
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
     ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
     EXPECT_THAT(visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"), SizeIs(8))
         << "reading is no answer";
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 4) << "only those with a reward still count as new";
     const int gold = visitor.Player()->Money->Real;
     const std::string collect = "/api/notifications/" + inbox[1]->Id + "/collect";
     EXPECT_EQ(visitor.Get<CollectNotificationResponseDTO>("PUT", collect).Balance.Real, gold + 60);

@@ -25,7 +25,7 @@ protected:
     /// Receives the server's profile from before the action.
     void Hear() {
         Receive(Profile());
-        Player->Inbox.SetInboxMessagesCount(2, 0);
+        Player->Inbox.SetInboxMessagesCount(1, 0);  // only the letter with a gift
     }
     static std::vector<Ref<NotificationDTO>> Letters() {
         const auto gift = New<SupplyPackPartNotificationDTO>();

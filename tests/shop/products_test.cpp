@@ -86,11 +86,13 @@ TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
     };
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission4_1"), "");
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission5_1"), ".starterpack");
-    EXPECT_EQ(packs("CampaignMission_Campaign1_Mission1_1"), ".starterpack.xmaspack.springpack");
+    EXPECT_EQ(packs("CampaignMission_Campaign1A_Mission6_11"), ".starterpack.officerpack");
+    EXPECT_EQ(packs("CampaignMission_Campaign1A_Mission7_13"),
+              ".starterpack.xmaspack.springpack.officerpack");
 }
 
 TEST_F(ProductsTest, APackWithoutItsEntryIsLoggedAndEverythingElseIsSold) {
-    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1_Mission1_1";
+    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission7_13";
     const auto document = New(*configuration::ClientConfig::Current());
     document->ShopProductsPresentationConfig = New(*document->ShopProductsPresentationConfig);
     std::erase_if(document->ShopProductsPresentationConfig->StarterPacksPresentationConfig,

@@ -57,6 +57,18 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
+TEST_F(InboxEndToEnd, LettersWithoutARewardAreNewOnlyUntilTheInboxOpens) {
+    const model::Inbox& inbox = ThePlayer().Inbox;
+    EXPECT_EQ(inbox.NewMessagesCount(), 3) << "the end of a league, part of a supply pack, VIP time";
+    for (const model::AnyInboxItemData& each : std::vector(inbox.Messages()))
+        if (std::holds_alternative<model::TextMessageInboxItemData>(each))
+            ThePlayer().Inbox.ApplyAction(model::GetNotificationId(each));
+    EXPECT_EQ(inbox.NewMessagesCount(), 3) << "it was counted no more";
+    ComeToRest();
+    EXPECT_TRUE(LogsInAgain());
+    EXPECT_EQ(inbox.NewMessagesCount(), 3) << "the server counts alike";
+}
+
 TEST_F(InboxEndToEnd, ADoubleTapOnALetterCollectsItOnce) {
     const auto rows = Rows();
     const auto gift = std::ranges::find_if(rows, [](const auto& row) {

@@ -557,7 +557,7 @@ TEST_F(BalancesEndToEnd, NoSecondSoldierCanBeRecruitedWhileTheFirstIsOnHisWay) {
         RunsUntil([] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); }));
     Http->Delay = 3;
     const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
-    recruits.front()->Selected.Raise(*recruits.front());
+    recruits.back()->Selected.Raise(*recruits.back());  // the first one belongs to an offer
     Step(1);
     EXPECT_FALSE(IsInputFree());
     EXPECT_TRUE(RunsUntil([] { return IsInputFree(); }));
@@ -573,7 +573,7 @@ TEST_F(BalancesEndToEnd, AfterAFailedFirstRecruitmentThePlayerCanChooseAgain) {
     Server.AddFault(
         {.Match = "POST /api/army/recruit", .Kind = local_server::FaultKind::Status, .Value = 500});
     const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
-    recruits.front()->Selected.Raise(*recruits.front());
+    recruits.back()->Selected.Raise(*recruits.back());  // the first one belongs to an offer
     const int logins = RequestCount(Login);
     ASSERT_TRUE(ConfirmsMessagesUntil([&] { return RequestCount(Login) > logins; }));
     EXPECT_TRUE(RunsUntil(choice)) << "the recruits must be offered again";

@@ -34,7 +34,8 @@ Ref<CollectableNotificationDTO> AsUncollected(const Ref<NotificationDTO>& messag
 std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO>& message) {
     PlayerReward reward;
     if (const auto ladder = message.As<LadderResultNotificationDTO>())
-        return call.ApplyGoldMultiplier(ladder->LadderReward);
+        return ladder->AwardedGroupIndex < 0 ? std::nullopt
+                                             : std::optional(call.ApplyGoldMultiplier(ladder->LadderReward));
     if (const auto supply = message.As<SupplyPackPartNotificationDTO>())
         return call.ApplyGoldMultiplier(supply->PartReward);
     if (const auto help = message.As<FriendSoldierHelpNotificationDTO>()) {
@@ -46,6 +47,22 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
     reward.VipSubscriptionId = subscriptions[0].Id;
     return reward;
 }
+
+}  // namespace
+
+int CountMessages(const Call& call) {
+    return int(std::ranges::count_if(call.Profile.Inbox, [&](const Ref<NotificationDTO>& each) {
+        return AsUncollected(each) && (each->CreatedAt > call.Profile.InboxSeenAt || RewardOf(call, each));
+    }));
+}
+
+int CountSocialMessages(const Call& call) {
+    return int(std::ranges::count_if(call.Profile.Inbox, [](const Ref<NotificationDTO>& each) {
+        return AsUncollected(each) && each.Is(FriendSoldierHelpNotificationDTO::Info());
+    }));
+}
+
+namespace {
 
 CollectNotificationResponseDTO MakeAnswer(Call& call) {
     auto answer = call.AnswerWithBalance<CollectNotificationResponseDTO>();
@@ -64,6 +81,7 @@ void SetSender(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
 }
 
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
+    call.Profile.InboxSeenAt = call.Now;
     std::vector<Ref<NotificationDTO>> waiting;
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
         if (!AsUncollected(each)) continue;

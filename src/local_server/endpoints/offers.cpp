@@ -13,7 +13,9 @@ using namespace configuration;
 
 namespace {
 
-constexpr TimeSpan offerTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
+constexpr TimeSpan contentOfferTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
+/// For offers of the other types. They are short, because the game advertises them at each start.
+constexpr TimeSpan advertisedOfferTime = TimeSpan::Hours(6);
 
 PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& special) {
     PlayerReward reward;
@@ -77,7 +79,7 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     constexpr double goldForDollar = 150;
     const Ref<OfferDTO> offer = New<OfferDTO>();
     offer->Id = offer->PackId = purchase.OfferContent;
-    offer->RemainingTime = offerTime;
+    offer->RemainingTime = advertisedOfferTime;
     if (const auto* special = call.Rules.GetSpecialOfferConfig(offer->Id)) {
         offer->Type = OfferType::Special;
         offer->BannerIcon = "offerBannerVeteran";
@@ -86,6 +88,7 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     }
     const auto contents = std::ranges::find(ContentOffers(), offer->Id, &ContentOffer::Id);
     const bool hasContents = contents != ContentOffers().end();
+    if (hasContents) offer->RemainingTime = contentOfferTime;
     offer->Type = hasContents ? OfferType::Content : OfferType::Resource;
     offer->Reward =
         hasContents ? ContentsOf(call, *contents)
@@ -113,18 +116,21 @@ void RenewOffers(Call& call, TimeSpan passed) {
         call.Profile.HasNewOffers = true;
     }
     if (!progress.Offers.empty() || progress.WaitingNextOffersAt > call.Now ||
-        !IsUnlocked(call, MissionType::Farm))
+        IsLessonLeft(call, "16-1_Conclusion"))  // the last lesson
         return;
     const auto purchases = call.Rules.GetPurchases(
         [](const InAppPurchase& each) { return each.ContentType == InAppPurchaseContentType::Offer; });
-    // Offers come in turn, mostly one with contents and one with resources. In the campaign's first stage the player
-    // gets only one at a time.
-    const std::size_t together = call.Player.CampaignProgress->CurrentStage == 0 ? 1 : 2;
-    for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
-        const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
-        const Ref<OfferDTO> offer = MakeOffer(call, purchases[next]);
-        if (CanUseOffer(call, offer->Reward)) progress.Offers.push_back(offer);
+    std::vector<Ref<OfferDTO>> advertised, others;
+    for (const InAppPurchase& each : purchases) {
+        const Ref<OfferDTO> offer = MakeOffer(call, each);
+        if (!CanUseOffer(call, offer->Reward)) continue;
+        (offer->Type == OfferType::Content ? others : advertised).push_back(offer);
     }
+    // One of each kind, in turn. In the campaign's first stage the player gets only one at a time.
+    const auto turn = std::size_t(call.Profile.OffersMade++);
+    if (!advertised.empty()) progress.Offers.push_back(advertised[turn % advertised.size()]);
+    if (call.Player.CampaignProgress->CurrentStage > 0 && !others.empty())
+        progress.Offers.push_back(others[turn % others.size()]);
     if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};
     call.Profile.HasNewOffers = true;

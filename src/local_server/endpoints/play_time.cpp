@@ -50,7 +50,10 @@ void CollectUnclaimedPlayTime(Call& call) {
         call.Reward(each.Reward);
         progress.CollectedRewardIds.push_back(each.Id);
     }
-    if (!rewards.empty()) call.SendLetter("PlayTimeRewardsCollected");
+    const auto isWorthALetter = [](const IngameTimeReward& each) {
+        return !each.Reward.Chests.empty() || each.Reward.VipSubscriptionId;
+    };
+    if (std::ranges::any_of(rewards, isWorthALetter)) call.SendLetter("PlayTimeRewardsCollected");
 }
 
 void RenewPlayTime(Call& call) {

@@ -139,8 +139,8 @@ IAPPurchaseDTO ConfirmPurchase(Call& call, const PurchaseRequestDTO& request) {
     answer.PromotedPacks = *call.Player.PromotedPacks;
     answer.SupplyPackProgress = call.Player.SupplyPackProgress;
     answer.Inventory = call.Player.Inventory;
-    answer.InboxNotifications = call.CountMessages();
-    answer.SocialInboxNotifications = call.CountSocialMessages();
+    answer.InboxNotifications = CountMessages(call);
+    answer.SocialInboxNotifications = CountSocialMessages(call);
     return answer;
 }
 

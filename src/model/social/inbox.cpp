@@ -28,11 +28,25 @@ void Inbox::ShowCount(Count count) {
     if (std::exchange(count_, count) != count) MessagesCountChanged.Raise();
 }
 
+/// Whether the message counts as new until the player answers it. The others do so until he opens the inbox.
+static bool HasReward(const AnyInboxItemData& message) {
+    if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message))
+        return ladder->LadderAwardedGroupIndex >= 0;
+    return std::holds_alternative<FriendHelpInboxItemData>(message) ||
+           std::holds_alternative<SupplyPackPartInboxItemData>(message) ||
+           std::holds_alternative<GrantVipSubscriptionInboxItemData>(message);
+}
+static bool IsSocial(const AnyInboxItemData& message) {
+    return std::holds_alternative<FriendHelpInboxItemData>(message);
+}
+
 void Inbox::LoadMessages() {
     loading_ = WhenRequestLost(player_, [this] { MessagesLoaded.Raise(); });
     Ask(loading_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
         loading_.Disconnect();
         SetMessages(messages);
+        SetInboxMessagesCount(int(std::ranges::count_if(messages, &HasReward)),
+                              int(std::ranges::count_if(messages, &IsSocial)));
         MessagesLoaded.Raise();
     });
 }
@@ -40,10 +54,7 @@ void Inbox::LoadMessages() {
 /// no social network is connected.
 void Inbox::SetMessages(const std::vector<AnyInboxItemData>& messages) {
     messages_ = messages;
-    if (!player_.SocialConnections.HasConnectedSocialNetworks())
-        std::erase_if(messages_, [](const AnyInboxItemData& each) {
-            return std::holds_alternative<FriendHelpInboxItemData>(each);
-        });
+    if (!player_.SocialConnections.HasConnectedSocialNetworks()) std::erase_if(messages_, &IsSocial);
     pendingMessages_.ApplyTo(messages_);
     std::ranges::stable_sort(messages_, {}, &AnyInboxItemData::index);
 }
@@ -79,13 +90,14 @@ bool Inbox::ApplyAction(const std::string& id) {
     if (!order) return false;  // the request queue is full: keep the message and its reward
     pendingMessages_.Apply(messages_, order,
                            [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
-    const bool isSocial = std::holds_alternative<FriendHelpInboxItemData>(message);
-    int Count::* const kind = isSocial ? &Count::Social : &Count::Others;
-    // The message may have arrived after the server sent the count, so make sure that the count does not become
-    // negative.
-    pendingCount_.Apply(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
-        if (count.*kind > after) --(count.*kind);
-    });
+    if (HasReward(message)) {
+        int Count::* const kind = IsSocial(message) ? &Count::Social : &Count::Others;
+        // The message may have arrived after the server sent the count, so make sure that the count does not become
+        // negative.
+        pendingCount_.Apply(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
+            if (count.*kind > after) --(count.*kind);
+        });
+    }
     player_.Resources.Add(RewardOf(message), order);
     MessagesCountChanged.Raise();
     return true;

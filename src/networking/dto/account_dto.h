@@ -62,6 +62,7 @@ struct LoginResponseDTO : RegistrationResponseDTO {
     RECORD(LoginResponseDTO, RegistrationResponseDTO)
     FIELD(bool, IsAccountChanged)
     FIELD(int, AttackedNotifications)
+    /// Number of new messages. Those without a reward are new until the client requests the inbox.
     FIELD(int, InboxNotifications)
     FIELD(int, SocialInboxNotifications)
 };
