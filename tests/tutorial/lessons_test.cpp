@@ -921,6 +921,9 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
     Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));
     EXPECT_EQ(isForVideo, false);
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    Step();
+    EXPECT_TRUE(end.RewardPart->IsActiveSelf()) << "the back key ends the words, not the screen below";
     screen.HideMessage();
     screen.SetInputBlocked(false);
 }
