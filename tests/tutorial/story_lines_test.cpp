@@ -29,13 +29,14 @@ struct StoryLinesEndToEnd : startup::BattleEndToEnd {
             player.CampaignProgress->CurrentStage = stage;
             player.CampaignProgress->MissionId =
                 configuration::GameConfigProvider().GetMissionId(stage, (mission - 1) % missionsInStage);
+            player.CampaignProgress->IsStageCompleted = false;
             player.CampaignProgress->IsCompleted = state == Campaign::Won;
         });
         Game.LoadScene("Start");
         Step();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
-    /// Taps quickly at this place until `isOver`. Returns the texts that have appeared, with their speakers.
+    /// Taps quickly at this place until `isOver`. Returns the messages that have appeared.
     template <class Condition>
     std::vector<std::string> HearWhileTapping(const SceneObject& place, Condition isOver) {
         std::vector<std::string> heard;
@@ -62,15 +63,15 @@ struct StoryLinesEndToEnd : startup::BattleEndToEnd {
     static std::string Line(const char* key) { return ui::Loc::GetTranslation("Tutorial", key); }
 };
 
-TEST_F(StoryLinesEndToEnd, QuickTapsSkipNoLineAndWhoIsFurtherHearsNothingOfThePast) {
-    BeginBefore(19);
-    ThePlayer().Campaign.InitiateBattle();
-    EXPECT_THAT(HearAfterBattle(), ElementsAre(Line("Story_Mission19_0"), Line("Story_Mission19_1")));
-
+TEST_F(StoryLinesEndToEnd, QuickTapsSkipNoLineAndALineIsNotToldAfterTheNextMission) {
     // The stage's last mission only counts as completed when its chest is taken.
     BeginBefore(18);
     ThePlayer().Campaign.InitiateBattle();
     EXPECT_THAT(HearAfterBattle(), IsEmpty());
+
+    BeginBefore(19);
+    ThePlayer().Campaign.InitiateBattle();
+    EXPECT_THAT(HearAfterBattle(), ElementsAre(Line("Story_Mission19_0"), Line("Story_Mission19_1")));
 }
 
 TEST_F(StoryLinesEndToEnd, TheLastWordsFollowTheCelebrationAndTheNextVictoryIsToldOverTea) {
