@@ -12,8 +12,23 @@ using namespace networking;
 
 namespace {
 
-void EndLessons(Call& call) {
-    call.Player.TutorialProgress = GameConfigProvider::GetTutorialParts(call.Rules.GetTutorialConfig());
+/// Whether this part of the tutorial tells the story after a mission that the player has not won yet.
+bool IsStoryToCome(const Call& call, const configuration::TutorialPartConfig& part) {
+    using enum configuration::TutorialParameterName;
+    if (!part.Name.starts_with("Story_")) return false;
+    const auto& end = part.SkipCondition;  // the mission after it is won
+    const int mission = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId);
+    return !end.HasParameter(CampaignMissionId) ||
+           call.Rules.GetMissionIndex(end.GetStringParameter(CampaignMissionId)) > mission;
+}
+
+/// Makes this mission the next one, and completes the tutorial. Of its story, only what is told later remains.
+void BeginAt(Call& call, int stage, int mission) {
+    call.Player.CampaignProgress->CurrentStage = stage;
+    call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(stage, mission);
+    auto& completed = call.Player.TutorialProgress.emplace();
+    for (const auto& part : call.Rules.GetTutorialConfig())
+        if (!IsStoryToCome(call, part)) completed.push_back(part.Name);
     call.Player.ContextTutorialProgress =
         GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
 }
@@ -23,11 +38,6 @@ void AddSoldiers(Call& call, const std::vector<SoldierClass>& classes, SoldierGr
     Random random = call.NewRandom();
     for (const SoldierClass each : classes)
         AddToArmy(call, MakeRandomSoldier(each, grade, level, 0, random, call.Rules, isTrained));
-}
-
-void SetCampaign(Call& call, int stage, int mission) {
-    call.Player.CampaignProgress->CurrentStage = stage;
-    call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(stage, mission);
 }
 
 /// Raises each improvement to the level that `levelOf` returns, unless it is higher already.
@@ -93,19 +103,18 @@ void GiveArmy(Call& call) {
     using enum RoomImprovementName;
     const Dictionary<RoomImprovementName, int> levels = {
         {LivingSpace, 5}, {Arsenal, 1}, {BattleHealing, 1}, {AirStrike, 1}};
-    EndLessons(call);
+    BeginAt(call, 1, 0);
     ImproveBase(call, [&](RoomImprovementName name) { return levels.Contains(name) ? levels.At(name) : 0; });
     call.Reward({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
     std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
     classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
     AddSoldiers(call, classes, SoldierGrade::Common, 5, false);
-    SetCampaign(call, 1, 0);
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(3);
 }
 
 void GiveEverything(Call& call) {
     constexpr int level = 20;  // the highest level of the grade
-    EndLessons(call);
+    BeginAt(call, 2, 2);
     ImproveBase(call, [&](RoomImprovementName name) { return call.Rules.GetImprovementMaxLevel(name) - 1; });
     AddSoldiers(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level, true);
     AddSoldiers(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8, true);
@@ -113,7 +122,6 @@ void GiveEverything(Call& call) {
     FillStores(call);
     FillInbox(call);
     StartSoldierTimers(call);
-    SetCampaign(call, 2, 2);
     call.Player.GameRating = 950;
     call.Player.IsCrossPromoAdActive = true;
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(5);

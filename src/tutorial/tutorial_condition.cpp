@@ -215,6 +215,8 @@ const Kind kinds[] = {
     {TutorialConditionName::CampaignCondition,
      "CampaignProgressCondition",
      {{IsCampaignMissionCompleted, [](auto&, auto&) { return true; }},
+      {IsCampaignStageCompleted,
+       [](auto& p, auto&) { return p.ValueBoolean == ThePlayer().Campaign.IsStageCompleted(); }},
       {CampaignMissionId,
        [](auto& p, auto& condition) {
            const bool mustBeCompleted = condition.HasParameter(IsCampaignMissionCompleted) &&

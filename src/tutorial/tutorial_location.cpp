@@ -89,6 +89,12 @@ bool IsPreparing() {
     const battle::Battle* const battle = CurrentBattle();
     return battle && battle->Preparation() && IsScreen("BattleSetupScreen", Popups::Allowed);
 }
+/// True after a battle that the player has just won, not after its replay.
+bool IsVictory() {
+    const battle::Battle* const battle = CurrentBattle();
+    return battle && battle->Result.PlayerBattleResult == BattleResult::Win &&
+           !battle->Settings().IsReplay() && IsScreen("BattleEndScreen", Popups::Allowed);
+}
 bool AreSoldiersArranged() {
     const auto visualizer = battle::BattleVisualizer::Instance();
     return CurrentBattle() && visualizer && visualizer->IsSoldiersArrangementInProgress();
@@ -144,6 +150,7 @@ constexpr Location locations[] = {
     {"BattleSoldiersArrangement", AreSoldiersArranged},
     {"MainBattleMenu", [] { return IsScreen("BattleVisualizationScreen", Popups::Allowed); }},
     {"EndBattle", [] { return IsScreen("BattleEndScreen", Popups::Allowed); }},
+    {"Victory", IsVictory},
 
     {"Map", IsMap},
     {"MapMainOverview",

@@ -58,8 +58,17 @@ void TutorialScreen::Created() {
 // Seconds after a message has appeared or closed. Taps within this time were meant for what the player saw before.
 constexpr double shortestLook = 0.5;
 
+/// Whether a message waits for a tap, and the player has had time to notice it.
+bool TutorialScreen::IsReadable() const {
+    return IsInputBlocked() && GameClock().SeenNow >= spokenAt_ + shortestLook;
+}
+
+void TutorialScreen::Continue() {
+    if (IsReadable()) ScreenClick.Raise(false);
+}
+
 void TutorialScreen::Tapped(const Pointer& finger) {
-    if (!IsInputBlocked() || GameClock().SeenNow < spokenAt_ + shortestLook) return;
+    if (!IsReadable()) return;
     const Handle<Button> button = FindTappedButton(finger);
     if (button) StartRoutine(ForwardTap(button));
     ScreenClick.Raise(bool(button));
@@ -176,6 +185,13 @@ namespace kestrova::ui {
 bool IsTutorialMessageShown() {
     const auto speaker = tutorial::TutorialScreen::Instance();
     return speaker && speaker->IsMessageVisible();
+}
+
+bool ContinueTutorialMessage() {
+    const auto speaker = tutorial::TutorialScreen::Instance();
+    if (!speaker || !speaker->IsInputBlocked()) return false;
+    speaker->Continue();
+    return true;
 }
 
 }  // namespace kestrova::ui

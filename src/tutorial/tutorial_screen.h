@@ -51,8 +51,10 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return isInputBlocked_; }
     void Tapped(const Pointer& finger);  // called by TapCatcher
+    void Continue();                     // as after a tap beside all buttons
 
 private:
+    bool IsReadable() const;
     Handle<Button> FindTappedButton(const Pointer& finger) const;
     Routine ForwardTap(Handle<Button> button);
     Routine CatchSecondTap();

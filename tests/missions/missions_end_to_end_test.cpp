@@ -1115,7 +1115,7 @@ struct LastChestEndToEnd : MissionsEndToEnd {
     static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<PopupCampaignWon>(); }
 };
 
-TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceWhenThePlayerReturnsToIt) {
+TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceOnTheNextMap) {
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated());
     Tap(*The<CampaignScreen>().ChestButton);
@@ -1125,12 +1125,11 @@ TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceWhenThePlayerReturnsToIt
     Game.LoadScene("Start");  // restarts the game
     Step();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    GoToCampaign();
+    GoToMap();
     ASSERT_TRUE(IsCongratulated());
     const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
     EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
     Tap(*popup->ContinueButton);
-    The<CampaignScreen>().Back();
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated()) << "once is enough";
 }

@@ -15,7 +15,8 @@ protected:
     Features() {
         const auto document = New(*configuration::ClientConfig::Current());
         document->TutorialConfig.clear();
-        for (const char* name : {"5_2ndRecruit", "6_Map", "12_AfterBattle", "13_Builder", "16_Conclusion"})
+        for (const char* name :
+             {"5_2ndRecruit", "6_Map", "12_AfterBattle", "13_Builder", "16_Conclusion", "Story"})
             document->TutorialConfig.emplace_back().Name = name;
         configuration::ClientConfig::SetCurrent(document);
     }
@@ -34,12 +35,12 @@ TEST_F(Features, RecruitingIsUnavailableBetweenTheSecondRecruitAndTheTutorialsEn
     EXPECT_EQ(At({"5_2ndRecruit", "16_Conclusion"}).GetRecruitSoldiersState(), FeatureState::Available);
 }
 
-TEST_F(Features, TheInboxOpensInTheSecondSessionAfterTheTutorial) {
-    const std::vector<std::string> all{"5_2ndRecruit", "6_Map", "12_AfterBattle", "13_Builder",
-                                       "16_Conclusion"};
+TEST_F(Features, TheInboxOpensInTheSecondSessionAfterTheTutorialWithoutWaitingForTheStory) {
+    const std::vector<std::string> lessons{"5_2ndRecruit", "6_Map", "12_AfterBattle", "13_Builder",
+                                           "16_Conclusion"};
     EXPECT_EQ(At({"6_Map"}, 2).GetInboxState(), FeatureState::Invisible);
-    EXPECT_EQ(At(all, 1).GetInboxState(), FeatureState::Invisible);
-    EXPECT_EQ(At(all, 2).GetInboxState(), FeatureState::Available);
+    EXPECT_EQ(At(lessons, 1).GetInboxState(), FeatureState::Invisible);
+    EXPECT_EQ(At(lessons, 2).GetInboxState(), FeatureState::Available);
 }
 
 TEST_F(Features, TheSoldiersListAppearsForAnArmyOfFour) {

@@ -158,7 +158,11 @@ protected:
                     return Hand.Tap(ToWindowPixels(place));
             }
     }
-    static std::vector<std::string> LessonsLeft() { return model::ThePlayer().GetTutorialPartsLeft(); }
+    static std::vector<std::string> LessonsLeft() {
+        std::vector<std::string> left = model::ThePlayer().GetTutorialPartsLeft();
+        std::erase_if(left, [](const std::string& part) { return part.starts_with("Story_"); });
+        return left;
+    }
     void StartAgain() {
         Game.LoadScene("Start");
         Step();
@@ -917,6 +921,9 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
     Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));
     EXPECT_EQ(isForVideo, false);
+    Input::QueueEvent({.What = InputEvent::Kind::Back});
+    Step();
+    EXPECT_TRUE(end.RewardPart->IsActiveSelf()) << "the back key ends the words, not the screen below";
     screen.HideMessage();
     screen.SetInputBlocked(false);
 }
@@ -1177,8 +1184,9 @@ TEST_F(PupilEndToEnd, TheTutorialDoesNotForceThePlayerToEndATrainingForGold) {
     EXPECT_TRUE(RunsUntil([] { return !model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"); }));
 }
 
-TEST(AuthoredLessons, UseOnlyExistingLocationsAndTexts) {
+TEST(AuthoredLessons, UseOnlyExistingLocationsMissionsAndTexts) {
     const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
+    const configuration::GameConfigProvider rules(document);
     const std::vector<std::string_view> places = AllLocations();
     const auto expectPlace = [&](const std::string& place, const std::string& lesson) {
         EXPECT_TRUE(std::ranges::count(places, place) > 0) << lesson << ": " << place;
@@ -1186,9 +1194,12 @@ TEST(AuthoredLessons, UseOnlyExistingLocationsAndTexts) {
     const std::function<void(const TutorialActionCondition&, const std::string&)> check =
         [&](const TutorialActionCondition& condition, const std::string& lesson) {
             for (const auto& each : condition.InnerConditions) check(each, lesson);
-            for (const auto& each : condition.Parameters)
+            for (const auto& each : condition.Parameters) {
                 if (each.Name == configuration::TutorialParameterName::LocationName)
                     expectPlace(each.ValueString, lesson);
+                if (each.Name == configuration::TutorialParameterName::CampaignMissionId)
+                    EXPECT_GE(rules.GetMissionIndex(each.ValueString), 0) << lesson;
+            }
         };
     for (const auto& lesson : document->TutorialConfig) {
         check(lesson.StartCondition, lesson.Name);

@@ -8,13 +8,10 @@
 #include "missions/campaign/popup_campaign_won.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
-#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
-#include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
 #include "ui/controls/game_colors.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -37,17 +34,6 @@ static Routine ReturnToCampaign() {
 }
 
 constexpr int storyStage = 1;  // index of the stage with the buttons to replay cutscenes
-
-/// Opens PopupCampaignWon when the player sees this map for the first time after he has won the campaign. Not if he had
-/// already won it when he first saw the map on this device: he has then seen the popup on another device.
-static void CelebrateVictory() {
-    const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
-    platform::Preferences& preferences = *Platform::Get().Preferences;
-    const bool isWon = TheCampaign().IsCompleted();
-    const bool isNews = isWon && preferences.HasKey(key) && !preferences.GetBool(key);
-    preferences.SetBool(key, isWon);
-    if (isNews) ui::PopupManager::GetPopup<PopupCampaignWon>()->Show();
-}
 
 void CampaignScreen::Created() {
     MenuScreen::Created();
@@ -79,7 +65,7 @@ void CampaignScreen::Show() {
     selectedStage_ = std::exchange(stageToReturnTo_, {}).value_or(TheCampaign().CurrentStage());
     ShowStage();
     SetMissionsVisible(true);
-    CelebrateVictory();
+    CelebrateWonCampaign();
 }
 
 void CampaignScreen::Hide() {

@@ -2,7 +2,10 @@
 
 #include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -47,6 +50,15 @@ void PopupCampaignWon::Show() {
 void PopupCampaignWon::Hide() {
     Popup::Hide();
     Squad->Hide();
+}
+
+void CelebrateWonCampaign() {
+    const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    const bool isWon = model::ThePlayer().Campaign.IsCompleted();
+    const bool isNews = isWon && preferences.HasKey(key) && !preferences.GetBool(key);
+    preferences.SetBool(key, isWon);
+    if (isNews) ui::PopupManager::GetPopup<PopupCampaignWon>()->Show();
 }
 
 }  // namespace kestrova::missions

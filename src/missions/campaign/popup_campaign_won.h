@@ -22,4 +22,8 @@ private:
     void LineUp(const model::Army::SoldierPointers& squad) const;
 };
 
+/// Opens PopupCampaignWon when the player sees a map for the first time after he has won the campaign. Not if he had
+/// already won it when he first saw a map on this device: he has then seen the popup on another device.
+void CelebrateWonCampaign();
+
 }  // namespace kestrova::missions

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/logger.h"
+#include "missions/campaign/popup_campaign_won.h"
 #include "missions/log_in_when_due.h"
 #include "missions/map/open_mission.h"
 #include "missions/new_missions_storage.h"
@@ -75,6 +76,7 @@ void OpponentSelectionScreen::Show() {
     if (std::exchange(isRescanNecessary_, false)) RequestOpponents();
     else ShowBattles(visibleMissions_);
     news_ = StartRoutine(LogInForNextLeagues());
+    CelebrateWonCampaign();
 }
 
 void OpponentSelectionScreen::Hide() {

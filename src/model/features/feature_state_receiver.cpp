@@ -36,7 +36,6 @@ bool FeatureStateReceiver::IsMissionCompleted(const std::string& id) const {
 bool FeatureStateReceiver::IsLessonCompleted(const std::string& tutorialPart) const {
     return !player_.IsTutorialPartLeft(tutorialPart);
 }
-bool FeatureStateReceiver::AreAllLessonsCompleted() const { return player_.GetTutorialPartsLeft().empty(); }
 
 FeatureState FeatureStateReceiver::GetBattleReportsState() const {
     return AvailableIf(IsMissionCompleted(roomsMission) || player_.PvPBattles() >= 1);
@@ -58,7 +57,8 @@ FeatureState FeatureStateReceiver::GetRoomUpgradesState() const {
     return AvailableIf(IsLessonCompleted("12_AfterBattle") || IsMissionCompleted(improvementsMission));
 }
 FeatureState FeatureStateReceiver::GetInboxState() const {
-    return AvailableIf((AreAllLessonsCompleted() && IsReturningPlayer()) || IsMissionCompleted(inboxMission));
+    return AvailableIf((IsMainTutorialCompleted(player_) && IsReturningPlayer()) ||
+                       IsMissionCompleted(inboxMission));
 }
 FeatureState FeatureStateReceiver::GetFriendsHelpState() const {
     return AvailableIf(IsMissionCompleted(friendsMission));

@@ -8,8 +8,8 @@ namespace kestrova::model {
 
 class Player;
 
-/// Whether the player has completed the main tutorial. A few lessons may be left, e.g. the one about long trainings,
-/// which may come much later.
+/// Whether the player has completed the main tutorial. Some parts may be left: the lesson about long trainings, and the
+/// story, whose last part comes a month later.
 bool IsMainTutorialCompleted(const Player& player);
 
 ENUM(FeatureState, Invisible = 1, Available, Unavailable)
@@ -42,7 +42,6 @@ private:
     bool IsMissionCompleted(const std::string& id) const;
     /// Also true for lessons that don't exist any more.
     bool IsLessonCompleted(const std::string& tutorialPart) const;
-    bool AreAllLessonsCompleted() const;
     bool IsReturningPlayer() const { return sessionNumber_ > 1; }
 
     const Player& player_;

@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/random.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/adverts/rewarded_video_controller.h"
@@ -68,7 +69,7 @@ bool IsAdvertisementForced(BattleResult result, Random& random) {
     const int chance = result == BattleResult::Win ? rules.GetForcedAdOnFightWinShowChance()
                                                    : rules.GetForcedAdOnFightFailShowChance();
     return !isExperienced && random.CheckChanceInPercents(chance) &&
-           CanShowVideoAd(AdPlacement::ForcedAdAfterBattle) && player->GetTutorialPartsLeft().empty() &&
+           CanShowVideoAd(AdPlacement::ForcedAdAfterBattle) && model::IsMainTutorialCompleted(*player) &&
            player->Profile().IAPCount < rules.GetForcedAdDisabledAfterTransactionCount();
 }
 

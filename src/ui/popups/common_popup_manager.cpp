@@ -7,6 +7,7 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/attention.h"
 #include "ui/show/places.h"
 #include "ui/text/loc.h"
 
@@ -59,12 +60,13 @@ static void HideUnlessMandatory(Popup& popup) {
     if (!popup.IsMandatory()) popup.Hide();
 }
 
-/// Closes the topmost popup or screen. With none open, it asks whether to quit the game.
+/// Closes the topmost popup, tutorial message or screen. With none open, it asks whether to quit the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return HideUnlessMandatory(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
+    if (ContinueTutorialMessage()) return;
     if (!MenuScreensController::Instance()) return;  // start screen or cutscene: no way back
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;

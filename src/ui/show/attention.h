@@ -9,6 +9,8 @@ namespace kestrova::ui {
 bool IsPlayerBusy();
 /// True while a tutorial message is shown.
 bool IsTutorialMessageShown();
+/// Continues as after a tap beside all buttons. False: no tutorial message waits for a tap.
+bool ContinueTutorialMessage();
 
 /// IsPlayerBusy is true as long as an Attention exists. In a template, add the component "KeepsAttention": {} instead.
 using Attention = std::shared_ptr<const void>;
