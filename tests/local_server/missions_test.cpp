@@ -399,7 +399,8 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     const auto whole = HealthOfNextEnemy(commander);
     EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
     commander.Change([](PlayerDTO& player) {
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+            each->Attack = each->Defense = each->HealthPoints = 1;
     });
     for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
     EXPECT_EQ(wait(12), whole);
