@@ -30,7 +30,7 @@ MissionPlan PlanOf(int campaignIndex) {
     // one included, the enemies must get weaker first, which takes days.
     const int number = campaignIndex - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
-    return {SquadInfo::SoldiersLimit, level, 0.65, true, number % 2 == 1 ? 1 : 3 + number / 3.0};
+    return {SquadInfo::SoldiersLimit, level, 0.75, true, number % 2 == 1 ? 1 : 3 + number / 3.0};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
