@@ -398,10 +398,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     };
     const auto whole = HealthOfNextEnemy(commander);
     EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
-    commander.Change([](PlayerDTO& player) {
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
-            each->Attack = each->Defense = each->HealthPoints = 1;
-    });
+    commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
     for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
     EXPECT_EQ(wait(12), whole);
     const auto nextDay = wait(12);
