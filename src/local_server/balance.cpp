@@ -7,6 +7,7 @@
 #include "foundation/rounding.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/battles.h"
+#include "local_server/campaign.h"
 #include "local_server/soldiers.h"
 
 #include <cmath>
@@ -24,11 +25,12 @@ MissionPlan PlanOf(int campaignIndex) {
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
     if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
-    // Later missions follow the usual strength of players who get there. Every second mission is harder, so that the
-    // next one is won soon. The numbers were measured with simulated players (build/dev/career patient).
+    // Later squads are as strong as those of players who get there with two visits a day (build/dev/career seldom), and
+    // attack the right enemies first. They win every second mission at the first try. In the other missions, the last
+    // one included, the enemies must get weaker first, which takes days.
     const int number = campaignIndex - FirstDayMissions;
-    constexpr int harder = 3;
-    return {6, RoundToInt(8.5 + 4.6 * std::pow(number, 0.6)) + number % 2 * harder, 0.25};
+    const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
+    return {SquadInfo::SoldiersLimit, level, 0.75, true, number % 2 == 1 ? 1 : 3 + number / 3.0};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -64,31 +66,62 @@ static void UseConsumables(BattleInfo& info, const AirStrikeInfo& strike) {
     squad.AirStrike->Target = info.DefenderSquad().AllSoldiers.back()->Identity;
 }
 
+/// Gives each soldier one of the targets to attack first.
+static void ShareOut(const std::vector<SoldierIdentity>& targets, SquadInfo& squad) {
+    squad.ResetDefaultTargets();
+    if (targets.empty()) return;
+    std::size_t next = 0;
+    for (const Ref<SoldierInfo>& each : squad.AllSoldiers)
+        each->DefaultTarget = targets[next++ % targets.size()];
+}
+
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
-                  const GameConfigProvider& rules, const AirStrikeInfo& strike) {
+                  const GameConfigProvider& rules, const AirStrikeInfo& strike, const Targets& targets) {
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
-    return std::ranges::all_of(waves, [&](const SquadInfo::Soldiers& enemies) {
+    for (std::size_t wave = 0; wave < waves.size(); ++wave) {
         SquadInfo::Soldiers own;  // copies: the caller may use `waves` again
-        for (const Ref<SoldierInfo>& each : enemies) own.push_back(New(*each));
+        for (const Ref<SoldierInfo>& each : waves[wave]) own.push_back(New(*each));
         BattleInfo info;
         info.AddSquad(squad);
         info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), own, places);
         UseConsumables(info, strike);
-        return FightWave(info, rules, seed).Winner == Camp::Attacker;
-    });
+        if (!targets.empty()) ShareOut(targets[wave], *squad);
+        if (FightWave(info, rules, seed).Winner != Camp::Attacker) return false;
+    }
+    return true;
 }
 
-double SimulateWinShare(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules) {
+/// The enemies whom a wise player attacks first.
+static Targets FindTargets(const CampaignMission& mission) {
+    Targets targets(mission.Waves.size());
+    for (std::size_t wave = 0; wave < targets.size(); ++wave) {
+        const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
+        const auto first = std::ranges::find_first_of(mission.First, enemies, {}, {}, &WaveEnemy::Name);
+        for (std::size_t place = 0; place < enemies.size(); ++place)
+            if (first != mission.First.end() && enemies[place].Name == *first)
+                targets[wave].push_back({int(place) + 1, Camp::Defender});
+    }
+    return targets;
+}
+
+double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
+    mission.Health /= plan.Weakening;
     const Waves waves = MakeWaves(mission, rules);
+    const Targets targets = plan.IsWise ? FindTargets(CampaignMission::Of(mission.Id)) : Targets();
+    // Aid kits, resurrections and air strikes as players of this level usually have them. Beginners have none.
+    const BattleConsumableActionsData help{.HealingsCount = std::clamp((plan.Level - 3) / 2, 0, 5),
+                                           .ResurrectionsCount = std::min(plan.Level / 7, 3),
+                                           .AirStrikesCount = std::min(plan.Level / 8, 2)};
+    const AirStrikeInfo strike{.Target = {}, .Damage = plan.Level * plan.Level, .DamageArea = 1};
     constexpr int tries = 200;
     int won = 0;
     for (int number = 0; number < tries; ++number) {
         Random random{std::uint32_t(number)};
-        const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0);
+        const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
         for (int id = 1; id <= plan.Soldiers; ++id)
             squad->AddSoldier(MakeRandomFighter(plan.Level, id, random, rules));
-        won += WinsAllWaves(squad, waves, std::uint32_t(number), rules);
+        won += WinsAllWaves(squad, waves, std::uint32_t(number), rules, strike, targets);
     }
     return double(won) / tries;
 }
@@ -97,10 +130,11 @@ double FindEnemyHealth(Mission mission, const MissionPlan& plan, const GameConfi
     constexpr double exactness = 1.02;
     double low = 0.05, high = 20;
     while (high / low > exactness) {
-        mission.Health = std::sqrt(low * high);
-        (SimulateWinShare(mission, plan, rules) >= plan.Share ? low : high) = mission.Health;
+        const double middle = std::sqrt(low * high);
+        mission.Health = plan.Weakening * middle;
+        (SimulateWinShare(mission, plan, rules) >= plan.Share ? low : high) = middle;
     }
-    return low;
+    return plan.Weakening * low;
 }
 
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules) {

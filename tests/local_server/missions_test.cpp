@@ -2,6 +2,7 @@
 #include "foundation/game/first_day.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
+#include "local_server/campaign.h"
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
@@ -71,10 +72,14 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
     const GameConfigProvider rules = DirectClient::Rules();
     int index = 0;
     for (const std::string& id : CampaignMissionIds(rules)) {
-        const MissionPlan plan = PlanOf(index++);
-        EXPECT_NEAR(SimulateWinShare(PlanMission(id, rules), plan, rules), plan.Share, 0.1)
+        const Mission mission = PlanMission(id, rules);
+        MissionPlan plan = PlanOf(index++);
+        EXPECT_NEAR(SimulateWinShare(mission, plan, rules), plan.Share, 0.1)
             << id
-            << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/career campaign";
+            << ": missions, cards, classes or levels have changed. Weigh anew: build/dev/career campaign";
+        if (!std::exchange(plan.IsWise, false) || CampaignMission::Of(id).First.empty()) continue;
+        EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.9 * plan.Share)
+            << id << ": the orders in `First` are worth nothing. Change the mission in Campaign.json.";
     }
 }
 
@@ -393,9 +398,7 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     };
     const auto whole = HealthOfNextEnemy(commander);
     EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
-    commander.Change([](PlayerDTO& player) {
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
-    });
+    commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
     for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
     EXPECT_EQ(wait(12), whole);
     const auto nextDay = wait(12);

@@ -382,7 +382,7 @@ TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
 
 TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     EditProfile([](networking::PlayerDTO& player) {
-        for (const auto& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
+        for (const auto& each : player.Army->Soldiers) each->Attack = each->Defense = each->HealthPoints = 1;
     });
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
