@@ -64,7 +64,7 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
 void WriteCampaign(const GameConfigProvider& rules) {
     std::string text;
     for (const std::string& id : CampaignMissionIds(rules)) {
-        const MissionPlan plan = PlanOf(rules.GetMissionIndex(id));
+        const MissionPlan plan = PlanOf(id, rules);
         const double health = FindEnemyHealth(PlanMission(id, rules), plan, rules);
         text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
     }

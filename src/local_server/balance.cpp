@@ -16,7 +16,7 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-MissionPlan PlanOf(int campaignIndex) {
+MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider& rules) {
     // The squads for the first missions: number of soldiers, their level, and the share of battles that they should
     // win. A player has only one or two soldiers at first, and one of them may be in hospital. The first three shares
     // are low because the simulated soldier is alone: the player has an air strike in the first mission, and a second
@@ -24,13 +24,14 @@ MissionPlan PlanOf(int campaignIndex) {
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.65}, {1, 1, 0.38}, {1, 1, 0.8},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
-    if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
+    const int index = rules.GetMissionIndex(campaignMission);
+    if (index < FirstDayMissions) return beginners[index];
     // Later squads are as strong as those of players who get there with two visits a day (build/dev/career seldom), and
-    // attack the right enemies first. They win every second mission at the first try. In the other missions, the last
-    // one included, the enemies must get weaker first, which takes days.
-    const int number = campaignIndex - FirstDayMissions;
+    // give the right orders.
+    const int number = index - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
-    return {SquadInfo::SoldiersLimit, level, 0.75, true, number % 2 == 1 ? 1 : 3 + number / 3.0};
+    return {SquadInfo::SoldiersLimit, level, 0.75, true,
+            CampaignMission::Of(campaignMission).TakesDays ? 3 + number / 3.0 : 1};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -50,8 +51,8 @@ Waves MakeWaves(const Mission& mission, const GameConfigProvider& rules) {
     return waves;
 }
 
-/// Prepares the attackers for a wave as players do: with resurrections, healings and an air strike.
-static void UseConsumables(BattleInfo& info, const AirStrikeInfo& strike) {
+/// Prepares the attackers for a wave as players do: with resurrections, healings and an air strike, unless it is null.
+static void UseConsumables(BattleInfo& info, const AirStrikeInfo* strike) {
     SquadInfo& squad = info.AttackerSquad();
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
         BattleConsumableAction& help = each->IsDead ? squad.ResurrectionAction : squad.HealingAction;
@@ -60,9 +61,9 @@ static void UseConsumables(BattleInfo& info, const AirStrikeInfo& strike) {
         each->IsDead = false;
         each->Health = each->MaxHealth;
     }
-    if (!squad.AirStrikeAction.CanConsume()) return;
+    if (!strike || !squad.AirStrikeAction.CanConsume()) return;
     squad.AirStrikeAction.Consume();
-    squad.AirStrike = New(strike);
+    squad.AirStrike = New(*strike);
     squad.AirStrike->Target = info.DefenderSquad().AllSoldiers.back()->Identity;
 }
 
@@ -76,7 +77,7 @@ static void ShareOut(const std::vector<SoldierIdentity>& targets, SquadInfo& squ
 }
 
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
-                  const GameConfigProvider& rules, const AirStrikeInfo& strike, const Targets& targets) {
+                  const GameConfigProvider& rules, const AirStrikeInfo& strike, const Orders& orders) {
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
     for (std::size_t wave = 0; wave < waves.size(); ++wave) {
@@ -85,30 +86,31 @@ bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t
         BattleInfo info;
         info.AddSquad(squad);
         info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), own, places);
-        UseConsumables(info, strike);
-        if (!targets.empty()) ShareOut(targets[wave], *squad);
+        UseConsumables(info, int(wave) < orders.FirstStrike ? nullptr : &strike);
+        if (!orders.Targets.empty()) ShareOut(orders.Targets[wave], *squad);
         if (FightWave(info, rules, seed).Winner != Camp::Attacker) return false;
     }
     return true;
 }
 
-/// The enemies whom a wise player attacks first.
-static Targets FindTargets(const CampaignMission& mission) {
-    Targets targets(mission.Waves.size());
-    for (std::size_t wave = 0; wave < targets.size(); ++wave) {
+/// The orders of a wise player.
+static Orders FindOrders(const CampaignMission& mission) {
+    Orders orders{.FirstStrike = mission.Rockets - 1};
+    for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
+        auto& targets = orders.Targets.emplace_back();
         const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
         const auto first = std::ranges::find_first_of(mission.First, enemies, {}, {}, &WaveEnemy::Name);
         for (std::size_t place = 0; place < enemies.size(); ++place)
             if (first != mission.First.end() && enemies[place].Name == *first)
-                targets[wave].push_back({int(place) + 1, Camp::Defender});
+                targets.push_back({int(place) + 1, Camp::Defender});
     }
-    return targets;
+    return orders;
 }
 
 double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
     mission.Health /= plan.Weakening;
     const Waves waves = MakeWaves(mission, rules);
-    const Targets targets = plan.IsWise ? FindTargets(CampaignMission::Of(mission.Id)) : Targets();
+    const Orders orders = plan.IsWise ? FindOrders(CampaignMission::Of(mission.Id)) : Orders();
     // Aid kits, resurrections and air strikes as players of this level usually have them. Beginners have none.
     const BattleConsumableActionsData help{.HealingsCount = std::clamp((plan.Level - 3) / 2, 0, 5),
                                            .ResurrectionsCount = std::min(plan.Level / 7, 3),
@@ -121,7 +123,7 @@ double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConf
         const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
         for (int id = 1; id <= plan.Soldiers; ++id)
             squad->AddSoldier(MakeRandomFighter(plan.Level, id, random, rules));
-        won += WinsAllWaves(squad, waves, std::uint32_t(number), rules, strike, targets);
+        won += WinsAllWaves(squad, waves, std::uint32_t(number), rules, strike, orders);
     }
     return double(won) / tries;
 }

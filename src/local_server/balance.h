@@ -13,20 +13,23 @@ struct MissionPlan {
     int Soldiers;
     int Level;
     double Share;
-    bool IsWise = false;   // the squad first attacks the enemies in CampaignMission::First
+    bool IsWise = false;   // the squad obeys CampaignMission::First and Rockets
     double Weakening = 1;  // divides the enemies' health before these battles, as the days after a defeat do
 };
-MissionPlan PlanOf(int campaignIndex);
+MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider& rules);
 
 using Waves = std::vector<SquadInfo::Soldiers>;
 Waves MakeWaves(const Mission& mission, const GameConfigProvider& rules);
-/// The enemies of each wave whom the squad attacks first. Each soldier gets one of them.
-using Targets = std::vector<std::vector<SoldierIdentity>>;
+struct Orders {
+    /// The enemies of each wave whom the squad attacks first. Each soldier gets one of them.
+    std::vector<std::vector<SoldierIdentity>> Targets;
+    int FirstStrike = 0;  // index of the first wave with an air strike
+};
 /// Simulates the waves one after the other, and returns whether the squad wins all of them. Before each wave the squad
-/// uses its healings, its resurrections and an air strike of the strength `strike`.
+/// uses its healings, its resurrections and, from Orders::FirstStrike on, an air strike of the strength `strike`.
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
                   const GameConfigProvider& rules, const AirStrikeInfo& strike = {},
-                  const Targets& targets = {});
+                  const Orders& orders = {});
 /// Simulates battles of the plan's squads. Returns the share that they win, from 0 to 1.
 double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
 /// The value of Mission::Health with which the plan's squads win as often as planned.

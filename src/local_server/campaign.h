@@ -26,6 +26,9 @@ struct CampaignMission {
     FIELD(std::string, Idea)  // for designers: what the player should do, and remember
     /// The enemies whom a wise player attacks first, the most important one in front. Empty: the order decides nothing.
     FIELD(std::vector<std::string>, First)
+    FIELD(int, Rockets, 1)  // the wave for which a wise player keeps the air strikes, from 1
+    /// Whether the enemies must get weaker for some days before a usual squad wins. Otherwise wise orders win at once.
+    FIELD(bool, TakesDays)
     FIELD(BattleLocationName, Place)
     FIELD(int, Landscape, 1)  // of the first wave; each wave has the next one
     /// The enemies of each wave: a name such as "Brute", or "Brute 1.5" for one with more health.

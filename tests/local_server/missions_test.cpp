@@ -70,16 +70,17 @@ struct Commander : DirectClient {
 
 TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
     const GameConfigProvider rules = DirectClient::Rules();
-    int index = 0;
     for (const std::string& id : CampaignMissionIds(rules)) {
         const Mission mission = PlanMission(id, rules);
-        MissionPlan plan = PlanOf(index++);
+        MissionPlan plan = PlanOf(id, rules);
         EXPECT_NEAR(SimulateWinShare(mission, plan, rules), plan.Share, 0.1)
             << id
             << ": missions, cards, classes or levels have changed. Weigh anew: build/dev/career campaign";
-        if (!std::exchange(plan.IsWise, false) || CampaignMission::Of(id).First.empty()) continue;
-        EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.9 * plan.Share)
-            << id << ": the orders in `First` are worth nothing. Change the mission in Campaign.json.";
+        const CampaignMission& design = CampaignMission::Of(id);
+        if (!std::exchange(plan.IsWise, false) || (design.First.empty() && design.Rockets == 1)) continue;
+        EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.7 * plan.Share)
+            << id
+            << ": the orders in `First` and `Rockets` are worth little. Change the mission in Campaign.json.";
     }
 }
 
