@@ -30,8 +30,10 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     // give the right orders.
     const int number = index - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
-    return {SquadInfo::SoldiersLimit, level, 0.75, true,
-            CampaignMission::Of(campaignMission).TakesDays ? 3 + number / 3.0 : 1};
+    if (CampaignMission::Of(campaignMission).TakesDays)
+        return {SquadInfo::SoldiersLimit, level, 0.75, true, 3 + number / 3.0};
+    // Real squads win more often, the later the more, since their bases help them better.
+    return {SquadInfo::SoldiersLimit, level, 0.9 - 0.02 * number, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -93,15 +95,16 @@ bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t
     return true;
 }
 
-/// The orders of a wise player.
-static Orders FindOrders(const CampaignMission& mission) {
-    Orders orders{.FirstStrike = mission.Rockets - 1};
-    for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
+Orders WiseOrders(const Mission& mission) {
+    if (mission.Type != MissionType::Campaign) return {};
+    const CampaignMission& design = CampaignMission::Of(mission.Id);
+    Orders orders{.FirstStrike = design.Rockets - 1};
+    for (std::size_t wave = 0; wave < design.Waves.size(); ++wave) {
         auto& targets = orders.Targets.emplace_back();
-        const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
-        const auto first = std::ranges::find_first_of(mission.First, enemies, {}, {}, &WaveEnemy::Name);
+        const std::vector<WaveEnemy> enemies = EnemiesOf(design, int(wave));
+        const auto first = std::ranges::find_first_of(design.First, enemies, {}, {}, &WaveEnemy::Name);
         for (std::size_t place = 0; place < enemies.size(); ++place)
-            if (first != mission.First.end() && enemies[place].Name == *first)
+            if (first != design.First.end() && enemies[place].Name == *first)
                 targets.push_back({int(place) + 1, Camp::Defender});
     }
     return orders;
@@ -110,7 +113,7 @@ static Orders FindOrders(const CampaignMission& mission) {
 double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
     mission.Health /= plan.Weakening;
     const Waves waves = MakeWaves(mission, rules);
-    const Orders orders = plan.IsWise ? FindOrders(CampaignMission::Of(mission.Id)) : Orders();
+    const Orders orders = plan.IsWise ? WiseOrders(mission) : Orders();
     // Aid kits, resurrections and air strikes as players of this level usually have them. Beginners have none.
     const BattleConsumableActionsData help{.HealingsCount = std::clamp((plan.Level - 3) / 2, 0, 5),
                                            .ResurrectionsCount = std::min(plan.Level / 7, 3),

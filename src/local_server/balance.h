@@ -25,6 +25,8 @@ struct Orders {
     std::vector<std::vector<SoldierIdentity>> Targets;
     int FirstStrike = 0;  // index of the first wave with an air strike
 };
+/// The orders of a wise player. Outside the campaign, orders decide nothing.
+Orders WiseOrders(const Mission& mission);
 /// Simulates the waves one after the other, and returns whether the squad wins all of them. Before each wave the squad
 /// uses its healings, its resurrections and, from Orders::FirstStrike on, an air strike of the strength `strike`.
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,

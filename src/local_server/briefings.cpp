@@ -91,9 +91,10 @@ std::vector<Squad> SquadsOf(const Call& call, std::vector<Group> groups,
 }
 
 /// Simulates battles of the squad against the enemies and returns how dangerous they are. `help` is what the squad can
-/// use before the waves. Results are cached.
+/// use before the waves. Only in every second battle the squad has `orders`: if they decide who wins, the enemies are a
+/// match. Results are cached.
 Threat SimulateThreat(const Call& call, const Squad& squad, const std::string& enemies, const Waves& waves,
-                      const BattleConsumableActionsData& help) {
+                      const BattleConsumableActionsData& help, const Orders& orders) {
     constexpr int tries = 12, clear = 6;
     constexpr std::size_t most = 10'000;
     const AirStrikeInfo strike = BaseAirStrike(call);
@@ -107,7 +108,10 @@ Threat SimulateThreat(const Call& call, const Squad& squad, const std::string& e
     for (int number = 0; number < tries && std::abs(lead) < clear; ++number) {
         const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
         for (const Ref<SoldierInfo>& each : squad.Soldiers) fighters->AddSoldier(New(*each));
-        lead += WinsAllWaves(fighters, waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
+        lead += WinsAllWaves(fighters, waves, std::uint32_t(number), call.Rules, strike,
+                             number % 2 ? orders : Orders())
+                    ? 1
+                    : -1;
     }
     outcome->second = lead >= clear ? Threat::None : lead <= -clear ? Threat::Overwhelming : Threat::Match;
     return outcome->second;
@@ -117,13 +121,13 @@ Threat SimulateThreat(const Call& call, const Squad& squad, const std::string& e
 /// nearest to `own`.
 int FindLevelForWarning(const Call& call, const std::vector<Squad>& squads, int own,
                         const std::string& enemies, const Waves& waves,
-                        const BattleConsumableActionsData& help) {
+                        const BattleConsumableActionsData& help, const Orders& orders = {}) {
     constexpr int highest = 100;
     int best = -3;  // so low that the client shows no warning
     if (squads.empty()) return best;
     std::vector<std::pair<float, Threat>> outcomes;
     for (const Squad& each : squads) {
-        const Threat outcome = SimulateThreat(call, each, enemies, waves, help);
+        const Threat outcome = SimulateThreat(call, each, enemies, waves, help, orders);
         for (const float level : each.Levels) outcomes.push_back({level, outcome});
     }
     const auto errorOf = [&](int level) {
@@ -165,7 +169,8 @@ void UpdateMissionLevels(Call& call) {
         const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
         const auto& barred = summary->InitCondition->ForbiddenClasses;
         summary->Level = FindLevelForWarning(call, barred.empty() ? squads : SquadsOf(call, groups, barred),
-                                             summary->Level, name, MakeWaves(mission, call.Rules), help);
+                                             summary->Level, name, MakeWaves(mission, call.Rules), help,
+                                             WiseOrders(mission));
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
         return true;

@@ -185,6 +185,16 @@ TEST(LocalServerMissions, BriefingsMatchTheSquadsRealChances) {
     }
 }
 
+/// A warning of much stronger enemies would keep the player away from a mission that the right orders win.
+TEST(LocalServerMissions, ABriefingCallsEnemiesAMatchIfTheRightOrdersWin) {
+    Commander commander(StartPreset::Army);
+    commander.Change([](PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission5_9";  // the prison's doctor
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->HealthPoints += 2;
+    });
+    EXPECT_EQ(ReadBriefings(commander).front().second, Threat::Match);
+}
+
 /// The client computes the difficulty again whenever a soldier returns, without asking the server.
 TEST(LocalServerMissions, AHopelessBriefingStaysHopelessWhileWoundedSoldiersReturn) {
     Commander commander;
