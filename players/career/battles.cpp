@@ -39,8 +39,9 @@ std::vector<Target> FindTargets(Account& me) {
     std::vector<Target> all;
     const auto add = [&](const std::string& kind, const std::string& start,
                          const Ref<MissionSummaryDTO>& briefing) {
+        const Mission mission = PlanFor(me.Profile, briefing->Id, me.Rules);
         all.push_back({kind, start, briefing->Id, briefing->Reward, GetThreat(level, float(briefing->Level)),
-                       MakeWaves(PlanFor(me.Profile, briefing->Id, me.Rules), me.Rules)});
+                       MakeWaves(mission, me.Rules), WiseOrders(mission)});
     };
     const auto addPlain = [&](const std::string& kind, const Ref<MissionSummaryDTO>& briefing) {
         if (briefing) add(kind, "/initiate/" + briefing->Id, briefing);
@@ -113,19 +114,29 @@ double ChanceAgainst(const Account& me, const Target& target) {
         for (const Ref<SoldierDTO>& each : fighters)
             squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
         if (squad->AllSoldiers.empty()) return 0;
-        won += WinsAllWaves(squad, target.Waves, firstSeed + number, me.Rules, strike);
+        won += WinsAllWaves(squad, target.Waves, firstSeed + number, me.Rules, strike, target.Orders);
     }
     return double(won) / tries;
 }
 
-static void PrepareWave(Account& me, const BattleInfo& info) {
+static void PrepareWave(Account& me, const BattleInfo& info, const Orders& orders) {
+    GiveTargets(orders, info.WaveIndex, info.AttackerSquad());
     for (const Ref<SoldierInfo>& each : info.AttackerSquad().AllSoldiers) {
         if (each->IsDead) me.Try("PUT", Format("/api/battles/soldier/{0}/resurrect", each->Identity.Id));
         else if (2 * each->Health < each->MaxHealth)
             me.Try("PUT", Format("/api/battles/soldier/{0}/heal", each->Identity.Id));
     }
+    if (info.WaveIndex < orders.FirstStrike) return;
     me.Try("PUT",
            Format("/api/battles/target/{0}/airstrike", info.DefenderSquad().AllSoldiers.back()->Identity.Id));
+}
+
+static ContinueBattleRequestDTO TargetsOf(const SquadInfo& squad) {
+    ContinueBattleRequestDTO request;
+    for (const Ref<SoldierInfo>& each : squad.AllSoldiers)
+        if (each->DefaultTarget)
+            request.DefaultTargets.emplace_back(each->Identity.Id, each->DefaultTarget->Id);
+    return request;
 }
 
 /// Lets the time pass that a player needs to prepare and watch the wave.
@@ -147,9 +158,10 @@ std::optional<Outcome> Fight(Account& me, const Target& target) {
     const auto begun = me.Ask<Ref<BattlePreparingStateDTO>>("POST", path + target.Start);
     std::optional<Outcome> outcome;
     for (Ref<BattlePreparingStateDTO> wave = begun.value_or(nullptr); wave;) {
-        if (IsPrepared(target)) PrepareWave(me, *wave->BattleInfo);
-        const auto battle =
-            me.Ask<PlayerBattleDTO>("POST", path + "/continue", R"({"DefaultTargets":[]})").value();
+        if (IsPrepared(target)) PrepareWave(me, *wave->BattleInfo, target.Orders);
+        const auto battle = me.Ask<PlayerBattleDTO>("POST", path + "/continue",
+                                                    ToJson(TargetsOf(wave->BattleInfo->AttackerSquad())))
+                                .value();
         SpendTimeOn(me, *battle.SimulationInfo);
         const SquadInfo& squad = *battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp);
         outcome = {squad.BattleResult == BattleResult::Win, battle.TotalReward};

@@ -14,6 +14,7 @@ struct Target {
     PlayerReward Reward;
     kestrova::Threat Threat;  // the difficulty that the briefing shows
     local_server::Waves Waves;
+    local_server::Orders Orders = {};
 };
 std::vector<Target> FindTargets(Account& me);
 

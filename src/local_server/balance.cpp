@@ -69,9 +69,10 @@ static void UseConsumables(BattleInfo& info, const AirStrikeInfo* strike) {
     squad.AirStrike->Target = info.DefenderSquad().AllSoldiers.back()->Identity;
 }
 
-/// Gives each soldier one of the targets to attack first.
-static void ShareOut(const std::vector<SoldierIdentity>& targets, SquadInfo& squad) {
+void GiveTargets(const Orders& orders, int waveIndex, SquadInfo& squad) {
     squad.ResetDefaultTargets();
+    if (orders.Targets.empty()) return;
+    const std::vector<SoldierIdentity>& targets = orders.Targets.at(std::size_t(waveIndex));
     if (targets.empty()) return;
     std::size_t next = 0;
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers)
@@ -82,14 +83,14 @@ bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t
                   const GameConfigProvider& rules, const AirStrikeInfo& strike, const Orders& orders) {
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
-    for (std::size_t wave = 0; wave < waves.size(); ++wave) {
+    for (int wave = 0; wave < int(waves.size()); ++wave) {
         SquadInfo::Soldiers own;  // copies: the caller may use `waves` again
-        for (const Ref<SoldierInfo>& each : waves[wave]) own.push_back(New(*each));
+        for (const Ref<SoldierInfo>& each : waves[std::size_t(wave)]) own.push_back(New(*each));
         BattleInfo info;
         info.AddSquad(squad);
         info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), own, places);
-        UseConsumables(info, int(wave) < orders.FirstStrike ? nullptr : &strike);
-        if (!orders.Targets.empty()) ShareOut(orders.Targets[wave], *squad);
+        UseConsumables(info, wave < orders.FirstStrike ? nullptr : &strike);
+        GiveTargets(orders, wave, *squad);
         if (FightWave(info, rules, seed).Winner != Camp::Attacker) return false;
     }
     return true;

@@ -27,6 +27,7 @@ struct Orders {
 };
 /// The orders of a wise player. Outside the campaign, orders decide nothing.
 Orders WiseOrders(const Mission& mission);
+void GiveTargets(const Orders& orders, int waveIndex, SquadInfo& squad);
 /// Simulates the waves one after the other, and returns whether the squad wins all of them. Before each wave the squad
 /// uses its healings, its resurrections and, from Orders::FirstStrike on, an air strike of the strength `strike`.
 bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
