@@ -13,9 +13,10 @@ using namespace configuration;
 
 namespace {
 
-constexpr TimeSpan contentOfferTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
-/// For offers of the other types. They are short, because the game advertises them at each start.
-constexpr TimeSpan advertisedOfferTime = TimeSpan::Hours(6);
+constexpr TimeSpan pause = TimeSpan::Days(2);
+
+/// Whether the game advertises the offer at each start. Such offers are short.
+bool IsAdvertised(const OfferDTO& offer) { return offer.Type != OfferType::Content; }
 
 PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& special) {
     PlayerReward reward;
@@ -79,20 +80,20 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     constexpr double goldForDollar = 150;
     const Ref<OfferDTO> offer = New<OfferDTO>();
     offer->Id = offer->PackId = purchase.OfferContent;
-    offer->RemainingTime = advertisedOfferTime;
+    const auto contents = std::ranges::find(ContentOffers(), offer->Id, &ContentOffer::Id);
     if (const auto* special = call.Rules.GetSpecialOfferConfig(offer->Id)) {
         offer->Type = OfferType::Special;
         offer->BannerIcon = "offerBannerVeteran";
         offer->Reward = ContentsOf(call, *special);
-        return offer;
+    } else if (contents != ContentOffers().end()) {
+        offer->Type = OfferType::Content;
+        offer->Reward = ContentsOf(call, *contents);
+    } else {
+        offer->Type = OfferType::Resource;
+        offer->Reward =
+            ResourcesFor(call, offer->Id, RoundToInt(purchase.PriceUSD.ToDouble() * goldForDollar));
     }
-    const auto contents = std::ranges::find(ContentOffers(), offer->Id, &ContentOffer::Id);
-    const bool hasContents = contents != ContentOffers().end();
-    if (hasContents) offer->RemainingTime = contentOfferTime;
-    offer->Type = hasContents ? OfferType::Content : OfferType::Resource;
-    offer->Reward =
-        hasContents ? ContentsOf(call, *contents)
-                    : ResourcesFor(call, offer->Id, RoundToInt(purchase.PriceUSD.ToDouble() * goldForDollar));
+    offer->RemainingTime = IsAdvertised(*offer) ? TimeSpan::Hours(6) : TimeSpan::Days(1);
     return offer;
 }
 
@@ -124,7 +125,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
     for (const InAppPurchase& each : purchases) {
         const Ref<OfferDTO> offer = MakeOffer(call, each);
         if (!CanUseOffer(call, offer->Reward)) continue;
-        (offer->Type == OfferType::Content ? others : advertised).push_back(offer);
+        (IsAdvertised(*offer) ? advertised : others).push_back(offer);
     }
     // One of each kind, in turn. In the campaign's first stage the player gets only one at a time.
     const auto turn = std::size_t(call.Profile.OffersMade++);
