@@ -24,7 +24,7 @@ struct CampaignEnemy {
 struct CampaignMission {
     RECORD(CampaignMission)
     FIELD(std::string, Idea)  // for designers: what the player should do, and remember
-    /// The enemies whom a wise player attacks first, the most important one in front. Empty: the order decides nothing.
+    /// Names of enemies. In each wave, a wise player first attacks those with the first of these names that occurs there.
     FIELD(std::vector<std::string>, First)
     FIELD(int, Rockets, 1)  // the wave for which a wise player keeps the air strikes, from 1
     /// Whether the enemies must get weaker for some days before a usual squad wins. Otherwise wise orders win at once.

@@ -36,7 +36,7 @@ struct Kind {
     double Growth = 0;
 };
 
-/// The missions that are drawn by lot: all but those of the campaign, which campaign.h describes.
+/// How the enemies and places of these missions are drawn by lot. Those of the campaign are designed, see campaign.h.
 const Kind& KindOf(const std::string& missionId) {
     using enum BattleLocationName;
     static const std::vector<SoldierClass> desert = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
@@ -240,7 +240,7 @@ InitMissionConditionDTO ConditionOf(const Mission& mission) {
     }
 }
 
-/// The index of the enemy's clothes in SoldierLooks.json; specialists have 1.
+/// The index of the enemy's clothes in SoldierLooks.json: above 0 for specialists.
 static int OutfitOf(const AbstractSoldierDTO& enemy) { return int(enemy.Genome.BodyColorOffset); }
 
 Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {

@@ -28,7 +28,7 @@ void Inbox::ShowCount(Count count) {
     if (std::exchange(count_, count) != count) MessagesCountChanged.Raise();
 }
 
-/// Whether the message counts as new until the player answers it. The others do so until he opens the inbox.
+/// A message with a reward counts as new until the player collects it, others until he opens the inbox.
 static bool HasReward(const AnyInboxItemData& message) {
     if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message))
         return ladder->LadderAwardedGroupIndex >= 0;

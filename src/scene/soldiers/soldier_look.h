@@ -13,8 +13,8 @@ namespace kestrova::scene {
 struct SoldierLook {
     RECORD(SoldierLook)
     FIELD(std::string, Body, "Trooper")  // a mesh in models/Soldiers/
-    /// Meshes in models/Soldiers/. Empty: no hat. The genome's HatId chooses one, or with Cloths the hat that belongs to
-    /// the cloth.
+    /// Meshes in models/Soldiers/; the genome's HatId chooses one. If there are Cloths, BodyColorOffset chooses cloth and
+    /// hat together. Empty: no hat.
     FIELD(std::vector<std::string>, Hats)
     /// In materials/Soldiers/; the genome's BodyColorOffset chooses one. Empty: the material of the soldier's grade.
     FIELD(std::vector<std::string>, Cloths)
