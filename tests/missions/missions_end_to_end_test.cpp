@@ -306,9 +306,7 @@ struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair
             soldier.Wound = New<networking::WoundDTO>();
             soldier.Wound->Timer = New<QuickTimer>();
         });
-        Game.LoadScene("Start");
-        Step();
-        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(RestartsInBase());
         GoToMap();
         OpenBriefing(MissionType::Campaign);
         if (HasFatalFailure()) return;
@@ -375,9 +373,7 @@ struct FirstMissionsEndToEnd : MissionsEndToEnd {
             }
         });
         Decide(BattleResult::Win);
-        Game.LoadScene("Start");
-        Step();
-        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        EXPECT_TRUE(RestartsInBase());
     }
     static bool IsOpen(MissionType type) {
         const auto buttons = GetMapButtons(ThePlayer(), type, UtcNow());
@@ -1122,9 +1118,7 @@ TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceOnTheNextMap) {
     ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
     ASSERT_TRUE(ThePlayer().Campaign.IsCompleted());
     EXPECT_FALSE(IsCongratulated()) << "the player is at the workbench, with the last chest";
-    Game.LoadScene("Start");  // restarts the game
-    Step();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(RestartsInBase());
     GoToMap();
     ASSERT_TRUE(IsCongratulated());
     const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();

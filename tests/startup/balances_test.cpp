@@ -136,9 +136,7 @@ TEST_F(BalancesEndToEnd, AnEvolvingCardOffersAVideoBesideTheGoldButton) {
     EvolveFirstCard();
     for (const bool isVideoLoaded : {true, false}) {
         SCOPED_TRACE(isVideoLoaded);
-        Game.LoadScene("Start");
-        Step();
-        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(RestartsInBase());
         if (!isVideoLoaded) ThisPlatform.Adverts->Show({}, {}, {});  // watches the loaded video elsewhere
         ui::ShowArsenal();
         soldier_ui::ShowSkillInfo(*ui::PopupManager::GetPopup<soldier_ui::PopupArsenal>()->Grids,

@@ -164,6 +164,11 @@ protected:
         Step(0.1);
         return ConfirmsMessagesUntil();
     }
+    bool RestartsInBase() {
+        Game.LoadScene("Start");
+        Step();
+        return Reaches(SceneName::MilitaryBase);
+    }
     bool Shows(const ui::Popup& popup) {
         return RunsUntil([&] { return popup.IsActive(); });
     }

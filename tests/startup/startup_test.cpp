@@ -684,11 +684,7 @@ TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {
 
 TEST_F(StartupEndToEnd, RestartingTheGameLeaksNoMemory) {
     const auto playSome = [&] {
-        for (int i = 0; i < 8; ++i) {
-            Game.LoadScene("Start");
-            Step();
-            EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
-        }
+        for (int i = 0; i < 8; ++i) EXPECT_TRUE(RestartsInBase());
         Log = {};
         Http->RequestLog = {};
         CardResource::Released = {};  // normally emptied by the graphics card, which is missing here

@@ -32,9 +32,7 @@ struct StoryLinesEndToEnd : startup::BattleEndToEnd {
             player.CampaignProgress->IsStageCompleted = false;
             player.CampaignProgress->IsCompleted = state == Campaign::Won;
         });
-        Game.LoadScene("Start");
-        Step();
-        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(RestartsInBase());
     }
     /// Taps quickly at this place until `isOver`. Returns the messages that have appeared.
     template <class Condition>
