@@ -279,13 +279,14 @@ static int NextIndex(const Rookies& rookies) {
     return next;
 }
 
-/// The recruit before the last one, since other legendary soldiers appear in the last place. Adds a recruit there if the
-/// field has room.
-static Ref<Rookie> ChooseForWonLegend(const Call& call, Rookies& rookies) {
+/// Adds a recruit before the last one, since other legendary soldiers appear in the last place. If the field is full, he
+/// replaces the one there, with a new index: a late request for the old recruit must not hire him.
+static Ref<Rookie> AddForWonLegend(const Call& call, Rookies& rookies) {
+    const Ref<Rookie> added = New(Rookie{.Index = NextIndex(rookies)});
     const auto last = rookies.empty() ? rookies.end() : rookies.end() - 1;
     const bool isFull = int(rookies.size()) >= call.Rules.RecruitingFieldConfig().RookiesLimit;
-    if (isFull && last != rookies.begin()) return last[-1];
-    return *rookies.insert(last, New(Rookie{.Index = NextIndex(rookies)}));
+    if (isFull && last != rookies.begin()) return last[-1] = added;
+    return *rookies.insert(last, added);
 }
 
 void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
@@ -293,7 +294,7 @@ void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
         for (const SoldierClass legend : promise.SoldierClasses) {
             if (HasLegendarySoldier(call, legend) || !HasWonStage(call, promise)) continue;
             const auto known = FindRecruit(rookies, legend);
-            const Ref<Rookie> place = known != rookies.end() ? *known : ChooseForWonLegend(call, rookies);
+            const Ref<Rookie> place = known != rookies.end() ? *known : AddForWonLegend(call, rookies);
             place->InitialProfile = MakeLegendaryProfile(call, legend);
             return;
         }

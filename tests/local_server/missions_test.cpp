@@ -799,20 +799,24 @@ TEST(LocalServerMissions, ABattleCanBeLeftEvenIfOneOfItsSoldiersIsGone) {
 }
 
 TEST(LocalServerMissions, ABattleCanBeWonEvenIfItsMissionHasFewerWavesSinceAnUpdate) {
-    Commander commander;
-    commander.BecomeInvincible();
-    commander.Ask("POST", "/api/battles/campaign/initiate");
-    EditProfile(commander.Host, [](ServerProfile& profile) {
-        profile.CampaignVersion = 0;
-        profile.Player->BattlePreparingState->WavesCount = 9;
-    });
-    commander.LogIn();
-    auto state = commander.Player()->BattlePreparingState;
-    while (state) {
-        const auto battle =
-            commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
-        ASSERT_TRUE(IsWon(battle));
-        state = battle.Player->BattlePreparingState;
+    for (const int wave : {0, 8}) {
+        Commander commander;
+        commander.BecomeInvincible();
+        commander.Ask("POST", "/api/battles/campaign/initiate");
+        EditProfile(commander.Host, [=](ServerProfile& profile) {
+            profile.CampaignVersion = 0;
+            profile.Player->BattlePreparingState->WaveIndex = wave;
+            profile.Player->BattlePreparingState->WavesCount = 9;
+        });
+        commander.LogIn();
+        auto state = commander.Player()->BattlePreparingState;
+        while (state) {
+            EXPECT_LT(state->WaveIndex, state->WavesCount) << "the screen shows both";
+            const auto battle =
+                commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+            ASSERT_TRUE(IsWon(battle));
+            state = battle.Player->BattlePreparingState;
+        }
     }
 }
 
@@ -1135,11 +1139,19 @@ TEST(LocalServerMissions, ASoldierClassPromisedByAVipStageAppearsAmongTheRecruit
         return all;
     };
     commander.BecomeInvincible();
-    for (int stage = 1; stage <= 7; ++stage, commander.Now = commander.Now + TimeSpan::Days(1)) {
+    const auto lastIndex = [&] {
+        const Ref<PlayerDTO> player = commander.Player();
+        return std::ranges::max(player->RecruitingField->Rookies, {}, &Rookie::Index)->Index;
+    };
+    constexpr int last = 7;
+    for (int stage = 1; stage <= last; ++stage, commander.Now = commander.Now + TimeSpan::Days(1)) {
         commander.Token = commander.LogIn().Player->AuthToken;
         EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 0u);
+        const int before = lastIndex();
         const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
         commander.Win("vipcampaign", "/initiate/" + missions.front()->Id);
+        EXPECT_EQ(lastIndex() > before, stage == last)
+            << "a late request for the recruit whom he replaces must not hire him";
     }
     EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "the legend stays until the player recruits him";
     const auto countLegends = [&] { return std::ranges::count_if(recruits(), &IsLegendarySoldier); };

@@ -57,7 +57,8 @@ void RenewCampaign(Call& call) {
     if (const Ref<BattlePreparingStateDTO>& battle = call.Player.BattlePreparingState;
         battle && battle->BattleType == BattleType::CampaignMission)
         battle->WavesCount =
-            std::min(battle->WavesCount, PlanMission(battle->MissionId, call.Rules).WavesCount);
+            std::max(battle->WaveIndex + 1,
+                     std::min(battle->WavesCount, PlanMission(battle->MissionId, call.Rules).WavesCount));
 }
 
 namespace {
