@@ -6,6 +6,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace kestrova::local_server {
 namespace {
 
@@ -16,12 +18,14 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
         const CampaignMission& mission = CampaignMission::Of(id);
         EXPECT_FALSE(mission.Idea.empty());
         EXPECT_THAT(mission.Landscape, testing::AllOf(testing::Ge(1), testing::Le(3)));
+        std::set<std::string> names;
         for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
             const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
             EXPECT_THAT(enemies.size(),
                         testing::AllOf(testing::Ge(1), testing::Le(SquadInfo::SoldiersLimit)));
             for (const auto& [name, enemy, health] : enemies) {
                 SCOPED_TRACE(name);
+                names.insert(name);
                 EXPECT_GT(health, 0);
                 EXPECT_TRUE(IsEnemySoldier(enemy.Class));
                 EXPECT_LE(enemy.Cards.size(), std::size_t(Constants::SoldierActiveSlotsCount));
@@ -31,7 +35,8 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
                 EXPECT_EQ(look.Cloths.size(), std::max<std::size_t>(look.Hats.size(), 1));
             }
         }
-        EXPECT_FALSE(mission.Waves.empty());
+        EXPECT_THAT(names, testing::IsSupersetOf(mission.First));
+        EXPECT_THAT(mission.Rockets, testing::AllOf(testing::Ge(1), testing::Le(int(mission.Waves.size()))));
     }
 }
 
