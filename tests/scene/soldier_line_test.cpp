@@ -39,6 +39,14 @@ TEST_F(SoldierLine, SoldiersStandCentredInALine) {
     EXPECT_EQ(Show(18).size(), 18u);
 }
 
+TEST_F(SoldierLine, BossesStandWhereNoTitleCoversThem) {
+    const auto placeOf = [](const auto& slot) { return slot->Object().World().Position.x; };
+    for (const int count : {2, 4}) EXPECT_GT(placeOf(Show(count)[0]), 0) << count;
+    const auto slots = Show(5);
+    EXPECT_FLOAT_EQ(placeOf(slots[0]), 0);
+    EXPECT_GT(placeOf(slots[1]), 0) << "a second boss";
+}
+
 TEST_F(SoldierLine, ALineLongerThanTheScreenCanBeSlid) {
     Show(6);
     EXPECT_FALSE(View->Slide->IsEnabled());

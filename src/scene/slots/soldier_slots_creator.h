@@ -15,7 +15,7 @@ class SoldierSlotsCreator : public Component {
     std::vector<Handle<SoldierSlot>> GetFilledSlots() const;  // the slots, in the order of the soldiers
 
 private:
-    void AddSlot();
+    void Place(SceneObject& slot, std::size_t index, std::size_t count) const;
 
     std::vector<Handle<SoldierSlot>> slots_;
 };
