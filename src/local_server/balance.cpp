@@ -31,7 +31,7 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     const int number = index - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
     if (CampaignMission::Of(campaignMission).TakesDays)
-        return {SquadInfo::SoldiersLimit, level, 0.75, true, 3 + number / 3.0};
+        return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
     // Real squads win more often, the later the more, since their bases help them better.
     return {SquadInfo::SoldiersLimit, level, 0.9 - 0.02 * number, true};
 }

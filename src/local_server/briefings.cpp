@@ -180,8 +180,10 @@ void UpdateMissionLevels(Call& call) {
         for (auto& each : *list.Missions) list.MissionsVersion += tell(SummaryIn(each));
     };
     CampaignProgressDTO& campaign = *player.CampaignProgress;
+    // After the last mission of a stage, the client goes on to the next stage without asking for new levels.
+    const int next = call.Rules.GetMissionIndex(campaign.MissionId) + (campaign.IsStageCompleted ? 1 : 0);
     for (Ref<MissionSummaryDTO>& each : *campaign.Missions)
-        if (each->Id == campaign.MissionId) campaign.MissionsVersion += tell(each);
+        if (call.Rules.GetMissionIndex(each->Id) == next) campaign.MissionsVersion += tell(each);
     tellAll(*player.FarmProgress);
     tellAll(*player.BossProgress);
     tellAll(*player.LadderProgress);

@@ -185,6 +185,23 @@ TEST(LocalServerMissions, BriefingsMatchTheSquadsRealChances) {
     }
 }
 
+TEST(LocalServerMissions, TheFirstBriefingOfAStageIsRightBeforeTheStageBegins) {
+    Commander commander;
+    const auto levelOfNext = [&] {
+        const MissionSummaries missions = *commander.Player()->CampaignProgress->Missions;
+        return (*std::ranges::find(missions, "CampaignMission_Campaign2_Mission1_24",
+                                   [](const auto& each) { return each->Id; }))
+            ->Level;
+    };
+    commander.Change([](PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission12_23";
+        player.CampaignProgress->IsStageCompleted = true;
+    });
+    const int shown = levelOfNext();
+    EXPECT_EQ(commander.Ask("PUT", "/api/battles/campaign/stagereward/collect").Status, 200);
+    EXPECT_EQ(levelOfNext(), shown);
+}
+
 /// A warning of much stronger enemies would keep the player away from a mission that the right orders win.
 TEST(LocalServerMissions, ABriefingCallsEnemiesAMatchIfTheRightOrdersWin) {
     Commander commander(StartPreset::Army);
