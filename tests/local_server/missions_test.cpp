@@ -196,6 +196,8 @@ TEST(LocalServerMissions, TheFirstBriefingOfAStageIsRightBeforeTheStageBegins) {
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission12_23";
         player.CampaignProgress->IsStageCompleted = true;
+        MakeInvincible(player);  // but without trainings, by which the client would judge him as too weak
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Training->Number = 0;
     });
     const int shown = levelOfNext();
     EXPECT_EQ(commander.Ask("PUT", "/api/battles/campaign/stagereward/collect").Status, 200);
