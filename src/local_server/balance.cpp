@@ -23,7 +23,7 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     // soldier after it.
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.65}, {1, 1, 0.38}, {1, 1, 0.8},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
-                                                                {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
+                                                                {3, 3, 0.97}, {4, 2, 0.95}, {5, 4, 0.83}};
     const int index = rules.GetMissionIndex(campaignMission);
     if (index < FirstDayMissions) return beginners[index];
     // Later squads are as strong as those of players who get there with two visits a day (build/dev/career seldom), and
