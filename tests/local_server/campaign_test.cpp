@@ -49,7 +49,7 @@ TEST(Campaign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
         for (int wave = 0; wave < mission.WavesCount; ++wave)
             for (const WaveEnemy& each : EnemiesOf(CampaignMission::Of(id), wave))
                 hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
-        const auto& first = *Summarize(mission, rules)->Enemies.front().Enemy;
+        const networking::AbstractSoldierDTO first = *Summarize(mission, rules)->Enemies.front().Enemy;
         EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << id;
     }
 }
