@@ -43,7 +43,7 @@ struct WaveEnemy {
     CampaignEnemy Enemy;
     double Health;  // multiplies Mission::Health
 };
-/// Throws KeyNotFoundError if the wave names an unknown enemy.
+/// Throws FormatError if the wave names an unknown enemy.
 std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex);
 
 }  // namespace kestrova::local_server
