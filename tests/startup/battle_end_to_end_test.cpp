@@ -353,6 +353,49 @@ TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
     EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
 }
 
+/// Touches points all over the rings of fallen soldiers, beside and behind others' rings and living soldiers.
+TEST_F(ArmedBattleEndToEnd, AFingerOnAFallenSoldiersRingMeansThisSoldier) {
+    constexpr float ringRadius = 0.28f;
+    constexpr int pointsOnRing = 40, squads = 20;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    PreparationModes& modes = *PreparationModes::Instance();
+    BattleGrid& grid = *BattleGrid::Instance();
+    Random random(1);
+    int right = 0, all = 0;
+    for (int squad = 0; squad < squads; ++squad) {
+        for (const auto& each : TheBattle().PlayerSquad().AllSoldiers()) {
+            const bool isFallen = random.CheckChance(0.5);
+            each->SetHealth(isFallen ? 0 : each->MaxHealth());
+            grid.GetAliveSoldier(each->Identity)->Object().SetActive(!isFallen);
+        }
+        modes.SwitchToMode(BattlePreparationMode::Reanimation);
+        Step();
+        const SceneObject* touched = nullptr;
+        Connection touches;
+        const auto rings = modes.Object().GetAllBelow<SoldierHighlight>();
+        for (const auto& ring : rings)
+            touches += ring->Touched.Connect([&touched, ring] { touched = &ring->Object(); });
+        for (const auto& ring : rings)
+            for (int i = 0; i < pointsOnRing; ++i) {
+                const float way = ringRadius * std::sqrt(random.Range(0.f, 1.f));
+                const glm::vec3 aside = FromEuler({0, random.Range(0.f, 360.f), 0}) * glm::vec3(0, 0, way);
+                Pointer finger;
+                finger.Position = Ui::Get().ToUnits(
+                    Camera::Main()->WorldToScreen(ring->Object().World().Position + aside));
+                touched = nullptr;
+                const auto under = Ui::Get().Pick(finger.Position);
+                const auto pressed = under ? under->Get<TouchableSoldier>() : nullptr;
+                if (pressed) pressed->Pressed(finger, true);
+                right += touched == &ring->Object();
+                ++all;
+            }
+        modes.SwitchToMode(BattlePreparationMode::AttackSettings);
+    }
+    ASSERT_GT(all, 0);
+    EXPECT_GT(double(right) / all, 0.9);
+}
+
 TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
