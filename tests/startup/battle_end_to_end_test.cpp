@@ -5,6 +5,7 @@
 #include "battle/shots/battle_pools.h"
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
+#include "foundation/game/conversions.h"
 #include "missions/battle_start.h"
 #include "model/player/authorized_player_prefs.h"
 #include "networking/mapping/entities_dto_mapper.h"
@@ -381,8 +382,8 @@ TEST_F(ArmedBattleEndToEnd, AFingerOnAFallenSoldiersRingMeansThisSoldier) {
                 const float way = ringRadius * std::sqrt(random.Range(0.f, 1.f));
                 const glm::vec3 aside = FromEuler({0, random.Range(0.f, 360.f), 0}) * glm::vec3(0, 0, way);
                 Pointer finger;
-                finger.Position = Ui::Get().ToUnits(
-                    Camera::Main()->WorldToScreen(ring->Object().World().Position + aside));
+                finger.Position =
+                    Ui::Get().ToUnits(Camera::Main()->WorldToScreen(ring->Object().World().Position + aside));
                 touched = nullptr;
                 const auto under = Ui::Get().Pick(finger.Position);
                 const auto pressed = under ? under->Get<TouchableSoldier>() : nullptr;
@@ -829,6 +830,36 @@ TEST_F(BattleEndToEnd, TheCameraMovesToTheNextWaveEvenIfAllSoldiersAreRemoved) {
     ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_TRUE(IsPrepared());
     EXPECT_GT(eye->World().Position.x, before + 5);
+}
+
+TEST_F(BattleEndToEnd, TheFirstSegmentsNumberChoosesTheLightOfAllWaves) {
+    using enum BattleLocationName;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const model::BattlePreparingState pending = ThePlayer().PendingBattle();
+    struct Case {
+        BattleLocationName Place;
+        std::vector<int> Segments;
+        int Wave;
+        std::string Light, FirstSegment;
+    };
+    const std::string day = "Surroundings";
+    for (const Case& each :
+         {Case{MultiwaveDesert, {2, 3}, 0, day, "MultiwaveDesert02"},
+          Case{MultiwaveDesert, {6, 4}, 0, "light_sandstorm", "MultiwaveDesert03"},
+          Case{MultiwaveJungle, {8, 1}, 1, "light_rain", "MultiwaveJungle01"},  // after a restart
+          Case{MultiwaveHelicarrier, {7}, 0, "light_night", "MultiwaveHelicarrier01"},
+          Case{MultiwaveHelicarrier, {10}, 0, day, "MultiwaveHelicarrier00"}}) {  // of a newer server
+        const auto state = std::make_shared<model::BattlePreparingStateData>(*pending);
+        state->BattleLocationBack.Segments = each.Segments;
+        state->CurrentWaveIndex = each.Wave;
+        ThePlayer().Battles.Prepare(state, ThePlayer().Campaign, each.Place);
+        ASSERT_TRUE(Reaches(ToScene(each.Place)));
+        ASSERT_TRUE(IsPrepared());
+        const MultiwaveEnvironment& scenery = *Game.Find<MultiwaveEnvironment>();
+        EXPECT_EQ(Surroundings::Current().Object().Name, each.Light);
+        EXPECT_EQ(scenery.Object().Child(-scenery.FirstSegment).Name, each.FirstSegment);
+    }
 }
 
 TEST_F(BattleEndToEnd, TheDeckOfTheLastWaveFallsWithItsMarks) {

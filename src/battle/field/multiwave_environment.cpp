@@ -67,6 +67,12 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
     return {};
 }
 
+/// Shows the objects that a segment has only in this light, such as lamps. They have the name of the light's template.
+static void ShowObjectsOf(const std::string& light, SceneObject& object) {
+    if (object.Name == light) object.SetActive(true);
+    for (SceneObject* const child : object.Children()) ShowObjectsOf(light, *child);
+}
+
 void MultiwaveEnvironment::CreateSegment() {
     // Height between neighbours, against flicker (z-fighting) where they overlap.
     constexpr float layer = 0.0015f;
@@ -80,6 +86,7 @@ void MultiwaveEnvironment::CreateSegment() {
         deck->Play(next_ < 1 ? "InverseAppear" : "Appear");
         ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStart, segment);
     }
+    ShowObjectsOf(Light->Object().Name, segment);
     const Handle<SceneObject> specials = FindBelow(segment, "ByChance");
     if (specials && !hasShownSpecial_ && Random.CheckChance(InteractiveEnvironmentAppearanceChance)) {
         specials->Child(Random.Range(0, specials->ChildCount())).SetActive(true);

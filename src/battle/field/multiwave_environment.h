@@ -24,7 +24,8 @@ class MultiwaveEnvironment : public Component {
     FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
     FIELD(Handle<SceneObject>, Eye)
     FIELD(Handle<Surroundings>, Light)  // daylight; its shadow centre moves with the camera
-    FIELD(std::vector<Template>, Lights)  // replace the daylight; their rain, sand and stars move with the camera
+    FIELD(std::vector<Template>,
+          Lights)  // replace the daylight; their rain, sand and stars move with the camera
     kestrova::Random Random;
 
     void Created() override;
