@@ -394,7 +394,7 @@ TEST_F(ArmedBattleEndToEnd, AFingerOnAFallenSoldiersRingMeansThisSoldier) {
         modes.SwitchToMode(BattlePreparationMode::AttackSettings);
     }
     ASSERT_GT(all, 0);
-    EXPECT_GT(double(right) / all, 0.9);
+    EXPECT_GT(double(right) / all, 0.95);
 }
 
 TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {

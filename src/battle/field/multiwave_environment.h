@@ -23,9 +23,8 @@ class MultiwaveEnvironment : public Component {
     /// Chance that a new segment shows one of its special objects; at most one in a battle.
     FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
     FIELD(Handle<SceneObject>, Eye)
-    FIELD(Handle<Surroundings>, Light)  // daylight; its shadow centre moves with the camera
-    FIELD(std::vector<Template>,
-          Lights)  // replace the daylight; their rain, sand and stars move with the camera
+    FIELD(Handle<Surroundings>, Light)    // daylight; its shadow centre moves with the camera
+    FIELD(std::vector<Template>, Lights)  // replace the daylight; rain, sand and stars move with the camera
     kestrova::Random Random;
 
     void Created() override;
