@@ -326,7 +326,7 @@ private:
                 scale = vec3(line.Number());
                 if (line.HasNumber()) scale = {scale.x, line.Numbers<2>()};
             } else if (!ReadLook(word, line, style) && !ReadForm(word, line, form)) {
-                throw ArgumentError("'" + line.Verb() + "' has no word '" + word + "'");
+                throw ArgumentError("unknown word '" + word + "' after '" + line.Verb() + "'");
             }
         }
         constexpr float seenBevel = 2.2f;
@@ -358,7 +358,7 @@ private:
         return true;
     }
 
-    /// Returns false if the line's shape doesn't have this word. Groups have none: each shape inside has its own.
+    /// Reads a word that only some shapes have. Returns false for other lines, also for groups: they don't pass it on.
     static bool ReadForm(const std::string& word, Line& line, Form& form) {
         static const std::map<std::string, std::set<std::string>> words{
             {"box", {"bevel", "taper"}},  {"cylinder", {"bevel", "top", "sides", "open"}},
