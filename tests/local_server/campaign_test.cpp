@@ -41,16 +41,21 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
 }
 
 /// The first enemy stands in the middle. If there are many, the last ones are outside the picture.
-TEST(Campaign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
+TEST(Campaign, TheBriefingBeginsWithTheBossOrElseWithTheEnemyToAttackFirst) {
     const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& id : CampaignMissionIds(rules)) {
-        const Mission mission = PlanMission(id, rules);
-        bool hasOne = false;
-        for (int wave = 0; wave < mission.WavesCount; ++wave)
-            for (const WaveEnemy& each : EnemiesOf(CampaignMission::Of(id), wave))
-                hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
-        const networking::AbstractSoldierDTO first = *Summarize(mission, rules)->Enemies.front().Enemy;
-        EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << id;
+        const CampaignMission& mission = CampaignMission::Of(id);
+        bool hasBoss = false;
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave)
+            for (const WaveEnemy& each : EnemiesOf(mission, int(wave)))
+                hasBoss |= IsEnemyBossSoldier(each.Enemy.Class);
+        const networking::AbstractSoldierDTO first =
+            *Summarize(PlanMission(id, rules), rules)->Enemies.front().Enemy;
+        EXPECT_EQ(IsEnemyBossSoldier(first.Class), hasBoss) << id;
+        if (hasBoss || mission.First.empty()) continue;
+        const CampaignEnemy target = FirstTargetsOf(mission).front();
+        EXPECT_EQ(first.Class, target.Class) << id;
+        EXPECT_EQ(int(first.Genome.BodyColorOffset), target.Outfit) << id;
     }
 }
 
