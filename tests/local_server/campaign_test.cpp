@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 namespace kestrova::local_server {
@@ -57,6 +58,19 @@ TEST(Campaign, TheBriefingBeginsWithTheBossOrElseWithTheEnemyToAttackFirst) {
         EXPECT_EQ(first.Class, target.Class) << id;
         EXPECT_EQ(int(first.Genome.BodyColorOffset), target.Outfit) << id;
     }
+}
+
+TEST(Campaign, EachOutfitOfItsEnemiesIsWorn) {
+    std::map<SoldierClass, std::set<int>> worn;
+    for (const std::string& id : CampaignMissionIds(DirectClient::Rules())) {
+        const CampaignMission& mission = CampaignMission::Of(id);
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave)
+            for (const WaveEnemy& each : EnemiesOf(mission, int(wave)))
+                worn[each.Enemy.Class].insert(each.Enemy.Outfit);
+    }
+    for (const auto& [type, outfits] : worn)
+        for (int outfit = 0; outfit < int(scene::SoldierLook::Of(type).Cloths.size()); ++outfit)
+            EXPECT_TRUE(outfits.contains(outfit)) << EnumName(type) << " has an outfit " << outfit;
 }
 
 }  // namespace
