@@ -193,11 +193,12 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         EXPECT_THAT(Http->RequestLog, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
-    /// For a league also its number of battles.
+    /// For leagues also the number of battles in each.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
         if (GetParam().Type == MissionType::Ladder)
-            progress.push_back(std::to_string(ThePlayer().Ladder.GetLadders().front()->BattlesCount));
+            for (const auto& each : ThePlayer().Ladder.GetLadders())
+                progress.push_back(std::to_string(each->BattlesCount));
         return progress;
     }
 };
