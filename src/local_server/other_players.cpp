@@ -1,10 +1,14 @@
 #include "local_server/other_players.h"
 
 #include "configuration/document/mission_config.h"
+#include "configuration/authored_file.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
+#include "foundation/json/register_record.h"
+#include "foundation/rounding.h"
 #include "foundation/shuffled_numbers.h"
 #include "local_server/call.h"
+#include "local_server/campaign.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
@@ -28,28 +32,92 @@ std::vector<int> NumbersIn(std::string_view id) {
     return numbers;
 }
 
+/// What the second word of an army's name tells about its soldiers.
+struct ArmyKind {
+    RECORD(ArmyKind)
+    FIELD(std::string, Idea)                     // for designers: how they fight, and whom to send against them
+    FIELD(std::vector<CampaignEnemy>, Soldiers)  // the last is repeated until the army is complete
+    /// Levels that its soldiers have more than others, at the army levels 6 and 30. So all kinds win equally often.
+    FIELD(std::vector<double>, Levels)
+    FIELD((Dictionary<std::string, SoldierClass>), Heroes)  // who leads the army with this first word
+};
+
+/// The words of all armies' names: assets/configuration/Armies.json.
+struct ArmyWords {
+    RECORD(ArmyWords)
+    FIELD((Dictionary<std::string, SkillName>), First)  // with a card that all soldiers of these armies have
+    FIELD((Dictionary<std::string, ArmyKind>), Second)
+
+    static const ArmyWords& Get() {
+        static const auto words = configuration::ReadAuthored<ArmyWords>("Armies");
+        return words;
+    }
+};
+
+/// An army's name, as indices of its words.
+struct NameParts {
+    int First, Second;
+
+    explicit NameParts(std::uint32_t number) {
+        const int firstCount = int(ArmyWords::Get().First.size());
+        const int name = ShuffledNumberAt(number, firstCount * int(ArmyWords::Get().Second.size()));
+        First = name % firstCount;
+        Second = name / firstCount;
+    }
+};
+
+/// The number from which the person's army has its name.
+std::uint32_t ArmyNumber(std::string_view personId) { return std::uint32_t(NumbersIn(personId).at(0)); }
+
+Ref<SoldierDTO> MakeHero(SoldierClass hero, int level, Random& random, const GameConfigProvider& rules) {
+    CampaignEnemy plan{.Class = hero};
+    for (const auto& each : rules.GetSoldierClassConfig(hero).InitialSkills) plan.Cards.push_back(each.Skill);
+    const Ref<SoldierDTO> made = MakeEnemy(plan, level, 1, random, rules);
+    made->FullName = rules.GenerateCustomLegendarySoldierProfile(hero, level, 0).FullName;
+    return made;
+}
+
 }  // namespace
 
+REGISTER_RECORD(ArmyKind)
+REGISTER_RECORD(ArmyWords)
+
 std::string ArmyName(std::uint32_t number, std::string_view taken) {
-    static constexpr std::array first = {"Iron", "Red",  "Silent", "Mad",  "Lost",
-                                         "Grey", "Wild", "Last",   "Cold", "Night"};
-    static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
-                                          "Boots",  "Owls",  "Riders", "Bears"};
-    const auto name = std::size_t(ShuffledNumberAt(number, int(first.size() * second.size())));
-    const std::string own = Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
+    const NameParts name(number);
+    const std::string own = Format("{0} {1}", ArmyWords::Get().First.begin()[name.First].first,
+                                   ArmyWords::Get().Second.begin()[name.Second].first);
     return own == taken ? "Lucky Dogs" : own;
 }
 
-std::vector<Ref<SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
-                                            const GameConfigProvider& rules) {
-    Random random(HashText(personId));
+bool AreAlike(std::string_view personId, std::string_view otherId) {
+    const NameParts name(ArmyNumber(personId)), other(ArmyNumber(otherId));
+    return name.First == other.First || name.Second == other.Second;
+}
+
+std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int count,
+                                      const GameConfigProvider& rules) {
+    constexpr int heroesFrom = 14, low = 6, high = 30;
+    const std::uint32_t number = ArmyNumber(personId);
+    const NameParts name(number);
+    const auto& [word, card] = ArmyWords::Get().First.begin()[name.First];
+    const ArmyKind& kind = ArmyWords::Get().Second.begin()[name.Second].second;
+    const double usual = level + std::lerp(kind.Levels.at(0), kind.Levels.at(1),
+                                           std::clamp(double(level - low) / (high - low), 0.0, 1.0));
+    Random random(HashText(ArmyName(number)));  // so that the same people come again
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
-        const SoldierClass drawn = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
-        const int own = std::clamp(level + random.Range(-1, 2), 1, rules.MaxSoldierLevel());
-        army.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, own, id, random, rules));
-        army.back()->IsFighter = true;
-        army.back()->FightingSquadIndex = id - 1;
+        CampaignEnemy plan = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
+        plan.Cards.insert(plan.Cards.begin() + 2, card);
+        plan.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
+        const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
+        army.push_back(MakeEnemy(plan, own, id, random, rules));
+        army.back()->Genome.HatId = name.First + (id == 1 ? 1 : 0);  // all wear the same hat, except their leader
+    }
+    if (const SoldierClass* const hero = kind.Heroes.Find(word); hero && level >= heroesFrom)
+        army.front() = MakeHero(*hero, 4 * level / 5, random, rules);
+    for (const Ref<SoldierDTO>& each : army) {
+        each->IsFighter = true;
+        each->FightingSquadIndex = each->Id - 1;
     }
     return army;
 }
@@ -70,7 +138,7 @@ Ref<RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& 
     rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
     rival->Soldiers =
-        MakeRandomArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+        MakeArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;
@@ -97,7 +165,7 @@ PlayerStatsDTO StatsOf(const std::string& personId, int gameRating) {
     static constexpr std::array countries = {"DE", "FR", "US", "GB", "JP", "BR", "PL", "IT"};
     PlayerStatsDTO stats;
     stats.PlayerId = personId;
-    stats.PlayerName = ArmyName(std::uint32_t(NumbersIn(personId).at(0)));
+    stats.PlayerName = ArmyName(ArmyNumber(personId));
     stats.Country = countries[HashText(personId) / 7 % countries.size()];
     stats.BattlesWon = gameRating / 8;
     stats.GameRating = gameRating;
