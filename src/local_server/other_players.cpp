@@ -35,7 +35,7 @@ std::vector<int> NumbersIn(std::string_view id) {
 /// What the second word of an army's name tells about its soldiers.
 struct ArmyKind {
     RECORD(ArmyKind)
-    FIELD(std::string, Idea)                     // for designers: how they fight, and whom to send against them
+    FIELD(std::string, Idea)  // for designers: how they fight, and whom to send against them
     FIELD(std::vector<CampaignEnemy>, Soldiers)  // the last is repeated until the army is complete
     /// Levels that its soldiers have more than others, at the army levels 6 and 30. So all kinds win equally often.
     FIELD(std::vector<double>, Levels)
@@ -111,7 +111,8 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
         plan.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
         const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
         army.push_back(MakeEnemy(plan, own, id, random, rules));
-        army.back()->Genome.HatId = name.First + (id == 1 ? 1 : 0);  // all wear the same hat, except their leader
+        army.back()->Genome.HatId =
+            name.First + (id == 1 ? 1 : 0);  // all wear the same hat, except their leader
     }
     if (const SoldierClass* const hero = kind.Heroes.Find(word); hero && level >= heroesFrom)
         army.front() = MakeHero(*hero, 4 * level / 5, random, rules);
@@ -137,8 +138,7 @@ Ref<RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& 
     rival->Id = id;
     rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
-    rival->Soldiers =
-        MakeArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+    rival->Soldiers = MakeArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;
