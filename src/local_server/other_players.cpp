@@ -1,7 +1,7 @@
 #include "local_server/other_players.h"
 
-#include "configuration/document/mission_config.h"
 #include "configuration/authored_file.h"
+#include "configuration/document/mission_config.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
@@ -35,17 +35,19 @@ std::vector<int> NumbersIn(std::string_view id) {
 /// What the second word of an army's name tells about its soldiers.
 struct ArmyKind {
     RECORD(ArmyKind)
-    FIELD(std::string, Idea)  // for designers: how they fight, and whom to send against them
+    FIELD(std::string, Idea)                     // for designers: how they fight, and who beats them
     FIELD(std::vector<CampaignEnemy>, Soldiers)  // the last is repeated until the army is complete
-    /// Levels that its soldiers have more than others, at the army levels 6 and 30. So all kinds win equally often.
+    /// Two numbers of levels, added to the soldiers of an army of level 6 and of level 30, so that all kinds win equally
+    /// often.
     FIELD(std::vector<double>, Levels)
-    FIELD((Dictionary<std::string, SoldierClass>), Heroes)  // who leads the army with this first word
+    /// The leaders of strong armies, by the first word of the army's name.
+    FIELD((Dictionary<std::string, SoldierClass>), Heroes)
 };
 
 /// The words of all armies' names: assets/configuration/Armies.json.
 struct ArmyWords {
     RECORD(ArmyWords)
-    FIELD((Dictionary<std::string, SkillName>), First)  // with a card that all soldiers of these armies have
+    FIELD((Dictionary<std::string, SkillName>), First)  // each with a card that all soldiers of the army have
     FIELD((Dictionary<std::string, ArmyKind>), Second)
 
     static const ArmyWords& Get() {
@@ -73,7 +75,9 @@ Ref<SoldierDTO> MakeHero(SoldierClass hero, int level, Random& random, const Gam
     CampaignEnemy plan{.Class = hero};
     for (const auto& each : rules.GetSoldierClassConfig(hero).InitialSkills) plan.Cards.push_back(each.Skill);
     const Ref<SoldierDTO> made = MakeEnemy(plan, level, 1, random, rules);
-    made->FullName = rules.GenerateCustomLegendarySoldierProfile(hero, level, 0).FullName;
+    const configuration::SoldierProfile legend = rules.GenerateCustomLegendarySoldierProfile(hero, level, 0);
+    made->FullName = legend.FullName;
+    made->Grade = legend.InitialStats.Grade;
     return made;
 }
 
@@ -107,12 +111,13 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
         CampaignEnemy plan = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
+        // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
         plan.Cards.insert(plan.Cards.begin() + 2, card);
         plan.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
         const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
         army.push_back(MakeEnemy(plan, own, id, random, rules));
-        army.back()->Genome.HatId =
-            name.First + (id == 1 ? 1 : 0);  // all wear the same hat, except their leader
+        // All soldiers of a class wear the same hat, except the leader.
+        army.back()->Genome.HatId = name.First + (id == 1 ? 1 : 0);
     }
     if (const SoldierClass* const hero = kind.Heroes.Find(word); hero && level >= heroesFrom)
         army.front() = MakeHero(*hero, 4 * level / 5, random, rules);
