@@ -56,17 +56,19 @@ struct ArmyWords {
     }
 };
 
-/// An army's name, as indices of its words.
-struct NameParts {
-    int First, Second;
-
-    explicit NameParts(std::uint32_t number) {
-        const int firstCount = int(ArmyWords::Get().First.size());
-        const int name = ShuffledNumberAt(number, firstCount * int(ArmyWords::Get().Second.size()));
-        First = name % firstCount;
-        Second = name / firstCount;
-    }
+/// An army's name, with what its words mean.
+struct ArmyPlan {
+    int FirstIndex;
+    const std::pair<std::string, SkillName>& First;
+    const std::pair<std::string, ArmyKind>& Second;
 };
+
+ArmyPlan PlanArmy(std::uint32_t number) {
+    const ArmyWords& words = ArmyWords::Get();
+    const int count = int(words.First.size());
+    const int name = ShuffledNumberAt(number, count * int(words.Second.size()));
+    return {name % count, words.First.begin()[name % count], words.Second.begin()[name / count]};
+}
 
 /// The number from which the person's army has its name.
 std::uint32_t ArmyNumber(std::string_view personId) { return std::uint32_t(NumbersIn(personId).at(0)); }
@@ -87,39 +89,37 @@ REGISTER_RECORD(ArmyKind)
 REGISTER_RECORD(ArmyWords)
 
 std::string ArmyName(std::uint32_t number, std::string_view taken) {
-    const NameParts name(number);
-    const std::string own = Format("{0} {1}", ArmyWords::Get().First.begin()[name.First].first,
-                                   ArmyWords::Get().Second.begin()[name.Second].first);
+    const ArmyPlan plan = PlanArmy(number);
+    const std::string own = Format("{0} {1}", plan.First.first, plan.Second.first);
     return own == taken ? "Lucky Dogs" : own;
 }
 
 bool AreAlike(std::string_view personId, std::string_view otherId) {
-    const NameParts name(ArmyNumber(personId)), other(ArmyNumber(otherId));
-    return name.First == other.First || name.Second == other.Second;
+    const ArmyPlan army = PlanArmy(ArmyNumber(personId)), other = PlanArmy(ArmyNumber(otherId));
+    return army.First.first == other.First.first || army.Second.first == other.Second.first;
 }
 
 std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int count,
                                       const GameConfigProvider& rules) {
     constexpr int heroesFrom = 14, low = 6, high = 30;
     const std::uint32_t number = ArmyNumber(personId);
-    const NameParts name(number);
-    const auto& [word, card] = ArmyWords::Get().First.begin()[name.First];
-    const ArmyKind& kind = ArmyWords::Get().Second.begin()[name.Second].second;
+    const ArmyPlan plan = PlanArmy(number);
+    const ArmyKind& kind = plan.Second.second;
     const double usual = level + std::lerp(kind.Levels.at(0), kind.Levels.at(1),
                                            std::clamp(double(level - low) / (high - low), 0.0, 1.0));
     Random random(HashText(ArmyName(number)));  // so that the same people come again
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
-        CampaignEnemy plan = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
+        CampaignEnemy soldier = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
         // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
-        plan.Cards.insert(plan.Cards.begin() + 2, card);
-        plan.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
+        soldier.Cards.insert(soldier.Cards.begin() + 2, plan.First.second);
+        soldier.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
         const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
-        army.push_back(MakeEnemy(plan, own, id, random, rules));
+        army.push_back(MakeEnemy(soldier, own, id, random, rules));
         // All soldiers of a class wear the same hat, except the leader.
-        army.back()->Genome.HatId = name.First + (id == 1 ? 1 : 0);
+        army.back()->Genome.HatId = plan.FirstIndex + (id == 1 ? 1 : 0);
     }
-    if (const SoldierClass* const hero = kind.Heroes.Find(word); hero && level >= heroesFrom)
+    if (const SoldierClass* const hero = kind.Heroes.Find(plan.First.first); hero && level >= heroesFrom)
         army.front() = MakeHero(*hero, 4 * level / 5, random, rules);
     for (const Ref<SoldierDTO>& each : army) {
         each->IsFighter = true;
