@@ -218,8 +218,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const char* const advice =
-        GetParam().Type == MissionType::Pvp ? "RecoverAndRaiseLevels" : "RecoverAndAimTogether";
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "SendOthers" : "RecoverAndAimTogether";
     if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
         EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
 }

@@ -386,9 +386,8 @@ TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     });
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(IsPrepared());
-    Fight();
-    ASSERT_TRUE(ReachesScreen<BattleEndScreen>() || ReachesScreen<BattleEndScreen>()) << "they die slowly";
+    FightAllWaves();
+    ASSERT_TRUE(Screens::IsCurrent<BattleEndScreen>());
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));

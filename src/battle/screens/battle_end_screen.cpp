@@ -154,8 +154,7 @@ static std::string ConsolationAfter(const BattleSettings& battle) {
                         ? "EnemiesWornOut"
                         : "EnemiesWornOutTomorrow");
     }
-    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
-                                         : "RecoverAndRaiseLevels");  // raids have no orders
+    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether" : "SendOthers");  // raids have no orders
 }
 
 void BattleEndScreen::Show() {
