@@ -6,9 +6,10 @@
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
 #include "missions/battle_start.h"
-#include "model/player/authorized_player_prefs.h"
+#include "missions/map/opponent_selection_screen.h"
 #include "networking/mapping/entities_dto_mapper.h"
 #include "shop/adverts/forcible_advertisement.h"
+#include "shop/promotions/popup_join_vip.h"
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
 #include "tests/engine/screen_shapes.h"
@@ -19,6 +20,7 @@
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
+#include "ui/show/places.h"
 #include "ui/show/videos.h"
 
 #include <gmock/gmock.h>
@@ -305,15 +307,33 @@ TEST_F(BattleEndToEnd, ANewVipFightsAsFastAsTheVipCardsPromise) {
 }
 
 TEST_F(BattleEndToEnd, AVipWhoProlongsKeepsTheSpeedThatHeHasChosen) {
-    const std::string speed =
-        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX);
-    for (const int expected : {2, 1}) {
+    for (const char* const expected : {"SpeedName2", "SpeedName0"}) {
         const TimeSpan before = ThePlayer().VipSubscription().TimeRemaining();
         ThePlayer().AddVipSubscription("VipSubscription1");
         ASSERT_TRUE(RunsUntil([&] { return ThePlayer().VipSubscription().TimeRemaining() > before; }));
-        EXPECT_EQ(ThisPlatform.Preferences->GetInt(speed), expected);
-        ThisPlatform.Preferences->SetInt(speed, 1);
+        ThePlayer().Campaign.InitiateBattle();
+        ASSERT_TRUE(IsPrepared());
+        const auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
+        EXPECT_EQ(screen.SpeedUpValue->Text, ui::Loc::GetTranslation("Battle", expected));
+        screen.SpeedUpButton->Click.Raise();  // leads from the fastest speed to the slowest
+        FightAllWaves();
+        LeaveEndScreen();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+}
+
+/// Everybody wins a subscription with the tenth mission.
+TEST_F(BattleEndToEnd, AWonSubscriptionBeginsOnTheMapAlready) {
+    const auto timer = New<QuickTimer>();
+    timer->Start(TimeSpan::Days(3));
+    ThePlayer().BattleVipReward.AddVipReward({.Id = "VipSubscription1", .Timer = timer});
+    ui::GoToMap();
+    ASSERT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<shop::PopupJoinVip>(); }));
+    Step(1);
+    Tap(*ui::PopupManager::GetPopup<shop::PopupJoinVip>()->JoinButton);
+    EXPECT_TRUE(RunsUntil([] { return ThePlayer().VipSubscription().IsActive(); }));
+    for (int frame = 0; frame < 40; ++frame) Step(0.05);
+    EXPECT_TRUE(Screens::IsCurrent<missions::OpponentSelectionScreen>()) << "he may fight on from there";
 }
 
 TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
