@@ -190,7 +190,7 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
     for (const auto& each : cards)
@@ -222,6 +222,34 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
+TEST_F(BattleEndToEnd, AfterAVictoryTheWayOnIsOpenAtOnceButNotForADoubleTap) {
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    std::vector<EndStep> ends;
+    const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
+    const auto tap = [&](const SceneObject& place) {
+        Hand.Tap(ToWindowPixels(glm::vec2(place.World().Position)));
+    };
+    const auto wait = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.02) Step(0.02);
+    };
+    wait(0.6);
+    tap(*end.Header);
+    wait(0.1);
+    ASSERT_TRUE(end.ContinueButton->Object().IsActive()) << "the first tap shows the whole reward";
+    wait(0.2);
+    tap(end.ContinueButton->Object());
+    wait(0.1);
+    tap(end.ContinueButton->Object());
+    EXPECT_TRUE(end.SoldiersPart->IsActive());
+    EXPECT_TRUE(end.ContinueButton->Object().IsActive());
+    EXPECT_THAT(ends, testing::SizeIs(1));
+    wait(0.3);
+    tap(end.ContinueButton->Object());
+    EXPECT_EQ(ends, std::vector(2, EndStep::Map));
+}
+
 TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
@@ -232,7 +260,7 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
     const SoldierBattleResultItem& card = *end.Soldiers->GetBelow<SoldierBattleResultItem>();
     Tap(*card.Touch);
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     Step(0.2);
     EXPECT_THAT(ends, testing::IsEmpty()) << "the first tap only shows all results";
     Tap(*card.Touch);
@@ -250,7 +278,7 @@ TEST_F(BattleEndToEnd, ASoldierCanBeChosenRightAfterTheCountingWasSkipped) {
     end.ShowSoldiers();
     Step(0.5);
     Hand.Tap(ToWindowPixels({0, 250}));
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     Step(0.4);
     Hand.Tap(ToWindowPixels(glm::vec2(
         end.Soldiers->GetAllBelow<SoldierBattleResultItem>()[1]->Touch->Object().World().Position)));
@@ -411,7 +439,8 @@ TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     ASSERT_TRUE(ReachesScreen<BattleEndScreen>() || ReachesScreen<BattleEndScreen>()) << "they die slowly";
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    EXPECT_FALSE(end.ContinueButton->Object().IsActive()) << "the player should read the text first";
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_TRUE(
         std::ranges::any_of(cards, [](const auto& each) { return each->VideoButton->Object().IsActive(); }));
