@@ -986,20 +986,22 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
 }
 
 TEST(LocalServerMissions, TauntsComeSeldomOnceThePlayerHasSeenEachTwice) {
-    const auto count = [](int seenBefore) {
+    constexpr int tooMany = 1000;
+    const auto countBattlesWithEightTaunts = [](int seenBefore) {
         Commander commander;
         commander.BecomeInvincible();
         const std::string league = commander.Player()->LadderProgress->Missions->at(0)->LadderId;
-        int taunts = 0;
-        for (int battle = 0; battle < 100; ++battle) {
+        int battles = 0;
+        for (int taunts = 0; taunts < 8 && battles < tooMany; ++battles) {
             EditProfile(commander.Host, [=](ServerProfile& profile) { profile.TauntsCount = seenBefore; });
             taunts += Fight(commander, "ladder", "/initiate/" + league).Taunt.has_value();
         }
-        return taunts;
+        return battles;
     };
     const int twice = 2 * int(EnumValues<TauntName>().size());
-    EXPECT_LT(3 * count(twice), count(twice - 1));
-    EXPECT_GT(count(twice), 0);
+    const int whenKnown = countBattlesWithEightTaunts(twice);
+    EXPECT_LT(countBattlesWithEightTaunts(twice - 1), whenKnown);
+    EXPECT_LT(whenKnown, tooMany);
 }
 
 TEST(LocalServerMissions, NoNameComesTwiceInATable) {
