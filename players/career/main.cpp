@@ -28,7 +28,7 @@ constexpr const char* help =
     "  PEOPLE   number of players, each with other random numbers (1)\n"
     "  FIRST    number of the first player (1), for several programs that share the work\n"
     "career campaign: finds the right health for the enemies of each campaign mission, and writes it to\n"
-    "  assets/configuration/CampaignHealth.json. Needed when missions, cards, classes or levels change.\n";
+    "  assets/configuration/MissionsHealth.json. Needed when missions, cards, classes or levels change.\n";
 
 const std::vector<std::pair<int, const char*>> fivePurchases = {
     {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};
@@ -68,7 +68,7 @@ void WriteCampaign(const GameConfigProvider& rules) {
         const double health = FindEnemyHealth(PlanMission(id, rules), plan, rules);
         text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
     }
-    std::ofstream(Assets::File("configuration/CampaignHealth.json")) << text << "\n}\n";
+    std::ofstream(Assets::File("configuration/MissionsHealth.json")) << text << "\n}\n";
 }
 
 }  // namespace

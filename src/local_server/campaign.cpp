@@ -16,7 +16,7 @@ struct CampaignTable {
     FIELD((Dictionary<std::string, CampaignMission>), Missions)
 
     static const CampaignTable& Get() {
-        static const auto table = configuration::ReadAuthored<CampaignTable>("Campaign");
+        static const auto table = configuration::ReadAuthored<CampaignTable>("Missions");
         return table;
     }
 };
@@ -29,7 +29,7 @@ REGISTER_RECORD(CampaignTable)
 
 const CampaignMission& CampaignMission::Of(const std::string& missionId) {
     const CampaignMission* const found = CampaignTable::Get().Missions.Find(missionId);
-    if (!found) throw KeyNotFoundError("configuration/Campaign.json has no mission " + missionId + ".");
+    if (!found) throw KeyNotFoundError("configuration/Missions.json has no mission " + missionId + ".");
     return *found;
 }
 
@@ -41,7 +41,7 @@ std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex) 
         const CampaignEnemy* const enemy = CampaignTable::Get().Enemies.Find(name);
         double health = 1;
         if (!enemy || (space != std::string::npos && !Parse(each.substr(space + 1), health)))
-            throw FormatError("configuration/Campaign.json has a wrong enemy: " + each);
+            throw FormatError("configuration/Missions.json has a wrong enemy: " + each);
         enemies.push_back({name, *enemy, health});
     }
     return enemies;

@@ -10,7 +10,7 @@
 
 namespace kestrova::local_server {
 
-// The campaign's missions are designed in assets/configuration/Campaign.json: named enemies, and for each mission its
+// The campaign's missions are designed in assets/configuration/Missions.json: named enemies, and for each mission its
 // place and waves.
 
 /// An enemy with cards of his own.

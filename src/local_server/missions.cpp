@@ -65,7 +65,7 @@ int LastNumber(std::string_view id) {
 /// campaign" writes (players/career).
 double HealthOf(const std::string& missionId) {
     static const auto campaign =
-        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/CampaignHealth.json"));
+        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/MissionsHealth.json"));
     const double* health = campaign.Find(missionId);
     return health ? *health : KindOf(missionId).Health;
 }

@@ -80,7 +80,7 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
         if (!std::exchange(plan.IsWise, false) || (design.First.empty() && design.Rockets == 1)) continue;
         EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.7 * plan.Share)
             << id
-            << ": the orders in `First` and `Rockets` are worth little. Change the mission in Campaign.json.";
+            << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
     }
 }
 
