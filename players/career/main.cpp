@@ -27,7 +27,7 @@ constexpr const char* help =
     "  DAYS     number of days (30)\n"
     "  PEOPLE   number of players, each with other random numbers (1)\n"
     "  FIRST    number of the first player (1), for several programs that share the work\n"
-    "career campaign: finds the right health for the enemies of each campaign mission, and writes it to\n"
+    "career campaign: finds the right health for the enemies of each designed mission, and writes it to\n"
     "  assets/configuration/MissionsHealth.json. Needed when missions, cards, classes or levels change.\n";
 
 const std::vector<std::pair<int, const char*>> fivePurchases = {
@@ -61,13 +61,11 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     }
 }
 
-void WriteCampaign(const GameConfigProvider& rules) {
+void WriteMissionsHealth(const GameConfigProvider& rules) {
     std::string text;
-    for (const std::string& id : CampaignMissionIds(rules)) {
-        const MissionPlan plan = PlanOf(id, rules);
-        const double health = FindEnemyHealth(PlanMission(id, rules), plan, rules);
-        text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
-    }
+    for (const std::string& name : DesignedMissions())
+        text +=
+            fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", name, FindEnemyHealth(name, rules));
     std::ofstream(Assets::File("configuration/MissionsHealth.json")) << text << "\n}\n";
 }
 
@@ -81,7 +79,7 @@ int main(int count, char** words) try {
     const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
     const auto habit = std::ranges::find(habits, wanted, &Habit::Name);
     if (habit != std::end(habits)) Live(*habit, number(2, 30), number(3, 1), number(4, 1), document);
-    else if (wanted == "campaign") WriteCampaign(GameConfigProvider(document));
+    else if (wanted == "campaign") WriteMissionsHealth(GameConfigProvider(document));
     else return std::fputs(help, stderr), EXIT_FAILURE;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

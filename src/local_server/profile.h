@@ -45,6 +45,7 @@ struct ServerProfile {
     FIELD(double, MissionDamage)
     /// When the player first lost his current campaign mission; long absences move it to a later time
     FIELD(DateTime, MissionLostAt)
+    FIELD(int, SupplyBatches)  // how often the supply runs were renewed
     FIELD(int, BossesFound)
     /// The player's rating when the list of bosses last changed; sets their level. -1: not stored yet
     FIELD(int, DailyBossRating, -1)

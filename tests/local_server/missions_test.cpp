@@ -2,7 +2,7 @@
 #include "foundation/game/first_day.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
-#include "local_server/campaign.h"
+#include "local_server/mission_design.h"
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
@@ -68,18 +68,21 @@ struct Commander : DirectClient {
     }
 };
 
-TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
+TEST(LocalServerMissions, MissionsAreWonAsOftenAsPlanned) {
     const GameConfigProvider rules = DirectClient::Rules();
-    for (const std::string& id : CampaignMissionIds(rules)) {
-        const Mission mission = PlanMission(id, rules);
-        MissionPlan plan = PlanOf(id, rules);
-        EXPECT_NEAR(SimulateWinShare(mission, plan, rules), plan.Share, 0.1)
-            << id
+    for (const std::string& name : DesignedMissions()) {
+        std::vector<Trial> trials = TrialsOf(name, rules);
+        const double planned = trials.front().Plan.Share;
+        EXPECT_NEAR(SimulateWinShare(trials, rules), planned, 0.1)
+            << name
             << ": missions, cards, classes or levels have changed. Weigh anew: build/dev/career campaign";
-        const CampaignMission& design = CampaignMission::Of(id);
-        if (!std::exchange(plan.IsWise, false) || (design.First.empty() && design.Rockets == 1)) continue;
-        EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.7 * plan.Share)
-            << id
+        const MissionDesign& design = MissionDesign::Of(name);
+        if (!trials.front().Plan.IsWise || (design.First.empty() && design.Rockets == 1)) continue;
+        for (Trial& each : trials) each.Plan.IsWise = false;
+        // A campaign mission is fought until it is won, so its orders must be worth more.
+        const double most = trials.front().Mission.Type == MissionType::Campaign ? 0.7 : 0.85;
+        EXPECT_LT(SimulateWinShare(trials, rules), most * planned)
+            << name
             << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
     }
 }
@@ -483,11 +486,48 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
     const auto texts =
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
     const GameConfigProvider rules = DirectClient::Rules();
-    std::vector<std::string> ids = CampaignMissionIds(rules);
-    for (const std::string& id : DailyBossMissionIds(rules)) ids.push_back(id);
-    for (const char* kind : {"Farm", "Boss", "Ladder", "VipCampaign"})
-        for (int number = 0; number < 20; ++number) ids.push_back(Format("{0}Mission_{1}_5", kind, number));
-    for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
+    for (const std::string& name : DesignedMissions())
+        EXPECT_TRUE(texts.Contains(TrialsOf(name, rules).front().Mission.NameKey)) << name;
+    for (const std::string& id : DailyBossMissionIds(rules)) EXPECT_EQ(DesignNameOf(id), id);
+}
+
+/// The player fights some of the supply runs, any VIP mission of the day and any league.
+TEST(LocalServerMissions, NoGangComesTwiceInARow) {
+    Commander commander;
+    commander.BecomeInvincible();
+    std::set<std::string> before, runs, vips, bosses;
+    for (int day = 0; day < 40; ++day) {
+        const Ref<PlayerDTO> player = commander.Player();
+        std::set<std::string> today;
+        const auto add = [&](std::set<std::string>& seen, const MissionSummaryDTO& mission) {
+            seen.insert(mission.Name);
+            EXPECT_TRUE(today.insert(mission.Name).second) << mission.Name;
+            EXPECT_FALSE(before.contains(mission.Name)) << mission.Name << " on day " << day;
+        };
+        for (const auto& each : *player->FarmProgress->Missions) add(runs, *each);
+        const auto& vip = player->VipCampaignProgress->MissionsInfo->Missions;
+        for (const auto& each : vip) add(vips, *each);
+        for (const auto& each : *player->BossProgress->Missions) {
+            add(bosses, *each->Mission);
+            for (const auto& enemy : each->Mission->Enemies)
+                EXPECT_NE(enemy.Enemy->Class, SoldierClass::BossMain) << "before the campaign is won";
+        }
+        before = today;
+        commander.Win("vipcampaign", "/initiate/" + vip.front()->Id);
+        for (const auto& each : *player->BossProgress->Missions)
+            commander.Win("boss", "/initiate/" + each->Mission->Id);
+        commander.Change([](PlayerDTO& changed) { changed.BossProgress->AttacksWonCounter = 99; });
+        commander.Now = commander.Now + TimeSpan::Days(1);
+        commander.Token = commander.LogIn().Player->AuthToken;
+    }
+    const auto count = [](const char* kind) {
+        return std::size_t(std::ranges::count_if(DesignedMissions(), [&](const std::string& name) {
+            return name.starts_with(Format("{0}Mission", kind));
+        }));
+    };
+    EXPECT_THAT(runs, SizeIs(count("Farm")));
+    EXPECT_THAT(vips, SizeIs(count("VipCampaign")));
+    EXPECT_THAT(bosses, SizeIs(count("Boss") - 1)) << "all but Drovask";
 }
 
 /// The client disables missions whose required class is missing. Soldiers who leave the hospital meanwhile may still
@@ -967,7 +1007,7 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
         }
         auto wave = commander.Get<Ref<BattlePreparingStateDTO>>(
             "POST", "/api/battles/ladder/initiate/" + league->LadderId);
-        const std::string enemies = ToJson(wave->BattleInfo->DefenderSquad().AllSoldiers);
+        const std::string enemies = wave->BattleInfo->DefenderSquad().Name;
         EXPECT_NE(wave->LocationBack.Segments, std::exchange(lastDecks, wave->LocationBack.Segments));
         EXPECT_NE(enemies, std::exchange(lastEnemies, enemies));
         while (wave) {

@@ -3,6 +3,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
+#include "battle/trick_advice.h"
 #include "configuration/game_config_provider.h"
 #include "engine/render/camera.h"
 #include "engine/ui/world_mark.h"
@@ -181,6 +182,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
                 .FindLauncher(GetParam().Battle)
                 ->BattleLogReceived.Connect([&](const model::BattleLogReceivedEventArgs& wave) {
                     result = wave.BattleData->BattleResult;
+                    Enemies = wave.BattleData->OpponentSquadInfo();
                 });
         OpenBriefing(GetParam().Type);
         if (HasFatalFailure()) return;
@@ -193,6 +195,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         EXPECT_THAT(Http->RequestLog, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
+    SquadInfo Enemies;  // of the last wave
     /// For a league also its number of battles.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
@@ -217,10 +220,13 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
+    if (GetParam().Type == MissionType::Campaign) return;  // see CampaignDefeats
+    const battle::TrickAdvice* const trick = battle::FindAdvice(Enemies);
     const char* const advice =
-        GetParam().Type == MissionType::Pvp ? "RecoverAndRaiseLevels" : "RecoverAndAimTogether";
-    if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
-        EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
+        GetParam().Type == MissionType::Pvp ? "RecoverAndRaiseLevels" : "RecoverAndAimAnew";
+    EXPECT_EQ(Consolation, trick && GetParam().Type != MissionType::Pvp
+                               ? TextOf(*trick)
+                               : ui::Loc::GetTranslation("Battle", advice));
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {

@@ -4,6 +4,7 @@
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
 #include "battle/field/victory_line.h"
+#include "battle/trick_advice.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
@@ -145,7 +146,7 @@ static std::string TakeAdvice(const std::string& mission) {
 }
 
 /// The text after a defeat: that recruits would help, how to fight this mission's enemies, or that the enemies of the
-/// campaign become weaker, at once or day by day. Elsewhere, the text says what else helps the player to win next time.
+/// campaign become weaker, at once or day by day. Elsewhere, the text is about the enemies' trick, if they have one.
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
     if (battle.BattleType == BattleType::CampaignMission) {
@@ -154,8 +155,10 @@ static std::string ConsolationAfter(const BattleSettings& battle) {
                         ? "EnemiesWornOut"
                         : "EnemiesWornOutTomorrow");
     }
-    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
-                                         : "RecoverAndRaiseLevels");  // raids have no orders
+    if (!battle.IsMultiwaveBattle) return Text("RecoverAndRaiseLevels");  // raids have no orders
+    const Ref<SimulationInfo>& wave = BattleVisualizer::Instance()->CurrentBattle()->CurrentSimulationInfo();
+    const TrickAdvice* const advice = wave ? FindAdvice(wave->BattleInfo->DefenderSquad()) : nullptr;
+    return advice ? TextOf(*advice) : Text("RecoverAndAimAnew");
 }
 
 void BattleEndScreen::Show() {

@@ -1,0 +1,89 @@
+#include "battle/trick_advice.h"
+#include "foundation/constants.h"
+#include "local_server/balance.h"
+#include "scene/soldiers/soldier_look.h"
+#include "tests/local_server/direct_client.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace kestrova::local_server {
+namespace {
+
+using testing::AllOf;
+using testing::Ge;
+using testing::Le;
+
+bool LookAlike(const EnemyDesign& a, const EnemyDesign& b) {
+    return a.Class == b.Class && a.Outfit == b.Outfit && a.Cards.front() == b.Cards.front();
+}
+
+TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThatExist) {
+    for (const std::string& id : DesignedMissions()) {
+        SCOPED_TRACE(id);
+        const MissionDesign& mission = MissionDesign::Of(id);
+        const bool isCampaign = GetMissionTypeById(id) == MissionType::Campaign;
+        EXPECT_FALSE(mission.Idea.empty());
+        EXPECT_GE(mission.Place, BattleLocationName::MultiwaveDesert);
+        EXPECT_THAT(mission.Landscape, AllOf(Ge(isCampaign ? 1 : 0), Le(9)));
+        std::set<std::string> names;
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
+            const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));
+            // Outside the campaign the level decides how often those in the middle come.
+            EXPECT_THAT(enemies.size(), AllOf(Ge(isCampaign ? 1 : 3), Le(SquadInfo::SoldiersLimit)));
+            for (const auto& [name, enemy, health] : enemies) {
+                SCOPED_TRACE(name);
+                names.insert(name);
+                EXPECT_TRUE(IsEnemySoldier(enemy.Class));
+                EXPECT_LE(enemy.Cards.size(), std::size_t(Constants::SoldierActiveSlotsCount));
+                EXPECT_TRUE(!enemy.Cards.empty() && IsWeapon(enemy.Cards.front()));
+                const auto& look = scene::SoldierLook::Of(enemy.Class);
+                EXPECT_LT(enemy.Outfit, int(look.Cloths.size()));
+                EXPECT_EQ(look.Cloths.size(), std::max<std::size_t>(look.Hats.size(), 1));
+                for (const WaveEnemy& other : enemies)
+                    EXPECT_TRUE(other.Name == name || !LookAlike(other.Enemy, enemy))
+                        << "looks like " << other.Name;
+            }
+        }
+        EXPECT_THAT(names, testing::IsSupersetOf(mission.First));
+        EXPECT_THAT(mission.Rockets, AllOf(Ge(1), Le(int(mission.Waves.size()))));
+    }
+}
+
+/// The first enemy stands in the middle. If there are many, the last ones are outside the picture.
+TEST(MissionDesign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    for (const std::string& name : DesignedMissions()) {
+        const Mission mission = TrialsOf(name, rules).front().Mission;
+        bool hasOne = false;
+        for (int wave = 0; wave < mission.WavesCount; ++wave)
+            for (const WaveEnemy& each : EnemiesIn(mission, wave))
+                hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
+        const networking::AbstractSoldierDTO first = *Summarize(mission, rules)->Enemies.front().Enemy;
+        EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << name;
+    }
+}
+
+/// The advice after a defeat is found by the enemies' cards, not by the mission.
+TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    for (const std::string& name : DesignedMissions()) {
+        const Mission mission = TrialsOf(name, rules).back().Mission;
+        if (mission.Type == MissionType::Campaign) continue;  // has its own advice
+        for (int wave = 0; wave < mission.WavesCount; ++wave) {
+            SquadInfo enemies;
+            enemies.AllSoldiers = MakeWaveEnemies(mission, wave, rules);
+            const battle::TrickAdvice* const advice = battle::FindAdvice(enemies);
+            const std::vector<SoldierIdentity> first = WiseOrders(mission).Targets[std::size_t(wave)];
+            if (!advice || first.empty()) continue;
+            for (const Ref<SoldierInfo>& each : enemies.AllSoldiers)
+                if (std::ranges::count(each->Skills, advice->Card, &SkillInfo::Name))
+                    EXPECT_EQ(std::ranges::count(first, each->Identity) > 0, !advice->IsDecoy)
+                        << name << ", wave " << wave + 1 << ": " << EnumName(advice->Card);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
