@@ -227,7 +227,7 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     // The briefing shows the first ones in the middle, and has no room for the last ones.
     std::ranges::stable_sort(
         summary->Enemies, std::ranges::greater(), [](const MissionEnemySummaryDTO& each) {
-            return std::pair(IsEnemyBossSoldier(each.Enemy->Class), OutfitOf(*each.Enemy));
+            return std::pair(IsEnemyBossSoldier(each.Enemy->Class), OutfitOf(*each.Enemy) > 0);
         });
     return summary;
 }

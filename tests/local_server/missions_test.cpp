@@ -879,6 +879,24 @@ TEST(LocalServerMissions, ABattleCanBeWonEvenIfItsMissionHasFewerWavesSinceAnUpd
     }
 }
 
+/// The ids of bosses had no turn, and their enemies were drawn by lot.
+TEST(LocalServerMissions, ABossBattleOfAnOlderVersionCanBeFoughtToItsEnd) {
+    Commander commander;
+    commander.BecomeInvincible();
+    const std::string boss = commander.Player()->BossProgress->Missions->front()->Mission->Id;
+    commander.Ask("POST", "/api/battles/boss/initiate/" + boss);
+    commander.Change([](PlayerDTO& player) {
+        player.BossProgress->Missions->front()->Mission->Id = player.BattlePreparingState->MissionId =
+            "BossMission_5_12";
+    });
+    for (const bool isOver : {false, true}) {
+        const auto wave = commander.Get<PlayerBattleDTO>("POST", "/api/battles/boss/continue", noTargets);
+        ASSERT_TRUE(IsWon(wave));
+        EXPECT_EQ(!wave.Player->BattlePreparingState, isOver);
+    }
+    EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty());
+}
+
 TEST(LocalServerMissions, APendingBattleRefusesOtherBattlesAndTrainingsOfItsSquad) {
     Commander commander;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
