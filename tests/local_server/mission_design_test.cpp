@@ -16,7 +16,7 @@ using testing::Ge;
 using testing::Le;
 
 bool LookAlike(const EnemyDesign& a, const EnemyDesign& b) {
-    return a.Class == b.Class && a.Outfit == b.Outfit && a.Cards.front() == b.Cards.front();
+    return a.Class == b.Class && a.Outfit == b.Outfit;
 }
 
 TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThatExist) {
