@@ -287,6 +287,14 @@ TEST_F(OpenShopEndToEnd, ChestsStandInTheirOrderAndOneThatRestsHasNoDiscount) {
     EXPECT_THAT(shown(), inOrder("Elite chest of the week")) << "the next one comes in a week";
 }
 
+TEST_F(OpenShopEndToEnd, AChestIsOfferedAtTheLowestPriceInTheShop) {
+    OpenAt(ui::ShopProductType::Chest);
+    const auto price = [] { return shop::TheShop().GetChest(ChestQuality::Elite)->Price().Amount; };
+    EXPECT_EQ(price(), 90);
+    ASSERT_TRUE(Buys(*shop::TheShop().GetChest(ChestQuality::Elite)));
+    EXPECT_EQ(price(), 150) << "the next cheap one comes in a week";
+}
+
 /// The answer to the first request was lost, and a login has brought the chest.
 TEST_F(OpenShopEndToEnd, TheInformationPopupShowsAPriceWhenAChestIsNoLongerFree) {
     OpenAt(ui::ShopProductType::Chest);
