@@ -74,4 +74,10 @@ std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex) {
     return enemies;
 }
 
+std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission) {
+    std::vector<EnemyDesign> targets;
+    for (const std::string& name : mission.First) targets.push_back(MissionTable::Get().Enemies.At(name));
+    return targets;
+}
+
 }  // namespace kestrova::local_server

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 namespace kestrova::local_server {
@@ -52,16 +53,21 @@ TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThat
 }
 
 /// The first enemy stands in the middle. If there are many, the last ones are outside the picture.
-TEST(MissionDesign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
+TEST(MissionDesign, TheBriefingBeginsWithTheBossOrElseWithTheEnemyToAttackFirst) {
     const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& name : DesignedMissions()) {
+        const MissionDesign& design = MissionDesign::Of(name);
         const Mission mission = TrialsOf(name, rules).front().Mission;
-        bool hasOne = false;
+        bool hasBoss = false;
         for (int wave = 0; wave < mission.WavesCount; ++wave)
             for (const WaveEnemy& each : EnemiesIn(mission, wave))
-                hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
+                hasBoss |= IsEnemyBossSoldier(each.Enemy.Class);
         const networking::AbstractSoldierDTO first = *Summarize(mission, rules)->Enemies.front().Enemy;
-        EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << name;
+        EXPECT_EQ(IsEnemyBossSoldier(first.Class), hasBoss) << name;
+        if (hasBoss || design.First.empty()) continue;
+        const EnemyDesign target = FirstTargetsOf(design).front();
+        EXPECT_EQ(first.Class, target.Class) << name;
+        EXPECT_EQ(int(first.Genome.BodyColorOffset), target.Outfit) << name;
     }
 }
 
@@ -83,6 +89,19 @@ TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
                         << name << ", wave " << wave + 1 << ": " << EnumName(advice->Card);
         }
     }
+}
+
+TEST(MissionDesign, EachOutfitOfTheEnemiesIsWorn) {
+    std::map<SoldierClass, std::set<int>> worn;
+    for (const std::string& name : DesignedMissions()) {
+        const MissionDesign& mission = MissionDesign::Of(name);
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave)
+            for (const WaveEnemy& each : EnemiesOf(mission, int(wave)))
+                worn[each.Enemy.Class].insert(each.Enemy.Outfit);
+    }
+    for (const auto& [type, outfits] : worn)
+        for (int outfit = 0; outfit < int(scene::SoldierLook::Of(type).Cloths.size()); ++outfit)
+            EXPECT_TRUE(outfits.contains(outfit)) << EnumName(type) << " has an outfit " << outfit;
 }
 
 }  // namespace

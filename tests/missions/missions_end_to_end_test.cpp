@@ -196,11 +196,12 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         GoToMap();
     }
     SquadInfo Enemies;  // of the last wave
-    /// For a league also its number of battles.
+    /// For leagues also the number of battles in each.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
         if (GetParam().Type == MissionType::Ladder)
-            progress.push_back(std::to_string(ThePlayer().Ladder.GetLadders().front()->BattlesCount));
+            for (const auto& each : ThePlayer().Ladder.GetLadders())
+                progress.push_back(std::to_string(each->BattlesCount));
         return progress;
     }
 };

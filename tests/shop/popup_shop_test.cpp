@@ -285,6 +285,10 @@ TEST_F(OpenShopEndToEnd, ChestsStandInTheirOrderAndOneThatRestsHasNoDiscount) {
         std::ranges::find(cards, "WeeklyEliteChest", [](const auto& each) { return each->Product()->Id; });
     ASSERT_TRUE(Buys(*(*weekly)->Product()));
     EXPECT_THAT(shown(), inOrder("Elite chest of the week")) << "the next one comes in a week";
+    const auto after = Cards();
+    const auto resting =
+        std::ranges::find(after, "WeeklyEliteChest", [](const auto& each) { return each->Product()->Id; });
+    EXPECT_EQ((*resting)->Obstacle->Text.substr(0, 2), "6d") << "the countdown replaces its price";
 }
 
 TEST_F(OpenShopEndToEnd, AChestIsOfferedAtTheLowestPriceInTheShop) {

@@ -29,6 +29,8 @@
 
 namespace kestrova::shop {
 
+using scene::MilitaryBaseLocationSettings;
+
 REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
@@ -39,6 +41,7 @@ void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
     std::optional<bool>& isBuyer = TheShop().MayAdvertise;
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
+    isArriving_ = !MilitaryBaseLocationSettings::Current().HasNoOffers;
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
         // A tap ends the arrival, unless a popup is open, the player is busy, or his previous tap was less than
@@ -118,8 +121,8 @@ bool PromotionsPresenter::PresentNext() {
         CongratulateOnVip(Object());
         return true;
     }
-    if (scene::MilitaryBaseLocationSettings::Current().HasNoAutomaticPopups) return false;
-    return (*TheShop().MayAdvertise && PresentOffers()) || ui::QueueInboxIfNew();
+    const bool mayOffer = *TheShop().MayAdvertise && !MilitaryBaseLocationSettings::Current().HasNoOffers;
+    return (mayOffer && PresentOffers()) || ui::QueueInboxIfNew();
 }
 
 bool PromotionsPresenter::PresentOffers() {
