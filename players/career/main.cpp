@@ -20,6 +20,7 @@ constexpr const char* help =
     "  HABIT    reader   judges each fight by its briefing; four visits of ten minutes a day\n"
     "           idler    like reader, but spends money only on recruits and healing\n"
     "           seldom   like reader, but with two visits a day\n"
+    "           guest    like seldom, but only on every third day\n"
     "           patient  like reader, but waits while the next enemies of the campaign are much stronger\n"
     "           regular  simulates each battle first, and fights only those that it would probably win\n"
     "           spender  like regular, with five purchases in 22 days\n"
@@ -36,6 +37,7 @@ const Habit habits[] = {
     {"reader", {8, 12, 17, 21}, 10, {}, false},
     {"idler", {8, 12, 17, 21}, 10, {}, false, false},
     {"seldom", {8, 19}, 10, {}, false},
+    {.Name = "guest", .Hours = {8, 19}, .Minutes = 10, .Rehearses = false, .Every = 3},
     {.Name = "patient", .Hours = {8, 12, 17, 21}, .Minutes = 10, .Rehearses = false, .Waits = true},
     {"regular", {8, 12, 17, 21}, 10},
     {"spender", {8, 12, 17, 21}, 10, fivePurchases},

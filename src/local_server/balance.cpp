@@ -32,8 +32,8 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
     if (MissionDesign::Of(campaignMission).TakesDays)
         return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
-    // Real squads win more often, the later the more, since their bases help them better.
-    return {SquadInfo::SoldiersLimit, level, 0.9 - 0.02 * number, true};
+    // Real squads win less often: they are a little weaker when the mission opens.
+    return {SquadInfo::SoldiersLimit, level, 0.95, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -189,17 +189,19 @@ int LevelFor(const Call& call, double place) {
     return place > 0 ? level : std::min(level, call.BestLevel());
 }
 
-/// The player's current campaign mission. Its enemies get weaker every hour, starting `rest` hours after a defeat: the
-/// more damage the player did to them, the faster. In the missions of the first day they are weaker at once.
+/// How many times weaker a campaign mission's enemies are `hours` after it has opened. Usual squads win within the first
+/// 66 hours. After that the enemies weaken on, so that weak squads win, too.
+static double WeakeningAfter(int hours, const MissionPlan& plan) {
+    constexpr double period = 66, reserve = 0.5, byTheHour = 0.3, most = 100;
+    const double usual = std::lerp(1, plan.Weakening + reserve, std::min(hours / period, 1.0));
+    return std::min(usual + byTheHour * std::max(hours - period, 0.0), most);
+}
+
+/// The player's current campaign mission. Its enemies get weaker every hour, fought or not.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double weakerByTheHour = 0.2;
-    constexpr int day = 24, rest = 16;  // hours
-    constexpr int most = 30 * day;      // hours after which the enemies get no weaker
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
-    const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
-    const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;
-    mission.Health /=
-        1 + weakerByTheHour * profile.MissionDamage * (isFirstDay ? day : std::clamp(hours, 0, most));
+    const int hours = int((profile.SettledAt - profile.MissionOpenedAt).TotalHours());
+    mission.Health /= WeakeningAfter(hours, PlanOf(mission.Id, rules));
     return mission;
 }
 

@@ -416,29 +416,33 @@ std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
 }
 
-/// Enemies become weaker a day after a defeat, however many defeats there were. Only beginners need not wait.
-TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
+/// Lets the player log in some hours later, and returns the health of the next campaign mission's first enemy.
+std::pair<int, int> HealthAfter(Commander& commander, int hours) {
+    commander.Now = commander.Now + TimeSpan::Hours(hours);
+    commander.Token = commander.LogIn().Player->AuthToken;
+    return HealthOfNextEnemy(commander);
+}
+
+TEST(LocalServerMissions, EnemiesOfTheCampaignGetWeakerWithTimeFoughtOrNot) {
     Commander commander;
-    const auto wait = [&](int hours) {
-        commander.Now = commander.Now + TimeSpan::Hours(hours);
-        commander.Token = commander.LogIn().Player->AuthToken;
-        return HealthOfNextEnemy(commander);
-    };
     const auto lose = [&] {
         EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
         commander.PayDoctors();
         return HealthOfNextEnemy(commander);
     };
     const auto whole = HealthOfNextEnemy(commander);
-    EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
-    commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
-    for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
-    EXPECT_EQ(wait(12), whole);
-    const auto nextDay = wait(12);
-    EXPECT_LT(nextDay, whole);
-    EXPECT_LE(lose(), nextDay) << "another defeat takes nothing back";
-    EXPECT_LT(wait(12), nextDay);
-    EXPECT_GT(wait(24 * 365).second, 0) << "after a year the enemies are still alive";
+    const auto untried = HealthAfter(commander, 12);
+    EXPECT_LT(untried, whole);
+    commander.Change([](PlayerDTO& player) {
+        player.Army->Soldiers.resize(1);
+        MakeWeak(*player.Army->Soldiers.front());
+    });
+    for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), untried) << defeat;
+    const auto nextDay = HealthAfter(commander, 12);
+    EXPECT_LT(nextDay, untried);
+    for (int day = 0; day < 60; ++day) HealthAfter(commander, 24);
+    EXPECT_LT(HealthOfNextEnemy(commander), nextDay);
+    EXPECT_GT(HealthOfNextEnemy(commander).second, 0) << "after two months the enemies are still alive";
 
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
@@ -446,33 +450,47 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     const std::string nextId = commander.Player()->CampaignProgress->MissionId;
     const auto plan = Summarize(PlanMission(nextId, DirectClient::Rules()), DirectClient::Rules());
     EXPECT_EQ(next.first, plan->Enemies.front().Enemy->HealthPoints) << "the next ones are whole";
-    commander.Ask("POST", "/api/battles/campaign/initiate");
-    commander.Ask("POST", "/api/battles/campaign/continue", noTargets);
-    EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
-    EXPECT_EQ(wait(48), next) << "leaving after a won wave does not weaken the enemies";
+}
+
+TEST(LocalServerMissions, OnTheFirstDayADefeatWeakensTheEnemiesAtOnceButLeavingDoesNot) {
+    Commander commander;
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId =
             CampaignMissionIds(DirectClient::Rules()).at(FirstDayMissions - 1);
         player.Army->Soldiers.resize(1);
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
-            each->Attack = each->Defense = each->HealthPoints = 1;
+        MakeWeak(*player.Army->Soldiers.front());
     });
-    const auto first = HealthOfNextEnemy(commander);
-    EXPECT_LT(lose(), first);
+    const auto whole = HealthOfNextEnemy(commander);
+    EXPECT_EQ(HealthOfNextEnemy(commander), whole) << "it has left a battle";
+    EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+    commander.PayDoctors();
+    EXPECT_LT(2 * HealthOfNextEnemy(commander).second, whole.second);
 }
 
-TEST(LocalServerMissions, EnemiesOfALostCampaignMissionStopWeakeningAfterTwoDays) {
+TEST(LocalServerMissions, EnemiesOfTheCampaignWeakenForTwoDaysOfAnAbsence) {
     const auto healthAfter = [](int days) {
         Commander commander;
-        commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
-        EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
-        commander.Now = commander.Now + TimeSpan::Days(days);
-        commander.Token = commander.LogIn().Player->AuthToken;
-        return HealthOfNextEnemy(commander);
+        return HealthAfter(commander, 24 * days);
     };
     const auto twoDays = healthAfter(2);
     EXPECT_LT(twoDays, healthAfter(1));
     EXPECT_EQ(twoDays, healthAfter(21));
+}
+
+/// Earlier versions stored only when the player first lost his current mission.
+TEST(LocalServerMissions, EnemiesGoOnWeakeningForPlayersOfEarlierVersions) {
+    const auto healthAfterUpdate = [](double damage) {
+        Commander commander;
+        EditProfile(commander.Host, [&](ServerProfile& profile) {
+            profile.MissionOpenedAt = {};
+            profile.MissionDamage = damage;
+            profile.MissionLostAt = commander.Now - TimeSpan::Days(2);
+        });
+        return HealthAfter(commander, 0);
+    };
+    Commander commander;
+    EXPECT_EQ(healthAfterUpdate(0), HealthOfNextEnemy(commander)) << "the time is that of another mission";
+    EXPECT_EQ(healthAfterUpdate(0.3), HealthAfter(commander, 48));
 }
 
 std::vector<std::string> DailyBossMissionIds(const GameConfigProvider& rules) {

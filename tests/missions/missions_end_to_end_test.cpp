@@ -262,10 +262,12 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
-    // Only in the campaign, a defeat makes the enemies weaker. Only in a league, it counts.
-    const char* const message = GetParam().Type == MissionType::Campaign ? "LeaveCampaignMessage"
-                                : GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
-                                                                         : "LeaveBattleMessage";
+    // Only on the campaign's first day, a defeat makes the enemies weaker. Only in a league, it counts.
+    const char* const message =
+        GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
+        : GetParam().Type == MissionType::Campaign && ThePlayer().Campaign.IsOnFirstDay()
+            ? "LeaveCampaignMessage"
+            : "LeaveBattleMessage";
     EXPECT_EQ(question->Message->Text, ui::Loc::GetTranslation("PopupConfirm", message));
     Tap(*question->Options.back());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -303,11 +305,17 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
-struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair<StartPreset, const char*>> {
-    CampaignDefeats() : MissionsEndToEnd(GetParam().first) { Decide(BattleResult::Lost); }
+struct Loser {
+    StartPreset Start;
+    int Experience;  // to buy levels
+    const char* Consolation;
+};
+struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<Loser> {
+    CampaignDefeats() : MissionsEndToEnd(GetParam().Start) { Decide(BattleResult::Lost); }
     /// Starts the game anew and loses the campaign's current mission.
     void Lose() {
         EditProfile([](networking::PlayerDTO& player) {
+            player.SoldierXP = GetParam().Experience;
             networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
             soldier.Status = SoldierStatus::Ready;
             soldier.Wound = New<networking::WoundDTO>();
@@ -322,12 +330,12 @@ struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair
     }
 };
 
-TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatTheEnemiesGetWeaker) {
+TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatLevelsHelpOrTheEnemiesGetWeaker) {
     const std::string mission = ThePlayer().Campaign.CurrentMissionId();
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
     Lose();
-    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().second));
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().Consolation));
     const std::string next = configuration::GameConfigProvider().GetMissionId(2, 5);
     EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = next; });
     Lose();
@@ -335,8 +343,9 @@ TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatTheEnemiesGetWeaker)
 }
 
 INSTANTIATE_TEST_SUITE_P(Missions, CampaignDefeats,
-                         testing::Values(std::pair(StartPreset::Army, "EnemiesWornOut"),
-                                         std::pair(StartPreset::Late, "EnemiesWornOutTomorrow")));
+                         testing::Values(Loser{StartPreset::Army, 1'000'000, "EnemiesWornOut"},
+                                         Loser{StartPreset::Late, 1, "EnemiesWornOutTomorrow"},
+                                         Loser{StartPreset::Late, 1'000'000, "RecoverAndRaiseLevels"}));
 
 struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
