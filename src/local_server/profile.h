@@ -46,7 +46,7 @@ struct ServerProfile {
     FIELD(double,
           MissionDamage)  // only read from earlier versions: not 0 if the player lost his current mission
     FIELD(DateTime, MissionLostAt)  // only read from earlier versions: when he first lost it
-    FIELD(int, SupplyBatches)  // how often the supply runs were renewed
+    FIELD(int, SupplyBatches)       // how often the supply runs were renewed
     FIELD(int, BossesFound)
     /// The player's rating when the list of bosses last changed; sets their level. -1: not stored yet
     FIELD(int, DailyBossRating, -1)
