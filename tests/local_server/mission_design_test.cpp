@@ -24,10 +24,14 @@ TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThat
     for (const std::string& id : DesignedMissions()) {
         SCOPED_TRACE(id);
         const MissionDesign& mission = MissionDesign::Of(id);
-        const bool isCampaign = GetMissionTypeById(id) == MissionType::Campaign;
+        const MissionType type = GetMissionTypeById(id);
+        const bool isCampaign = type == MissionType::Campaign;
         EXPECT_FALSE(mission.Idea.empty());
         EXPECT_GE(mission.Place, BattleLocationName::MultiwaveDesert);
         EXPECT_THAT(mission.Landscape, AllOf(Ge(isCampaign ? 1 : 0), Le(9)));
+        // Battles under way keep their number of waves when an update changes their gang.
+        const bool hasOneWave = type == MissionType::Farm || type == MissionType::DailyBoss;
+        if (!isCampaign) EXPECT_THAT(mission.Waves, testing::SizeIs(hasOneWave ? 1 : 2));
         std::set<std::string> names;
         for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave) {
             const std::vector<WaveEnemy> enemies = EnemiesOf(mission, int(wave));

@@ -1067,7 +1067,7 @@ TEST(LocalServerMissions, TauntsComeSeldomOnceThePlayerHasSeenEachTwice) {
         commander.BecomeInvincible();
         const std::string league = commander.Player()->LadderProgress->Missions->at(0)->LadderId;
         int taunts = 0;
-        for (int battle = 0; battle < 100; ++battle) {
+        for (int battle = 0; battle < 200; ++battle) {
             EditProfile(commander.Host, [=](ServerProfile& profile) { profile.TauntsCount = seenBefore; });
             taunts += Fight(commander, "ladder", "/initiate/" + league).Taunt.has_value();
         }
