@@ -32,8 +32,8 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
     if (CampaignMission::Of(campaignMission).TakesDays)
         return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
-    // Real squads win less often: they are a little weaker when the mission opens.
-    return {SquadInfo::SoldiersLimit, level, 0.95, true};
+    // For squads that are a level weaker, so that usual ones mostly win at the first try.
+    return {SquadInfo::SoldiersLimit, level - 1, 0.8, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
