@@ -132,6 +132,12 @@ TEST_F(AuthoredTest, EachCampaignStageHasAButtonAndALandscape) {
     EXPECT_EQ(screen->Stages.size(), stages.size());
     EXPECT_EQ(map->Stages.size(), stages.size());
     EXPECT_EQ(map->Markers.size(), stages.at(0).Missions.size());
+    // Arrows lead from the missions won to the next one.
+    using enum missions::CampaignMissionState;
+    map->Show(1, {{.State = Done}, {.State = Done}, {.State = Current}, {}, {}, {}});
+    std::vector<bool> shown;
+    for (const Handle<SceneObject>& leg : map->Legs) shown.push_back(leg->IsActiveSelf());
+    EXPECT_EQ(shown, (std::vector{true, true, false, false, false}));
 }
 
 /// A missing text or picture is logged as an error.

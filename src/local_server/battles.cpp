@@ -151,14 +151,17 @@ PlayerReward AddClassBonuses(const PlayerReward& won, const SquadInfo& squad, in
     return reward;
 }
 
-/// Sometimes chooses a taunt to show after the battle, each in turn. Never in the player's first battles.
+/// Sometimes chooses a taunt to show after the battle, each in turn. Never in the player's first battles, and seldom
+/// after he has seen each taunt twice.
 std::optional<TauntName> PickTaunt(Call& call, const std::string& battleId) {
-    constexpr int battlesBeforeIt = 5, percent = 20;
+    constexpr int battlesBeforeIt = 5, percent = 20, percentOfKnown = 4;
+    const auto names = EnumValues<TauntName>();
+    const bool areKnown = call.Profile.TauntsCount >= 2 * int(names.size());
     // A separate generator, so that taunts don't change other random results
     Random random(HashText(battleId));
-    if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
+    if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt ||
+        !random.CheckChanceInPercents(areKnown ? percentOfKnown : percent))
         return {};
-    const auto names = EnumValues<TauntName>();
     return names[std::size_t(ShuffledNumberAt(std::uint32_t(call.Profile.TauntsCount++), int(names.size())))];
 }
 

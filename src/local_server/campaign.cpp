@@ -47,4 +47,10 @@ std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex) 
     return enemies;
 }
 
+std::vector<CampaignEnemy> FirstTargetsOf(const CampaignMission& mission) {
+    std::vector<CampaignEnemy> targets;
+    for (const std::string& name : mission.First) targets.push_back(CampaignTable::Get().Enemies.At(name));
+    return targets;
+}
+
 }  // namespace kestrova::local_server

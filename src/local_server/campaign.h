@@ -45,5 +45,7 @@ struct WaveEnemy {
 };
 /// Throws FormatError if the wave names an unknown enemy.
 std::vector<WaveEnemy> EnemiesOf(const CampaignMission& mission, int waveIndex);
+/// The enemies whom CampaignMission::First names, in the same order.
+std::vector<CampaignEnemy> FirstTargetsOf(const CampaignMission& mission);
 
 }  // namespace kestrova::local_server

@@ -240,7 +240,7 @@ InitMissionConditionDTO ConditionOf(const Mission& mission) {
     }
 }
 
-/// The index of the enemy's clothes in SoldierLooks.json: above 0 for specialists.
+/// The index of the enemy's clothes in SoldierLooks.json.
 static int OutfitOf(const AbstractSoldierDTO& enemy) { return int(enemy.Genome.BodyColorOffset); }
 
 Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {
@@ -262,11 +262,16 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
             if (same != summary->Enemies.end()) ++same->Count;
             else summary->Enemies.push_back({.Count = 1, .Enemy = New(AbstractSoldierDTO(*each))});
         }
-    // The briefing shows the first ones in the middle, and has no room for the last ones.
-    std::ranges::stable_sort(
-        summary->Enemies, std::ranges::greater(), [](const MissionEnemySummaryDTO& each) {
-            return std::pair(IsEnemyBossSoldier(each.Enemy->Class), OutfitOf(*each.Enemy));
+    // The briefing shows the first ones in the middle, and has no room for the last ones. A boss comes first, then those
+    // whom a wise player attacks first.
+    std::vector<CampaignEnemy> targets;
+    if (mission.Type == MissionType::Campaign) targets = FirstTargetsOf(CampaignMission::Of(mission.Id));
+    std::ranges::stable_sort(summary->Enemies, {}, [&](const MissionEnemySummaryDTO& each) {
+        const auto target = std::ranges::find_if(targets, [&](const CampaignEnemy& enemy) {
+            return enemy.Class == each.Enemy->Class && enemy.Outfit == OutfitOf(*each.Enemy);
         });
+        return std::pair(!IsEnemyBossSoldier(each.Enemy->Class), target - targets.begin());
+    });
     return summary;
 }
 

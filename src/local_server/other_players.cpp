@@ -1,10 +1,14 @@
 #include "local_server/other_players.h"
 
+#include "configuration/authored_file.h"
 #include "configuration/document/mission_config.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
+#include "foundation/json/register_record.h"
+#include "foundation/rounding.h"
 #include "foundation/shuffled_numbers.h"
 #include "local_server/call.h"
+#include "local_server/campaign.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
@@ -28,28 +32,98 @@ std::vector<int> NumbersIn(std::string_view id) {
     return numbers;
 }
 
+/// What the second word of an army's name tells about its soldiers.
+struct ArmyKind {
+    RECORD(ArmyKind)
+    FIELD(std::string, Idea)                     // for designers: how they fight, and who beats them
+    FIELD(std::vector<CampaignEnemy>, Soldiers)  // the last is repeated until the army is complete
+    /// Two numbers of levels, added to the soldiers of an army of level 6 and of level 30, so that all kinds win equally
+    /// often.
+    FIELD(std::vector<double>, Levels)
+    /// The leaders of strong armies, by the first word of the army's name.
+    FIELD((Dictionary<std::string, SoldierClass>), Heroes)
+};
+
+/// The words of all armies' names: assets/configuration/Armies.json.
+struct ArmyWords {
+    RECORD(ArmyWords)
+    FIELD((Dictionary<std::string, SkillName>), First)  // each with a card that all soldiers of the army have
+    FIELD((Dictionary<std::string, ArmyKind>), Second)
+
+    static const ArmyWords& Get() {
+        static const auto words = configuration::ReadAuthored<ArmyWords>("Armies");
+        return words;
+    }
+};
+
+/// An army's name, with what its words mean.
+struct ArmyPlan {
+    int FirstIndex;
+    const std::pair<std::string, SkillName>& First;
+    const std::pair<std::string, ArmyKind>& Second;
+};
+
+ArmyPlan PlanArmy(std::uint32_t number) {
+    const ArmyWords& words = ArmyWords::Get();
+    const int count = int(words.First.size());
+    const int name = ShuffledNumberAt(number, count * int(words.Second.size()));
+    return {name % count, words.First.begin()[name % count], words.Second.begin()[name / count]};
+}
+
+/// The number from which the person's army has its name.
+std::uint32_t ArmyNumber(std::string_view personId) { return std::uint32_t(NumbersIn(personId).at(0)); }
+
+Ref<SoldierDTO> MakeHero(SoldierClass hero, int level, Random& random, const GameConfigProvider& rules) {
+    CampaignEnemy plan{.Class = hero};
+    for (const auto& each : rules.GetSoldierClassConfig(hero).InitialSkills) plan.Cards.push_back(each.Skill);
+    const Ref<SoldierDTO> made = MakeEnemy(plan, level, 1, random, rules);
+    const configuration::SoldierProfile legend = rules.GenerateCustomLegendarySoldierProfile(hero, level, 0);
+    made->FullName = legend.FullName;
+    made->Grade = legend.InitialStats.Grade;
+    return made;
+}
+
 }  // namespace
 
+REGISTER_RECORD(ArmyKind)
+REGISTER_RECORD(ArmyWords)
+
 std::string ArmyName(std::uint32_t number, std::string_view taken) {
-    static constexpr std::array first = {"Iron", "Red",  "Silent", "Mad",  "Lost",
-                                         "Grey", "Wild", "Last",   "Cold", "Night"};
-    static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
-                                          "Boots",  "Owls",  "Riders", "Bears"};
-    const auto name = std::size_t(ShuffledNumberAt(number, int(first.size() * second.size())));
-    const std::string own = Format("{0} {1}", first[name % first.size()], second[name / first.size()]);
+    const ArmyPlan plan = PlanArmy(number);
+    const std::string own = Format("{0} {1}", plan.First.first, plan.Second.first);
     return own == taken ? "Lucky Dogs" : own;
 }
 
-std::vector<Ref<SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
-                                            const GameConfigProvider& rules) {
-    Random random(HashText(personId));
+bool AreAlike(std::string_view personId, std::string_view otherId) {
+    const ArmyPlan army = PlanArmy(ArmyNumber(personId)), other = PlanArmy(ArmyNumber(otherId));
+    return army.First.first == other.First.first || army.Second.first == other.Second.first;
+}
+
+std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int count,
+                                      const GameConfigProvider& rules) {
+    constexpr int heroesFrom = 14, low = 6, high = 30;
+    const std::uint32_t number = ArmyNumber(personId);
+    const ArmyPlan plan = PlanArmy(number);
+    const ArmyKind& kind = plan.Second.second;
+    const double usual = level + std::lerp(kind.Levels.at(0), kind.Levels.at(1),
+                                           std::clamp(double(level - low) / (high - low), 0.0, 1.0));
+    Random random(HashText(ArmyName(number)));  // so that the same people come again
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
-        const SoldierClass drawn = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
-        const int own = std::clamp(level + random.Range(-1, 2), 1, rules.MaxSoldierLevel());
-        army.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, own, id, random, rules));
-        army.back()->IsFighter = true;
-        army.back()->FightingSquadIndex = id - 1;
+        CampaignEnemy soldier = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
+        // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
+        soldier.Cards.insert(soldier.Cards.begin() + 2, plan.First.second);
+        soldier.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
+        const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
+        army.push_back(MakeEnemy(soldier, own, id, random, rules));
+        // All soldiers of a class wear the same hat, except the leader.
+        army.back()->Genome.HatId = plan.FirstIndex + (id == 1 ? 1 : 0);
+    }
+    if (const SoldierClass* const hero = kind.Heroes.Find(plan.First.first); hero && level >= heroesFrom)
+        army.front() = MakeHero(*hero, 4 * level / 5, random, rules);
+    for (const Ref<SoldierDTO>& each : army) {
+        each->IsFighter = true;
+        each->FightingSquadIndex = each->Id - 1;
     }
     return army;
 }
@@ -69,8 +143,7 @@ Ref<RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& 
     rival->Id = id;
     rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
-    rival->Soldiers =
-        MakeRandomArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+    rival->Soldiers = MakeArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;
@@ -97,7 +170,7 @@ PlayerStatsDTO StatsOf(const std::string& personId, int gameRating) {
     static constexpr std::array countries = {"DE", "FR", "US", "GB", "JP", "BR", "PL", "IT"};
     PlayerStatsDTO stats;
     stats.PlayerId = personId;
-    stats.PlayerName = ArmyName(std::uint32_t(NumbersIn(personId).at(0)));
+    stats.PlayerName = ArmyName(ArmyNumber(personId));
     stats.Country = countries[HashText(personId) / 7 % countries.size()];
     stats.BattlesWon = gameRating / 8;
     stats.GameRating = gameRating;

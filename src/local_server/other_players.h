@@ -10,8 +10,11 @@ namespace kestrova::local_server {
 
 /// Makes an army's name from a number. 90 consecutive numbers have 90 different names, and none of them is `taken`.
 std::string ArmyName(std::uint32_t number, std::string_view taken = {});
-std::vector<Ref<networking::SoldierDTO>> MakeRandomArmy(std::string_view personId, int level, int count,
-                                                        const GameConfigProvider& rules);
+/// Whether the names of two persons' armies share a word, such as Mad Bears and Cold Bears.
+bool AreAlike(std::string_view personId, std::string_view otherId);
+/// Makes the soldiers of a person's army, which match its name. Armies with the same name consist of the same people.
+std::vector<Ref<networking::SoldierDTO>> MakeArmy(std::string_view personId, int level, int count,
+                                                  const GameConfigProvider& rules);
 
 /// A rival's id, which contains his strength: "Rival_71_250_12" has the rating 250 and soldiers of level 12. For raids
 /// it ends with the rating that the player gains by a victory: "Rival_71_250_12_14".

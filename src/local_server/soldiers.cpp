@@ -85,13 +85,16 @@ std::vector<InitialSkillConfig> PickSkills(const SoldierProfile& profile, int le
     draw(true);
     if (skills.empty())
         for (const InitialSkillConfig& each : profile.InitialStats.InitialSkills) skills.push_back(each);
-    const int abilities = rules.GetActiveSkillSlotUnlockLevel(1) <= level ? 1 + level / 12 : 0;
-    for (int count = 0; count < std::min(abilities, Constants::SoldierActiveSlotsCount - 1); ++count)
-        draw(false);
+    for (int count = 0; count < AbilitiesCount(level, rules); ++count) draw(false);
     return skills;
 }
 
 }  // namespace
+
+int AbilitiesCount(int soldierLevel, const GameConfigProvider& rules) {
+    const int count = rules.GetActiveSkillSlotUnlockLevel(1) <= soldierLevel ? 1 + soldierLevel / 12 : 0;
+    return std::min(count, Constants::SoldierActiveSlotsCount - 1);
+}
 
 SkillSlotDTO* FindSlot(std::vector<SkillSlotDTO>& slots, int index) {
     const auto found = std::ranges::find(slots, index, &SkillSlotDTO::Index);

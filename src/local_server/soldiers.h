@@ -23,6 +23,9 @@ configuration::SoldierProfile MakeRandomProfile(SoldierClass soldierClass, Soldi
 /// step 2 and so on.
 Dictionary<BaseParameter, int> SpreadTraining(int points);
 
+/// How many abilities soldiers of this level usually have, besides their weapon.
+int AbilitiesCount(int soldierLevel, const GameConfigProvider& rules);
+
 /// A random soldier for enemies, rivals and friends, with cards that suit his class and level. If `isTrained`, he has
 /// had all trainings of his level but the last.
 Ref<networking::SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level,

@@ -10,8 +10,8 @@ namespace kestrova::scene {
 struct MilitaryBaseLocationSettings {
     kestrova::scene::MilitaryBaseCameraAnchorId MilitaryBaseCameraAnchorId{};
     const std::type_info* InitialMenuScreenType = nullptr;  // null: the anchor's default screen
-    /// True after a defeat or a cutscene: offers and messages don't open by themselves.
-    bool HasNoAutomaticPopups = false;
+    /// True after a defeat or a cutscene: no offers open by themselves, and new letters only when the player rests.
+    bool HasNoOffers = false;
 
     /// The camera starts at the headquarters, or at the recruits if the army is empty.
     static MilitaryBaseLocationSettings Default();

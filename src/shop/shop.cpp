@@ -128,6 +128,15 @@ ShopProducts Shop::GetShopProducts(ShopProductType type) const {
     return found;
 }
 
+std::shared_ptr<ShopProduct> Shop::GetChest(ChestQuality kind) const {
+    ShopProducts chests = GetShopProducts(ShopProductType::Chest);
+    std::erase_if(
+        chests, [kind](const auto& each) { return each->Chest() != kind || !each->Look().Obstacle.empty(); });
+    const auto cheapest =
+        std::ranges::min_element(chests, {}, [](const auto& each) { return each->Price(); });
+    return cheapest == chests.end() ? nullptr : *cheapest;
+}
+
 ShopProducts Shop::GetOfferShopProducts(OfferType type) const {
     ShopProducts found;
     for (const auto& each : inApp_.Products)

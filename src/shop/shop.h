@@ -46,6 +46,8 @@ public:
 
     /// The visible products of a section, in the order of their cards.
     ShopProducts GetShopProducts(ShopProductType type) const;
+    /// The cheapest product that contains chests of this kind and can be bought now. Null if there is none.
+    std::shared_ptr<ShopProduct> GetChest(ChestQuality kind) const;
     /// The player's offers of this type. Contains special offers, too, which have their own popup instead of a card in
     /// the shop.
     ShopProducts GetOfferShopProducts(OfferType type) const;

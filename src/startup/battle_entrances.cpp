@@ -25,7 +25,7 @@ static void GoToBase(model::IGame& game, const model::Player& player,
     const bool isWon = battle && battle->CurrentBattle().Result.PlayerBattleResult == BattleResult::Win;
     game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(
                             game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor,
-                                                                      .HasNoAutomaticPopups = !isWon}),
+                                                                      .HasNoOffers = !isWon}),
                         SceneName::MilitaryBase);
 }
 

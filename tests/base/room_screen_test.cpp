@@ -80,6 +80,15 @@ TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
     EXPECT_TRUE(isCounted());
 }
 
+TEST_F(RoomScreenTest, TheCountdownOfLostCardsIsThatOfTheFirstToDisappear) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        for (const int hours : {50, 3, 30})
+            player.Arsenal->TemporarySkills.push_back(
+                {.Item = {.Name = SkillName::Hardy}, .RemainingTime = TimeSpan::Hours(hours)});
+    });
+    EXPECT_NEAR(Menu().TempStorageTimer->RemainingTime().TotalHours(), 3, 0.1);
+}
+
 TEST_F(RoomScreenTest, TheSoldiersListButtonAppearsForAnArmyOfFour) {
     Open(4);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));

@@ -105,6 +105,16 @@ TEST_F(AudioTest, GreetingMusicPlaysOnce) {
     EXPECT_EQ(Speaker.CurrentClip(1), "");
 }
 
+/// Otherwise each battle in the desert would begin with the same greeting.
+TEST_F(AudioTest, APlaylistThatStartsAgainGoesOnWithItsNextClip) {
+    std::set<std::string> greetings;
+    for (int i = 0; i < 4; ++i) {
+        Speaker.SetPlaylist(1, "Desert", true);
+        greetings.insert(Speaker.CurrentClip(1));
+    }
+    EXPECT_EQ(greetings.size(), 4u);
+}
+
 constexpr const char* Two = R"({"Sounds": {
  "Bark": {"Bus": "UI", "Volume": 0.5, "Voices": 1, "Layers": [{"Wave": "Saw", "Decay": 0.5}]},
  "Growl": {"Like": "Bark", "Pitch": 0.5, "Steals": true}}})";
@@ -168,6 +178,29 @@ TEST_F(AudioFileTest, MusicRequestedBeforeTheAudioDeviceOpensStartsFromItsBeginn
     speaker.SoundVolume = 0;
     Step(0.01);
     EXPECT_GT(output.Gain, 0) << "only the sounds were switched off";
+}
+
+TEST_F(AudioFileTest, StoppedMusicGoesOnWithThePhraseThatWasCutOff) {
+    Lines heard;
+    auto ears = std::make_unique<RecordingAudioOutput>(heard);
+    const RecordingAudioOutput& output = *ears;
+    Audio speaker(ReadAudio("march.json", R"({
+"Instruments": {"Horn": {"Layers": [{}]}},
+"Music": {"March": {"Tempo": 60, "Beats": 8, "Phrase": 2, "Tracks": [{"Instrument": "Horn", "Notes": "D2"}]}}})"),
+                  OpenedOutput(std::move(ears)));
+    const float fadeIn = 0.05f;
+    for (const float phrase : {8, 4, 8, 4}) {  // the music begins again after 8 seconds
+        heard.clear();
+        speaker.PlayClip(0, "March");
+        while (heard.empty() || heard.back() != "start March") {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Step(0.01);
+        }
+        EXPECT_NEAR(output.From, phrase - fadeIn, 1e-3);
+        Step(5);
+        speaker.StopMusic(0);
+        Step(1);
+    }
 }
 
 /// Waiting for unfinished sounds would freeze the window when the game closes.
@@ -248,6 +281,11 @@ TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
     EXPECT_EQ(notes.All[2].Steps, 3);
     EXPECT_NEAR(notes.All[1].Hertz, 523.25f, 0.01f);
     EXPECT_LT(notes.All[4].Strength, notes.All[3].Strength);
+    const Notes bars = Notes::Parse("A4 . | % | - x | %");
+    EXPECT_EQ(bars.Steps, 8);
+    ASSERT_EQ(bars.All.size(), 4u);
+    EXPECT_EQ(bars.All[1].Step, 2);
+    EXPECT_EQ(bars.All[3].Step, 7);
     for (const char* wrong : {"H4", "C", "Cb3", "C10", "+C4", "xx"})
         EXPECT_THROW(Notes::Parse(wrong), FormatError) << wrong;
 }

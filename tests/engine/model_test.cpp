@@ -85,6 +85,7 @@ TEST(ModelText, ExchangesLeftAndRightBonesInAMirror) {
 TEST(ModelText, NamesLineAndWordOfAMistake) {
     const std::pair<const char*, const char*> cases[] = {
         {"box 1 1 1\n\nbox 1 1 1 trun 1 2 3", "a text:3: unknown word 'trun'"},
+        {"group bevel 1\nbox 1 1 1\nend", "a text:1: unknown word 'bevel' after 'group'"},
         {"box 1 x 1", "a text:1: 'x' is not a number"},
         {"box 1 1", "a text:1: a number is missing after '1'"},
         {"cone 1 1", "a text:1: unknown shape 'cone'"},

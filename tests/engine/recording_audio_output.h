@@ -15,12 +15,14 @@ public:
     void Start(int, const std::string& sound, const Voice& how) override {
         heard_.push_back("start " + sound);
         Gain = how.Gain;
+        From = how.From;
     }
     void Change(int, const Voice& how) override { Gain = how.Gain; }
     void Stop(int) override { heard_.push_back("stop"); }
     void SetListener(const Transform&) override {}
     void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
     float Gain = 0;  // volume of the voice that was started or changed last
+    float From = 0;  // the second of its sound at which the last voice started
 
 private:
     Lines& heard_;

@@ -155,6 +155,24 @@ TEST_F(UiLayoutTest, TurnedAndScaledWidgetsAreDrawnAtTheirWorldPositions) {
     }
 }
 
+/// Stretched corners would stand out of the bar's frame.
+TEST_F(UiLayoutTest, AProgressBarIsCutOffWhereItEndsAndKeepsItsCorners) {
+    Sprite& bar = Make<Sprite>([](Sprite& each) {
+        each.Image = "bar_fill";
+        each.Kind = SpriteKind::Filled;
+    });
+    const std::map<float, std::set<long>> cases{
+        {0, {}}, {0.01f, {590, 591}}, {0.5f, {590, 602, 640}}, {1, {590, 602, 678, 690}}};
+    for (const auto& [share, expected] : cases) {
+        bar.Fill = share;
+        Step();
+        std::set<long> edges;
+        for (std::size_t i = 0; i < Screen.DrawList().QuadCount * 4; ++i)
+            edges.insert(std::lround(Screen.DrawList().Vertices[i].Position.x));
+        EXPECT_EQ(edges, expected) << share;
+    }
+}
+
 TEST_F(UiLayoutTest, ShowsABoxWithTheNameOfAMissingSprite) {
     Sprite& sprite = Make<Sprite>([](Sprite& s) { s.Image = "NoSuchThing"; });
     Step();

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 namespace kestrova::local_server {
@@ -41,17 +42,35 @@ TEST(Campaign, EachMissionHasEnemiesWithWeaponsCardsAndClothesThatExist) {
 }
 
 /// The first enemy stands in the middle. If there are many, the last ones are outside the picture.
-TEST(Campaign, TheBriefingBeginsWithABossOrSpecialistIfTheMissionHasOne) {
+TEST(Campaign, TheBriefingBeginsWithTheBossOrElseWithTheEnemyToAttackFirst) {
     const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& id : CampaignMissionIds(rules)) {
-        const Mission mission = PlanMission(id, rules);
-        bool hasOne = false;
-        for (int wave = 0; wave < mission.WavesCount; ++wave)
-            for (const WaveEnemy& each : EnemiesOf(CampaignMission::Of(id), wave))
-                hasOne |= IsEnemyBossSoldier(each.Enemy.Class) || each.Enemy.Outfit > 0;
-        const networking::AbstractSoldierDTO first = *Summarize(mission, rules)->Enemies.front().Enemy;
-        EXPECT_EQ(IsEnemyBossSoldier(first.Class) || first.Genome.BodyColorOffset >= 1, hasOne) << id;
+        const CampaignMission& mission = CampaignMission::Of(id);
+        bool hasBoss = false;
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave)
+            for (const WaveEnemy& each : EnemiesOf(mission, int(wave)))
+                hasBoss |= IsEnemyBossSoldier(each.Enemy.Class);
+        const networking::AbstractSoldierDTO first =
+            *Summarize(PlanMission(id, rules), rules)->Enemies.front().Enemy;
+        EXPECT_EQ(IsEnemyBossSoldier(first.Class), hasBoss) << id;
+        if (hasBoss || mission.First.empty()) continue;
+        const CampaignEnemy target = FirstTargetsOf(mission).front();
+        EXPECT_EQ(first.Class, target.Class) << id;
+        EXPECT_EQ(int(first.Genome.BodyColorOffset), target.Outfit) << id;
     }
+}
+
+TEST(Campaign, EachOutfitOfItsEnemiesIsWorn) {
+    std::map<SoldierClass, std::set<int>> worn;
+    for (const std::string& id : CampaignMissionIds(DirectClient::Rules())) {
+        const CampaignMission& mission = CampaignMission::Of(id);
+        for (std::size_t wave = 0; wave < mission.Waves.size(); ++wave)
+            for (const WaveEnemy& each : EnemiesOf(mission, int(wave)))
+                worn[each.Enemy.Class].insert(each.Enemy.Outfit);
+    }
+    for (const auto& [type, outfits] : worn)
+        for (int outfit = 0; outfit < int(scene::SoldierLook::Of(type).Cloths.size()); ++outfit)
+            EXPECT_TRUE(outfits.contains(outfit)) << EnumName(type) << " has an outfit " << outfit;
 }
 
 }  // namespace

@@ -1004,6 +1004,23 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
                   4u);
 }
 
+TEST(LocalServerMissions, TauntsComeSeldomOnceThePlayerHasSeenEachTwice) {
+    const auto count = [](int seenBefore) {
+        Commander commander;
+        commander.BecomeInvincible();
+        const std::string league = commander.Player()->LadderProgress->Missions->at(0)->LadderId;
+        int taunts = 0;
+        for (int battle = 0; battle < 100; ++battle) {
+            EditProfile(commander.Host, [=](ServerProfile& profile) { profile.TauntsCount = seenBefore; });
+            taunts += Fight(commander, "ladder", "/initiate/" + league).Taunt.has_value();
+        }
+        return taunts;
+    };
+    const int twice = 2 * int(EnumValues<TauntName>().size());
+    EXPECT_LT(3 * count(twice), count(twice - 1));
+    EXPECT_GT(count(twice), 0);
+}
+
 TEST(LocalServerMissions, NoNameComesTwiceInATable) {
     Commander commander;
     const auto expectOwnNames = [](const auto& table, const auto& nameOf) {

@@ -17,7 +17,8 @@ void EditProfile(Server& server, Edit edit) {
 /// Makes the player's squad win all battles from now on.
 inline void MakeInvincible(networking::PlayerDTO& player) {
     constexpr int most = 255;  // parameters are sent to battles as bytes
-    for (const auto& each : player.Army->Soldiers) each->Attack = each->Defense = each->HealthPoints = most;
+    for (const auto& each : player.Army->Soldiers)
+        each->Attack = each->Defense = each->HealthPoints = each->Accuracy = most;
 }
 
 }  // namespace kestrova::local_server

@@ -94,6 +94,7 @@ TEST_F(BattleReportsEndToEnd, AReportShowsButtonsForItsRewardAndRevenge) {
         const BattleReportView& row = *Rows().front();
         EXPECT_EQ(row.CollectButton->Object().IsActive(), each.CanCollect);
         EXPECT_EQ(row.RevengeButton->Object().IsActive(), !each.IsAttacker);
+        EXPECT_TRUE(row.Rewards[0]->IsActive()) << "losses are shown, too";
         EXPECT_EQ(row.Amounts[0]->Text, "[FF7155]-12");
         EXPECT_FALSE(row.Rewards[1]->IsActive());
         EXPECT_EQ(row.Amounts[2]->Text, "+3");

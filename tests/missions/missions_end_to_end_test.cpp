@@ -193,11 +193,12 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         EXPECT_THAT(Http->RequestLog, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
-    /// For a league also its number of battles.
+    /// For leagues also the number of battles in each.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
         if (GetParam().Type == MissionType::Ladder)
-            progress.push_back(std::to_string(ThePlayer().Ladder.GetLadders().front()->BattlesCount));
+            for (const auto& each : ThePlayer().Ladder.GetLadders())
+                progress.push_back(std::to_string(each->BattlesCount));
         return progress;
     }
 };
@@ -217,8 +218,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const char* const advice =
-        GetParam().Type == MissionType::Pvp ? "RecoverAndRaiseLevels" : "RecoverAndAimTogether";
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "SendOthers" : "RecoverAndAimTogether";
     if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
         EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
 }
@@ -1121,21 +1121,35 @@ struct LastChestEndToEnd : MissionsEndToEnd {
     static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<PopupCampaignWon>(); }
 };
 
-TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceOnTheNextMap) {
-    GoToCampaign();
+TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceBeforeItsLastChest) {
+    const auto setWon = [this](bool isWon) {
+        EditProfile(
+            [=](networking::PlayerDTO& player) { player.CampaignProgress->IsStageCompleted = isWon; });
+        ASSERT_TRUE(RestartsInBase());
+        GoToMap();
+    };
+    setWon(false);
     EXPECT_FALSE(IsCongratulated());
+    for (int i = 0; i < 2; ++i) {
+        setWon(true);
+        ASSERT_TRUE(IsCongratulated()) << "the game was closed before the player went on";
+    }
+    ui::PopupManager::HideActivePopups();
+    GoToCampaign();
+    const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
+    ASSERT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
+    ASSERT_TRUE(RunsUntil([&] { return popup->ContinueButton->Object().IsActive(); }));
+    Tap(*popup->ContinueButton);
+    The<CampaignScreen>().Back();
+    GoToCampaign();
+    EXPECT_FALSE(IsCongratulated()) << "once is enough";
     Tap(*The<CampaignScreen>().ChestButton);
     ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
     ASSERT_TRUE(ThePlayer().Campaign.IsCompleted());
-    EXPECT_FALSE(IsCongratulated()) << "the player is at the workbench, with the last chest";
     ASSERT_TRUE(RestartsInBase());
     GoToMap();
-    ASSERT_TRUE(IsCongratulated());
-    const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
-    EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
-    Tap(*popup->ContinueButton);
-    GoToCampaign();
-    EXPECT_FALSE(IsCongratulated()) << "once is enough";
+    EXPECT_FALSE(IsCongratulated());
 }
 
 TEST_F(LastChestEndToEnd, ACampaignWonOnAnotherDeviceIsNotCelebratedAgain) {
@@ -1167,6 +1181,7 @@ TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
         EXPECT_FALSE(isHandShown());
         return RunsUntil(isHandShown) || RunsUntil(isHandShown);
     };
+    ThePlayer().CompleteTutorialPart("Story_Mission30");
     GoToMap();
     EXPECT_TRUE(isLed()) << "the hand points to the last chest";
     EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsCompleted = true; });

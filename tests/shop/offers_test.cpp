@@ -3,6 +3,7 @@
 #include "shop/offers/special_offer_contents.h"
 #include "tests/startup/startup_fixture.h"
 
+#include "base/military_base_location.h"
 #include "platform/emulated.h"
 #include "scene/scene_loading_controller.h"
 #include "shop/information/popup_supply_pack_product_info.h"
@@ -13,6 +14,7 @@
 #include "shop/promotions/popup_join_vip.h"
 #include "shop/promotions/promotions_presenter.h"
 #include "shop/screens/product_card.h"
+#include "social/inbox/popup_inbox.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_confirm.h"
@@ -20,6 +22,9 @@
 #include "ui/show/attention.h"
 #include "ui/show/offers.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/names.h"
+
+#include <gmock/gmock.h>
 
 namespace kestrova::shop {
 namespace {
@@ -102,6 +107,10 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
     for (const auto& preview : popup->Previews->GetAllBelow<SpecialOfferContentPreview>())
         EXPECT_NE(preview->Name->Text, "") << "a part of the offer has no name: " << preview->Icon->Image;
+    const auto contents = popup->Contents->GetAllBelow<SpecialOfferContentDescription>(Inactive::Included);
+    EXPECT_TRUE(std::ranges::any_of(contents, [](const auto& row) {
+        return row->Description->Text == "+500";
+    })) << "its gold is not listed";
     ASSERT_EQ(popup->Soldier->SoldierPivot->ChildCount(), 1);
     EXPECT_TRUE(SoldierAssembler::WeaponObject(*popup->Soldier->SoldierPivot->Children()[0]))
         << "the offered soldier carries his rifle";
@@ -153,6 +162,31 @@ TEST_F(PromotionsEndToEnd, AnOfferHasTheServersPicturesAsFarAsThisVersionKnowsTh
         EXPECT_EQ(card->Soldier->Object().IsActiveSelf(), !isKnown) << icon;
         EXPECT_EQ(card->Picture->Image == icon, isKnown) << icon;
     }
+}
+
+TEST_F(PromotionsEndToEnd, AnOffersCardNamesEverythingThatThePlayerPaysFor) {
+    ASSERT_TRUE(RunsUntil([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    const Handle<SceneObject> shelf = Game.Find<OffersBannerController>(Inactive::Included)->Banners;
+    const auto texts = [&](OfferType type, const PlayerReward& contents) {
+        model::OfferData offer{.Id = "OfferPackQuelvin", .Type = type, .Reward = contents};
+        offer.Timer.Start(TimeSpan::Hours(1));
+        model::ThePlayer().Offers.Update({.Offers = {offer}});
+        const Handle<ProductCard> card = Template{"product_card"}.Create<ProductCard>(*shelf);
+        card->Show(TheShop().GetOfferShopProducts(type).front());
+        std::vector<std::string> all;
+        for (const Handle<Label>& each : card->Object().GetAllBelow<Label>()) all.push_back(each->Text);
+        return all;
+    };
+    using testing::Contains, testing::HasSubstr;
+    EXPECT_THAT(texts(Resource, {.Money = {1234, 0}}), Contains(HasSubstr("1,234")));
+    const auto many = texts(Content, {.Money = {1234, 5678},
+                                      .SkillPoints = 910,
+                                      .SoldierClass = SoldierClass::Brumhal,
+                                      .Skills = {{{.Name = SkillName::Wheel}}, {{.Name = SkillName::Whip}}}});
+    for (const std::string& each :
+         {std::string("1,234"), std::string("5,678"), std::string("910"), ui::GetSkillName(SkillName::Wheel),
+          ui::GetSkillName(SkillName::Whip), ui::GetSoldierClassName(SoldierClass::Brumhal)})
+        EXPECT_THAT(many, Contains(HasSubstr(each)));
 }
 
 TEST_F(PromotionsEndToEnd, AnExpiredOfferClosesEvenIfItsInformationIsOpen) {
@@ -289,6 +323,21 @@ TEST_F(PromotionsEndToEnd, OpenRightAfterTheQuestionAboutAReset) {
     ASSERT_TRUE(RunsUntil([&] { return !question->IsActive(); }));
     Step(0.5);
     EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "the tap on the answer does not delay the offer";
+}
+
+TEST_F(PromotionsEndToEnd, AfterADefeatOnlyLettersOpenAndOnlyWhenThePlayerRests) {
+    auto& game = GameContext::Get<model::IGame>();
+    const scene::MilitaryBaseLocationSettings place{
+        .MilitaryBaseCameraAnchorId = scene::MilitaryBaseCameraAnchorId::CommandCenter, .HasNoOffers = true};
+    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game, place), SceneName::MilitaryBase,
+                        {.IsForced = true});
+    ASSERT_TRUE(RunsUntil([] { return !ui::PopupManager::Instance(); }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    BringLetters();
+    Wait(5);
+    EXPECT_FALSE(ui::IsAnyPopupOpen());
+    Wait(15);
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<social::PopupInbox>());
 }
 
 TEST_F(PromotionsEndToEnd, OfferVipAfterAVictoryOnceADay) {

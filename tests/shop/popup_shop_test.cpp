@@ -285,6 +285,18 @@ TEST_F(OpenShopEndToEnd, ChestsStandInTheirOrderAndOneThatRestsHasNoDiscount) {
         std::ranges::find(cards, "WeeklyEliteChest", [](const auto& each) { return each->Product()->Id; });
     ASSERT_TRUE(Buys(*(*weekly)->Product()));
     EXPECT_THAT(shown(), inOrder("Elite chest of the week")) << "the next one comes in a week";
+    const auto after = Cards();
+    const auto resting =
+        std::ranges::find(after, "WeeklyEliteChest", [](const auto& each) { return each->Product()->Id; });
+    EXPECT_EQ((*resting)->Obstacle->Text.substr(0, 2), "6d") << "the countdown replaces its price";
+}
+
+TEST_F(OpenShopEndToEnd, AChestIsOfferedAtTheLowestPriceInTheShop) {
+    OpenAt(ui::ShopProductType::Chest);
+    const auto price = [] { return shop::TheShop().GetChest(ChestQuality::Elite)->Price().Amount; };
+    EXPECT_EQ(price(), 90);
+    ASSERT_TRUE(Buys(*shop::TheShop().GetChest(ChestQuality::Elite)));
+    EXPECT_EQ(price(), 150) << "the next cheap one comes in a week";
 }
 
 /// The answer to the first request was lost, and a login has brought the chest.

@@ -204,6 +204,22 @@ TEST_F(ProductsTest, AFreeChestIsMarkedAsNewUntilItIsSeen) {
     EXPECT_FALSE(isNew()) << "the next one is not due yet";
 }
 
+TEST_F(ProductsTest, OnlyTheFirstStarChestsOfADayAreFree) {
+    ManualClock clock(DateTime::Of(2026, 1, 1, 12));
+    const auto provider = New<networking::DailyLimitedFreeChestProviderDTO>();
+    provider->Id = "DailyStarChest";
+    Profile->ChestProgress->ChestProviders.push_back(provider);
+    const int limit = GameConfigProvider().GetDailyLimitForFreeChest(provider->Id);
+    for (int taken = 0; taken <= limit; ++taken) {
+        provider->FreeCollectedToday = taken;
+        provider->LastFreeCollectedAt = clock.Now - TimeSpan::Hours(5);
+        LogIn(Profile);
+        EXPECT_EQ(Find(ShopProductType::Chest, provider->Id)->Price().IsZero(), taken < limit) << taken;
+    }
+    clock.Now = clock.Now + TimeSpan::Hours(13);
+    EXPECT_TRUE(Find(ShopProductType::Chest, provider->Id)->Price().IsZero()) << "a new day";
+}
+
 TEST_F(ProductsTest, ALegendAmongTheRecruitsHasHisDiscount) {
     const auto document = configuration::ReadAuthoredDocument();
     auto& legends = document->ShopProductsPresentationConfig->LegendarySoldiersPresentationConfig;

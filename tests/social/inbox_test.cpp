@@ -129,6 +129,28 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
+TEST_F(InboxEndToEnd, OpensByItselfForEachNewLetterEvenIfTheLastOneHasJustBeenRead) {
+    for (int letter = 1; letter <= 3; ++letter) {
+        Tap(*Popup->GetAllButton);
+        ASSERT_TRUE(RunsUntil([&] { return Rows().empty() && IsInputFree(); }));
+        Popup->Hide();
+        local_server::EditProfile(Server, [&](local_server::ServerProfile& profile) {
+            const auto part = New<networking::SupplyPackPartNotificationDTO>();
+            part->Id = Format("part {0}", letter);
+            part->CreatedAt = UtcNow();
+            part->PartReward.Money.Real = 100;
+            profile.Inbox.push_back(part);
+        });
+        ASSERT_TRUE(LogsInAgain());
+        EXPECT_TRUE(RunsUntil([&] {
+            const Handle<ui::Popup> other = ui::PopupManager::TopVisiblePopup();
+            if (other && other != Popup) other->Hide();
+            return Popup->IsActive();
+        })) << letter;
+        EXPECT_TRUE(RunsUntil([&] { return Rows().size() == 1; }));
+    }
+}
+
 /// One of the letters prolongs the subscription.
 TEST_F(InboxEndToEnd, ALetterWithASubscriptionCongratulatesOnce) {
     int congratulations = 0;

@@ -280,6 +280,8 @@ TEST_F(SkillGrids, ACardDroppedOutsideTheSlotsIsSoldOnlyAfterAConfirmation) {
     EXPECT_EQ(In(0), "Hardy 5");
     question->Hide();
     Carry(0, world);
+    const int price = GameConfigProvider().GetSellPrice(SkillGrade::Common, 5);
+    EXPECT_THAT(question->Message->Text, testing::HasSubstr(Format(" {0} ", price)));
     question->YesButton->Click.Raise();
     networking::SkillSlotOperationDTO sold;
     sold.SkillPoints = 123;

@@ -234,6 +234,25 @@ TEST_F(SoldierFileTest, ResettingTrainingsAsksWithThePriceFirst) {
     EXPECT_EQ(Http.Waiting(), 0u);
 }
 
+TEST_F(SoldierFileTest, AfterAPaidResetTheSoldierCanTrainAnewAtOnce) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Real = 500;
+        soldiers[0]->Training->Number = 3;
+    });
+    ui::ShowSoldier(1);
+    File().StatsTabs->SetActiveTab(int(StatsTab::Settings));
+    Click(*File().SettingsPresenter->ResetTrainingButton);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question->PriceButton->IsActive());
+    question->PriceButton->Get<Button>()->Click.Raise();
+    networking::ResetTrainingsResponseDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    EXPECT_EQ(Answer(answer), "PUT /api/soldiers/1/training/reset");
+    const auto training = ui::PopupManager::GetPopup<PopupTraining>();
+    EXPECT_TRUE(training->IsActive());
+    EXPECT_THAT(training->TrainingsCount->Text, testing::StartsWith("1/"));
+}
+
 TEST_F(SoldierFileTest, ASeventhSoldierCannotJoinTheSquad) {
     Enter(7, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowSoldier(7);

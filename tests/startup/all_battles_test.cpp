@@ -2,6 +2,7 @@
 #include "foundation/collections.h"
 #include "tests/startup/battle_fixture.h"
 #include "tests/tutorial/skip_story.h"
+#include "ui/show/attention.h"
 
 namespace kestrova::startup {
 namespace {
@@ -151,9 +152,7 @@ TEST_P(AllBattlesEndToEnd, AreShownAsTheServerComputedThem) {
             EXPECT_EQ(again.Object().IsActive(), GetParam().Name == std::string("Raid"));
             if (again.Object().IsActive()) {
                 const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
-                const Button& wayOn = *Screens::GetScreen<BattleEndScreen>().ContinueButton;
-                ASSERT_TRUE(RunsUntil([&] { return wayOn.Object().IsActive(); }))
-                    << "earlier taps only hurry on";
+                ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "earlier taps only hurry on";
                 Tap(again);
                 ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
                 EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);

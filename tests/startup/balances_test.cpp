@@ -10,12 +10,14 @@
 #include "soldier_ui/levels/popup_level_up.h"
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"
+#include "soldier_ui/skills/popup_temporary_storage.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/training/popup_training.h"
 #include "tests/networking/wire_player.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/popup_confirm_action_for_reward.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/payment.h"
@@ -24,6 +26,8 @@
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
+
+#include <gmock/gmock.h>
 
 namespace kestrova::startup {
 namespace {
@@ -363,7 +367,7 @@ TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
         *player.Army->Evolution = *networking::WirePlayer()->Army->Evolution;
         networking::SoldierDTO& soldier = *player.Army->Soldiers.at(1);
         ripe = soldier.Id;
-        soldier.Grade = SoldierGrade::Common;
+        soldier.Grade = SoldierGrade::Uncommon;
         soldier.Level = rules.GetMaxLevelForGrade(soldier.Grade);
         player.RecruitingField->Rookies.at(0)->InitialProfile.InitialStats.Grade = SoldierGrade::Rare;
         for (const bool isRipe : {false, true}) {
@@ -377,6 +381,16 @@ TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
         ui::ShowArsenal();
         ShowSkillInfo(*PopupManager::GetPopup<PopupArsenal>()->Grids, slot);
         return PopupManager::GetPopup<PopupSkillInfo>();
+    };
+    const auto callRecruits = [&](Handle<Button> base::RecruitmentFieldScreen::* button) {
+        ui::GoToRecruits();
+        const auto& screen = ui::MenuScreensController::GetScreen<base::RecruitmentFieldScreen>();
+        EXPECT_TRUE(RunsUntil([&] { return screen.IsActive(); }));
+        Tap(*(screen.*button));
+        const auto& warning = *PopupManager::GetPopup<base::PopupRareRecruitWarning>();
+        EXPECT_EQ(warning.GoldButton->Object().Get<ui::PriceView>()->Amount->Text,
+                  (screen.*button)->Object().Get<ui::PriceView>()->Amount->Text);
+        return Handle(warning.GoldButton->Object());
     };
     const std::pair<const char*, std::function<Handle<SceneObject>()>> buttons[] = {
         {"a soldier's level",
@@ -399,17 +413,8 @@ TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
                  for (const auto& row : popup.Parameters) Tap(*row->IncreaseButton);
              return Handle(popup.StartButton->Object());
          }},
-        {"other recruits",
-         [&] {
-             ui::GoToRecruits();
-             const auto& screen = ui::MenuScreensController::GetScreen<base::RecruitmentFieldScreen>();
-             EXPECT_TRUE(RunsUntil([&] { return screen.IsActive(); }));
-             Tap(*screen.PaidButton);
-             const auto& warning = *PopupManager::GetPopup<base::PopupRareRecruitWarning>();
-             EXPECT_EQ(warning.GoldButton->Object().Get<ui::PriceView>()->Amount->Text,
-                       screen.PaidButton->Object().Get<ui::PriceView>()->Amount->Text);
-             return Handle(warning.GoldButton->Object());
-         }},
+        {"other recruits", [&] { return callRecruits(&base::RecruitmentFieldScreen::PaidButton); }},
+        {"better recruits", [&] { return callRecruits(&base::RecruitmentFieldScreen::AdvancedButton); }},
         {"an improvement",
          [&] {
              ui::BuyImprovement(RoomImprovementName::LivingSpace);
@@ -431,6 +436,39 @@ TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
         ASSERT_TRUE(IsAnswered());
         EXPECT_EQ(InGroupsOfThree(before - owned()), price);
     }
+}
+
+TEST_F(BalancesEndToEnd, ABiggerArsenalTakesTheLostCardForWhichItWasBought) {
+    EditProfile([](networking::PlayerDTO& player) {
+        *player.Money = {10'000, 10'000'000};
+        player.Arsenal->FreeSlotsCount = 0;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const auto& lost = ThePlayer().Army.SkillTemporaryStorage.Skills();
+    ASSERT_EQ(lost.size(), 1u);
+    ui::ShowTemporaryStorage();
+    const auto popup = ui::PopupManager::GetPopup<soldier_ui::PopupTemporaryStorage>();
+    Tap(*popup->Rows->GetAllBelow<soldier_ui::TemporaryStorageItemView>().front()->TakeButton);
+    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->Get<Button>());
+    EXPECT_TRUE(RunsUntil([&] { return lost.empty(); }));
+    ASSERT_TRUE(IsAnswered());
+    EXPECT_TRUE(Stored().Arsenal->TemporarySkills.empty());
+}
+
+TEST_F(BalancesEndToEnd, ADismissedSoldierBringsTheCashThatTheQuestionShows) {
+    ui::ShowSoldier(idler);
+    const auto& file = ui::MenuScreensController::GetScreen<soldier_ui::SoldierParametersScreen>();
+    file.StatsTabs->SetActiveTab(int(soldier_ui::StatsTab::Settings));
+    Tap(*file.SettingsPresenter->SellSoldierButton);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
+    const int before = Stored().Money->Virtual;
+    Tap(*question->YesButton);
+    ASSERT_TRUE(IsAnswered());
+    std::vector<std::string> texts;
+    for (const Handle<Label>& each : question->Reward->Object().GetAllBelow<Label>(Inactive::Included))
+        texts.push_back(each->Text);
+    const int gain = Stored().Money->Virtual - before;
+    EXPECT_THAT(texts, testing::Contains("+" + InGroupsOfThree(gain)));
 }
 
 TEST_F(BalancesEndToEnd, BuyingAMissingAmountCostsTheShownPrice) {

@@ -6,9 +6,10 @@
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
 #include "missions/battle_start.h"
-#include "model/player/authorized_player_prefs.h"
+#include "missions/map/opponent_selection_screen.h"
 #include "networking/mapping/entities_dto_mapper.h"
 #include "shop/adverts/forcible_advertisement.h"
+#include "shop/promotions/popup_join_vip.h"
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
 #include "tests/engine/screen_shapes.h"
@@ -19,6 +20,7 @@
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
+#include "ui/show/places.h"
 #include "ui/show/videos.h"
 
 #include <gmock/gmock.h>
@@ -188,7 +190,7 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
     for (const auto& each : cards)
@@ -220,6 +222,34 @@ TEST_F(BattleEndToEnd, TheCardOfASoldierAfterABattleOpensHisDetails) {
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
+TEST_F(BattleEndToEnd, AfterAVictoryTheWayOnIsOpenAtOnceButNotForADoubleTap) {
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    std::vector<EndStep> ends;
+    const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
+    const auto tap = [&](const SceneObject& place) {
+        Hand.Tap(ToWindowPixels(glm::vec2(place.World().Position)));
+    };
+    const auto wait = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.02) Step(0.02);
+    };
+    wait(0.6);
+    tap(*end.Header);
+    wait(0.1);
+    ASSERT_TRUE(end.ContinueButton->Object().IsActive()) << "the first tap shows the whole reward";
+    wait(0.2);
+    tap(end.ContinueButton->Object());
+    wait(0.1);
+    tap(end.ContinueButton->Object());
+    EXPECT_TRUE(end.SoldiersPart->IsActive());
+    EXPECT_TRUE(end.ContinueButton->Object().IsActive());
+    EXPECT_THAT(ends, testing::SizeIs(1));
+    wait(0.3);
+    tap(end.ContinueButton->Object());
+    EXPECT_EQ(ends, std::vector(2, EndStep::Map));
+}
+
 TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();
@@ -230,7 +260,7 @@ TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     const Connection seen = end.Finished.Connect([&](EndStep wish) { ends.push_back(wish); });
     const SoldierBattleResultItem& card = *end.Soldiers->GetBelow<SoldierBattleResultItem>();
     Tap(*card.Touch);
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     Step(0.2);
     EXPECT_THAT(ends, testing::IsEmpty()) << "the first tap only shows all results";
     Tap(*card.Touch);
@@ -248,7 +278,7 @@ TEST_F(BattleEndToEnd, ASoldierCanBeChosenRightAfterTheCountingWasSkipped) {
     end.ShowSoldiers();
     Step(0.5);
     Hand.Tap(ToWindowPixels({0, 250}));
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     Step(0.4);
     Hand.Tap(ToWindowPixels(glm::vec2(
         end.Soldiers->GetAllBelow<SoldierBattleResultItem>()[1]->Touch->Object().World().Position)));
@@ -305,15 +335,33 @@ TEST_F(BattleEndToEnd, ANewVipFightsAsFastAsTheVipCardsPromise) {
 }
 
 TEST_F(BattleEndToEnd, AVipWhoProlongsKeepsTheSpeedThatHeHasChosen) {
-    const std::string speed =
-        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX);
-    for (const int expected : {2, 1}) {
+    for (const char* const expected : {"SpeedName2", "SpeedName0"}) {
         const TimeSpan before = ThePlayer().VipSubscription().TimeRemaining();
         ThePlayer().AddVipSubscription("VipSubscription1");
         ASSERT_TRUE(RunsUntil([&] { return ThePlayer().VipSubscription().TimeRemaining() > before; }));
-        EXPECT_EQ(ThisPlatform.Preferences->GetInt(speed), expected);
-        ThisPlatform.Preferences->SetInt(speed, 1);
+        ThePlayer().Campaign.InitiateBattle();
+        ASSERT_TRUE(IsPrepared());
+        const auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
+        EXPECT_EQ(screen.SpeedUpValue->Text, ui::Loc::GetTranslation("Battle", expected));
+        screen.SpeedUpButton->Click.Raise();  // leads from the fastest speed to the slowest
+        FightAllWaves();
+        LeaveEndScreen();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+}
+
+/// Everybody wins a subscription with the tenth mission.
+TEST_F(BattleEndToEnd, AWonSubscriptionBeginsOnTheMapAlready) {
+    const auto timer = New<QuickTimer>();
+    timer->Start(TimeSpan::Days(3));
+    ThePlayer().BattleVipReward.AddVipReward({.Id = "VipSubscription1", .Timer = timer});
+    ui::GoToMap();
+    ASSERT_TRUE(RunsUntil([] { return ui::PopupManager::IsPopupActive<shop::PopupJoinVip>(); }));
+    Step(1);
+    Tap(*ui::PopupManager::GetPopup<shop::PopupJoinVip>()->JoinButton);
+    EXPECT_TRUE(RunsUntil([] { return ThePlayer().VipSubscription().IsActive(); }));
+    for (int frame = 0; frame < 40; ++frame) Step(0.05);
+    EXPECT_TRUE(Screens::IsCurrent<missions::OpponentSelectionScreen>()) << "he may fight on from there";
 }
 
 TEST_F(BattleEndToEnd, SquadsRunInAtTheBattlesSpeed) {
@@ -386,12 +434,12 @@ TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
     });
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(IsPrepared());
-    Fight();
-    ASSERT_TRUE(ReachesScreen<BattleEndScreen>() || ReachesScreen<BattleEndScreen>()) << "they die slowly";
+    FightAllWaves();
+    ASSERT_TRUE(Screens::IsCurrent<BattleEndScreen>());
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
-    ASSERT_TRUE(RunsUntil([&] { return end.ContinueButton->Object().IsActive(); }));
+    EXPECT_FALSE(end.ContinueButton->Object().IsActive()) << "the player should read the text first";
+    ASSERT_TRUE(RunsUntil([] { return !ui::IsPlayerBusy(); })) << "all is counted";
     const auto cards = end.Soldiers->GetAllBelow<SoldierBattleResultItem>();
     ASSERT_TRUE(
         std::ranges::any_of(cards, [](const auto& each) { return each->VideoButton->Object().IsActive(); }));

@@ -54,15 +54,14 @@ void VipEnvironmentController::FirstFrame() {
     });
 }
 
-/// Whether the player is at the workbench, or on the map to which he went from the workbench. While the camera moves,
-/// its target counts.
-static bool IsBusyWithChests() {
+/// Whether the player is busy with chests at the workbench or with missions on the map. While the camera moves, its
+/// target counts.
+static bool IsAtWorkbenchOrMap() {
     using enum MilitaryBaseCameraAnchorId;
     const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const auto target = cameras.CameraRig->Target();
-    const auto from = target ? cameras.CurrentAnchor() : cameras.PreviousAnchor();
     const auto to = target ? target : cameras.CurrentAnchor();
-    return to->Id == Workbench || (to->Id == Map && from->Id == Workbench);
+    return to->Id == Workbench || to->Id == Map;
 }
 
 static bool IsPlayerIdleInBase() {
@@ -70,15 +69,15 @@ static bool IsPlayerIdleInBase() {
 }
 
 /// Shows or hides the decorations when the VIP subscription begins or ends. Their presentation waits until the player
-/// has left the workbench. If the subscription began before the base was loaded, the presentation also waits until the
-/// player is idle in the base.
+/// has left the workbench and the map. If the subscription began before the base was loaded, the presentation also waits
+/// until the player is idle in the base.
 void VipEnvironmentController::Frame() {
     if (!player_) return;
     if (isOn_ == IsVip()) {
         mustPresentLater_ = false;
         return;
     }
-    if (!isOn_ && (mustPresentLater_ ? !IsPlayerIdleInBase() : IsBusyWithChests())) return;
+    if (!isOn_ && (mustPresentLater_ ? !IsPlayerIdleInBase() : IsAtWorkbenchOrMap())) return;
     isOn_ = !isOn_;
     StartRoutine(isOn_ ? Present() : HideDuringFade());
 }

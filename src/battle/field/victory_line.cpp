@@ -69,9 +69,9 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
         Tweens::Stop(manager->Object());
         manager->SetCameraControllingState(CameraControllingState::Static);
     }
-    constexpr std::size_t fewMen = 3;
     constexpr float nearer = 0.7f, seconds = 2.5f;
-    const View view{0.74f, 4, count_ > fewMen ? 3.0f * Overlength() : 2.52f};
+    // The soldiers stand between the banner and the reward, from head to foot.
+    const View view{0.74f, 5, 3.95f * Overlength()};
     Rig->SetLocalPosition({0, view.Height, Depth - view.Distance - nearer});
     Rig->SetLocalRotation(FromEuler({view.Angle, 0, 0}));
     MoveCamera(view, seconds);

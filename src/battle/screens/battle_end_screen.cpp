@@ -163,8 +163,7 @@ static std::string ConsolationAfter(const BattleSettings& battle) {
         if (model::ThePlayer().Campaign.IsOnFirstDay()) return Text("EnemiesWornOut");
         return Text(CanRaiseLevels() ? "RecoverAndRaiseLevels" : "EnemiesWornOutTomorrow");
     }
-    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether"
-                                         : "RecoverAndRaiseLevels");  // raids have no orders
+    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether" : "SendOthers");  // raids have no orders
 }
 
 void BattleEndScreen::Show() {
@@ -235,7 +234,7 @@ Routine BattleEndScreen::Celebrate() {
     } else {
         Tweens::Turn(*Header, FromEuler({0, 0, -3}), {.Time = 0.28f, .Ease = Ease::InQuad, .IsLocal = true});
     }
-    co_await Seconds(untilRewards);
+    co_await Pause(untilRewards);
     Burst->SetActive(false);  // otherwise the burst would play again
     co_await CountReward();
 }
@@ -257,15 +256,27 @@ Routine BattleEndScreen::CountReward() {
         std::vector<Ref<PlayerRewardBonus>> bonuses;
         for (const Ref<PlayerRewardBonus>& each : reward.Metadata.RewardBonuses) {
             if (!each || !each->BonusAmount || IsEmpty(*each->BonusAmount)) continue;
-            if (!isHurried_) co_await Seconds(betweenBonuses);
+            co_await Pause(betweenBonuses);
             bonuses.push_back(each);
             AudioController::PlayUISfx(Sfx::ShowBonusReward);
             FillRows<BonusRewardView>(*Bonuses, Bonus, bonuses,
                                       [](BonusRewardView& row, const auto& bonus) { row.Show(bonus); });
         }
     }
-    co_await Seconds(pause);
+    co_await Pause(pause);
     OfferVideo(*battle);
+    AllowToContinue();
+}
+
+/// Waits until the time is over or the player taps.
+Routine BattleEndScreen::Pause(double seconds) {
+    const double end = GameClock().Now + seconds;
+    co_await Until([this, end] { return isHurried_ || GameClock().Now >= end; });
+}
+
+/// Call it when all results of the current part are shown.
+void BattleEndScreen::AllowToContinue() {
+    countedAt_ = GameClock().SeenNow;
     ContinueButton->Object().SetActive(true);
 }
 
@@ -340,7 +351,8 @@ void BattleEndScreen::ShowSoldiers() {
     showing_.Stop();
     RewardPart->SetActive(false);
     SoldiersPart->SetActive(true);
-    ContinueButton->Object().SetActive(false);
+    // After a defeat, the player should read the text first.
+    ContinueButton->Object().SetActive(!Consolation->IsActiveSelf());
     ScaleTo(*Header, smaller, {.Time = seconds});
     for (SceneObject* const each : {Header.Get(), Consolation.Get()})
         Tweens::Move(*each, each->Local().Position + glm::vec3(0, higher, 0),
@@ -397,19 +409,18 @@ bool BattleEndScreen::IsCounting() const {
 }
 
 Routine BattleEndScreen::CountExperience() {
-    constexpr double oneAfterTheOther = 0.35;
-    constexpr float pause = 0.5f;
+    constexpr double oneAfterTheOther = 0.35, pause = 0.5;
     const ui::Attention attention = ui::KeepAttention();
     isHurried_ = false;
     for (const Handle<SoldierBattleResultItem>& card : Cards()) {
-        if (!isHurried_) co_await Seconds(oneAfterTheOther);
+        co_await Pause(oneAfterTheOther);
         card->Body->Object().SetActive(true);
         card->CountExperience();
         if (isHurried_) card->FinishCounting();
     }
     co_await Until([this] { return !IsCounting(); });
-    for (float left = pause; left > 0 && !isHurried_; left -= GameClock().Delta) co_await NextFrame();
-    ContinueButton->Object().SetActive(true);
+    co_await Pause(pause);
+    AllowToContinue();
 }
 
 std::size_t BattleEndScreen::PlaceOf(const SoldierBattleResultItem& card) const {
@@ -447,17 +458,17 @@ bool BattleEndScreen::IsStillSkipping() const {
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
     // Seconds; longer at the same place, because a button ignores every second of several quick taps
     const double tappingOn = isSamePlace ? 0.8 : 0.3;
-    return isHurried_ && GameClock().SeenNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
+    return isHurried_ && GameClock().SeenNow - countedAt_ < tappingOn;
 }
 
 /// Calls `wish` if all experience has been counted. Before that, the tap only skips the counting.
 void BattleEndScreen::Choose(const std::function<void()>& wish) {
-    if (!ContinueButton->Object().IsActiveSelf() || IsStillSkipping()) return HandleTap();
+    if (showing_.IsRunning() || IsStillSkipping()) return HandleTap();
     wish();
 }
 
 void BattleEndScreen::HandleTap() {
-    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(SuggestedDestination());
+    if (!showing_.IsRunning()) return Finished.Raise(SuggestedDestination());
     isHurried_ = true;
     hurriedAt_ = FingersPlace();
     if (RewardPart->IsActiveSelf()) {

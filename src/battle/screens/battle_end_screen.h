@@ -73,6 +73,8 @@ private:
     Routine Celebrate();
     Routine CountReward();
     Routine CountExperience();
+    Routine Pause(double seconds);
+    void AllowToContinue();
     void DropBanner();
     void HideBonuses();
     void ShowReward(const Battle& battle);
@@ -97,6 +99,7 @@ private:
     /// Whether to skip the animations of the current part: after a tap, or in a replay
     bool isHurried_ = false;
     glm::vec2 hurriedAt_{};  // place of the tap that skipped the animations
+    double countedAt_ = 0;   // when all results of the current part were shown, in GameClock().SeenNow
     RoutineHandle showing_;
 };
 

@@ -76,9 +76,11 @@ Routine BattlePresenter::PlayMusic() {
     const auto scenes = scene::SceneLoadingController::Instance();
     if (!scenes) co_return;
     const SceneName place = scenes->LoadedScene();
+    const ui::AudioKeys::MusicKey theme = ui::AudioKeys::GetMusicKeyByScene(place);
     ui::AudioController::PlayMusic(ui::AudioKeys::GetBattleIntroByScene(place), Channels::Channel2);
+    ui::AudioController::ChangePlaylist(theme, Channels::Channel1);  // synthesises the theme during the intro
     co_await RealSeconds(introSeconds);
-    ui::AudioController::PlayMusic(ui::AudioKeys::GetMusicKeyByScene(place), Channels::Channel1);
+    ui::AudioController::PlayMusic(theme, Channels::Channel1);
 }
 
 void BattlePresenter::SoldiersArranged() {

@@ -66,10 +66,19 @@ void BattleVisualizationScreen::Created() {
     });
 }
 
+/// The index of the speed that the player has chosen. A new VIP's first battle runs as fast as the VIP cards promise.
+static int ChosenSpeed() {
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    const std::string speed = model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX);
+    const std::string wasVip = model::AuthorizedPlayerPrefs::Key("HasFoughtAsVip");
+    const int fastest = int(SpeedUpMultipliers().size()) - 1;
+    if (IsVip() && !preferences.GetBool(wasVip)) preferences.SetInt(speed, fastest);
+    preferences.SetBool(wasVip, IsVip());
+    return std::min(preferences.GetInt(speed), fastest);
+}
+
 void BattleVisualizationScreen::ApplyPreferences() {
-    const auto& preferences = *Platform::Get().Preferences;
-    const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX));
-    SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
+    SetSpeed(ChosenSpeed());
     SetAutoBattle(IsAutoBattleChosen());
 }
 

@@ -65,6 +65,13 @@ void Audio::RequestSynthesis(const SoundGroup& group, int variant) {
                             });
 }
 
+void Audio::RequestMusic(const std::string& clip) {
+    if (composer_ && ordered_.insert(clip).second)
+        composer_->EnqueueTask(clip, [all = library_, clip](const std::stop_token& stop) {
+            return Synthesise(all->Music.at(clip), all->Instruments, stop);
+        });
+}
+
 void Audio::Reload() {
     if (!HasOutput()) return;
     std::error_code none;
@@ -148,7 +155,7 @@ int Audio::FreeVoice() {
 void Audio::StartVoice(int voice, Playing playing) {
     playing.Began = GameClock().RealNow;
     // Fades in, because a loop may begin in the middle of a wave, which clicks.
-    if (playing.How.Loops && !playing.IsMusic) {
+    if (playing.How.Loops) {
         playing.Level = 0;
         playing.Fade = -withoutClick;
     }
@@ -177,13 +184,8 @@ void Audio::Refresh(Playing& playing, int voice) {
 
 bool Audio::TryLoadSamples(const Playing& playing) {
     if (loaded_.contains(playing.Samples)) return true;
-    SoundMaker& maker = playing.IsMusic ? *composer_ : *maker_;
-    if (playing.IsMusic && ordered_.insert(playing.Samples).second)
-        maker.EnqueueTask(playing.Samples,
-                          [all = library_, name = playing.Samples](const std::stop_token& stop) {
-                              return Synthesise(all->Music.at(name), all->Instruments, stop);
-                          });
-    const std::optional<Sound> made = maker.Take(playing.Samples);
+    if (playing.IsMusic) RequestMusic(playing.Samples);
+    const std::optional<Sound> made = (playing.IsMusic ? composer_ : maker_)->Take(playing.Samples);
     if (!made) return false;
     output_->Load(playing.Samples, *made);
     loaded_.insert(playing.Samples);
@@ -274,19 +276,18 @@ void Audio::PlayDelayed() {
 }
 
 void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
-    if (!library_->Playlists.contains(playlist)) LogMissing(playlist);
     channels_.at(channel).Playlist = playlist;
-    channels_[channel].Next = 0;
-    if (starts) PlayNextClip(channel);
+    const auto found = library_->Playlists.find(playlist);
+    if (found == library_->Playlists.end()) LogMissing(playlist);
+    else if (starts) PlayNextClip(channel);
+    else if (!found->second.empty()) RequestMusic(found->second.front());
 }
 
 void Audio::PlayNextClip(int channel) {
-    Channel& music = channels_.at(channel);
-    const auto found = library_->Playlists.find(music.Playlist);
+    const auto found = library_->Playlists.find(channels_.at(channel).Playlist);
     if (found == library_->Playlists.end() || found->second.empty()) return;
-    const std::vector<std::string>& clips = found->second;
-    const std::string& clip = clips[music.Next % clips.size()];
-    music.Next = (music.Next + 1) % clips.size();
+    const auto& [playlist, clips] = *found;
+    const std::string& clip = clips[nextClips_[playlist]++ % clips.size()];
     StartClip(channel, clip, clips.size() == 1);  // a single clip loops without a gap
 }
 
@@ -304,12 +305,16 @@ void Audio::StartClip(int channel, const std::string& clip, bool loops) {
     if (voice < 0) return;
     channels_[channel].Clip = clip;
     channels_[channel].Voice = voice;
+    const MusicRecipe& music = found->second;
+    AudioOutput::Voice how{.Loops = loops && !music.Once};
+    // Starts before the phrase, so that the fade-in ends with its first beat
+    if (how.Loops) how.From = std::fmod(phrases_[clip] + music.Length() + 1 / withoutClick, music.Length());
     StartVoice(voice, {.Name = clip,
                        .Samples = clip,
-                       .How = {.Loops = loops && !found->second.Once},
+                       .How = how,
                        .IsMusic = true,
-                       .Volume = found->second.Volume,
-                       .Length = found->second.Length()});
+                       .Volume = music.Volume,
+                       .Length = music.Length()});
 }
 
 void Audio::StopMusic(int channel) {
@@ -318,8 +323,12 @@ void Audio::StopMusic(int channel) {
     music.Clip.clear();
     const int voice = std::exchange(music.Voice, -1);
     if (voice < 0 || !voices_[voice]) return;
-    if (voices_[voice]->Began == GameClock().RealNow) StopVoice(voice);  // it has not been heard yet
-    else voices_[voice]->Fade = halfASecond;
+    Playing& playing = *voices_[voice];
+    const auto heard = static_cast<float>(GameClock().RealNow - playing.Began);
+    if (heard == 0) return StopVoice(voice);
+    playing.Fade = halfASecond;
+    if (playing.IsHeard)
+        phrases_[playing.Name] = library_->Music.at(playing.Name).StartOfPhrase(playing.How.From + heard);
 }
 
 void Audio::StepMusic() {

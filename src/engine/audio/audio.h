@@ -44,6 +44,8 @@ public:
     Random Random;
 
     // Music plays on the channels 0 and 1. A playlist plays one clip after another, PlayClip repeats a single one.
+    // Stopped music goes on later: a playlist with its next clip, a clip that repeats with the phrase that was cut off.
+    /// `starts`: whether it plays now; otherwise its first clip is only synthesised.
     void SetPlaylist(int channel, std::string_view playlist, bool starts);
     void PlayNextClip(int channel);
     void PlayClip(int channel, std::string_view clip);
@@ -76,7 +78,6 @@ private:
     };
     struct Channel {
         std::string Playlist;
-        std::size_t Next = 0;  // index of the next clip in the playlist
         std::string Clip;
         int Voice = -1;
     };
@@ -87,6 +88,7 @@ private:
     bool HasOutput() const { return output_ || awaited_.valid(); }
     void PrepareButtonSounds();
     void RequestSynthesis(const SoundGroup& group, int variant);
+    void RequestMusic(const std::string& clip);
     void Step();
     void StepBuses(float seconds);
     void StepVoice(int voice, float seconds);
@@ -115,6 +117,8 @@ private:
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;
+    std::map<std::string, std::size_t> nextClips_;  // by playlist: the index of its next clip
+    std::map<std::string, float> phrases_;  // by clip: the second at which the phrase begins that plays next
     std::map<std::string, Bus, std::less<>> buses_;
     std::set<std::string, std::less<>> muted_, missed_;
     std::vector<Waiting> waiting_;

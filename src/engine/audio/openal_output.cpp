@@ -47,6 +47,7 @@ public:
         alSourcei(source, AL_SOURCE_RELATIVE, !how.Place);
         alSourcef(source, AL_PITCH, how.Pitch);
         alSourcef(source, AL_REFERENCE_DISTANCE, how.Near);
+        alSourcef(source, AL_SEC_OFFSET, how.From);
         Change(voice, how);
         alSourcePlay(source);
     }

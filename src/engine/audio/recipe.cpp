@@ -52,6 +52,11 @@ float SoundRecipe::Length() const {
     return longest;
 }
 
+float MusicRecipe::StartOfPhrase(float seconds) const {
+    const float phrase = static_cast<float>(Phrase) * 60 / Tempo;
+    return Phrase > 0 ? std::floor(std::fmod(seconds, Length()) / phrase) * phrase : 0;
+}
+
 namespace {
 
 /// The frequency of a note like "F#3": a letter, an optional sharp and the octave. A4 has 440 Hz.
@@ -66,15 +71,26 @@ float HertzOf(const std::string& note) {
     return 440 * std::exp2(static_cast<float>(fromA4) / 12);
 }
 
+/// Replaces each bar "%" by the bar before it.
+std::string WriteOutRepeats(std::string_view text) {
+    std::string whole, bar;
+    std::istringstream bars{std::string(text)};
+    for (std::string next; std::getline(bars, next, '|'); whole += bar + ' ') {
+        std::string word;
+        std::istringstream(next) >> word;
+        if (word != "%") bar = next;
+    }
+    return whole;
+}
+
 }  // namespace
 
 Notes Notes::Parse(std::string_view text) {
     constexpr float soft = 0.45f;
     Notes notes;
     std::size_t last = 0;  // index of the last word's first note
-    std::istringstream words{std::string(text)};
+    std::istringstream words{WriteOutRepeats(text)};
     for (std::string word; words >> word;) {
-        if (word == "|") continue;
         const int step = notes.Steps++;
         if (word == "-") {
             for (std::size_t i = last; i < notes.All.size(); ++i) ++notes.All[i].Steps;

@@ -61,8 +61,8 @@ struct SoundRecipe {
     float Length() const;  // in seconds, without reverb
 };
 
-/// The notes of a track, with a word for each step: "D2 - . F2+A2 |". "-" holds the last notes, "." is a rest, "|" is
-/// ignored. Drums have "x" for a beat and "o" for a soft one.
+/// The notes of a track, with a word for each step: "D2 - . F2+A2 | %". "-" holds the last notes, "." is a rest, "|"
+/// separates bars, "%" repeats the last bar. Drums have "x" for a beat and "o" for a soft one.
 struct Notes {
     struct Note {
         int Step;
@@ -97,10 +97,13 @@ struct MusicRecipe {
     FIELD(float, Tempo, 100)
     FIELD(float, Room, 0.3f)
     FIELD(int, Beats, 32)  // length of the music in beats; shorter tracks repeat
+    FIELD(int, Phrase)     // length of a phrase in beats; 0: the music always starts from its beginning
     FIELD(bool, Once)      // plays once, and no other clip follows
     FIELD(std::vector<MusicTrack>, Tracks)
 
     float Length() const { return static_cast<float>(Beats) * 60 / Tempo; }
+    /// When the phrase began that plays after `seconds`, in seconds from the music's beginning.
+    float StartOfPhrase(float seconds) const;
 };
 
 using Instruments = std::map<std::string, SoundRecipe, std::less<>>;

@@ -7,6 +7,7 @@
 
 #include <charconv>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace kestrova {
@@ -325,7 +326,7 @@ private:
                 scale = vec3(line.Number());
                 if (line.HasNumber()) scale = {scale.x, line.Numbers<2>()};
             } else if (!ReadLook(word, line, style) && !ReadForm(word, line, form)) {
-                throw ArgumentError("unknown word '" + word + "'");
+                throw ArgumentError("unknown word '" + word + "' after '" + line.Verb() + "'");
             }
         }
         constexpr float seenBevel = 2.2f;
@@ -357,7 +358,16 @@ private:
         return true;
     }
 
+    /// Reads a word that only some shapes have. Returns false for other lines, also for groups: they don't pass it on.
     static bool ReadForm(const std::string& word, Line& line, Form& form) {
+        static const std::map<std::string, std::set<std::string>> words{
+            {"box", {"bevel", "taper"}},  {"cylinder", {"bevel", "top", "sides", "open"}},
+            {"ball", {"sides", "open"}},  {"capsule", {"sides", "open"}},
+            {"lathe", {"sides", "open"}}, {"tube", {"sides"}},
+            {"extrude", {"bevel"}},       {"loft", {"sides", "square", "open"}},
+            {"ring", {"square"}}};
+        const auto known = words.find(line.Verb());
+        if (known == words.end() || !known->second.contains(word)) return false;
         if (word == "bevel") form.Bevel = line.Number();
         else if (word == "top") form.Top = line.Number();
         else if (word == "sides") {
@@ -366,8 +376,7 @@ private:
             form.Sides = int(sides);
         } else if (word == "square") form.Square = line.Number();
         else if (word == "taper") form.Taper = line.Numbers<2>();
-        else if (word == "open") form.IsOpen = true;
-        else return false;
+        else form.IsOpen = true;
         return true;
     }
 

@@ -79,7 +79,9 @@ void ParticleSystem::LateFrame() {
     Move(seconds);
     if (isPlaying_) EmitDueParticles(seconds);
     Clear();
-    const Handle<Camera> camera = Camera::Main();
+    // Particles face the camera that films them.
+    Handle<Camera> camera = Object().GetAbove<Camera>();
+    if (!camera) camera = Camera::Main();
     if (!camera) return;
     const Transform from = IsLocal ? Object().World() : Transform();
     for (const Particle& each : flying_) Show(each, from, camera->Object().World());

@@ -26,10 +26,33 @@ void Sprite::ReportMissing() {
     });
 }
 
+/// Draws the part of the box that lies within `seen`. `uv` belongs to the whole box.
+static void DrawPart(Painter& painter, const Box& box, glm::vec4 uv, const Box& seen, std::uint32_t color,
+                     float source) {
+    const Box part{glm::max(box.Min, seen.Min), glm::min(box.Max, seen.Max)};
+    if (part.Size().x <= 0 || part.Size().y <= 0) return;
+    const glm::vec2 uvPerUnit = glm::vec2(uv.z - uv.x, uv.w - uv.y) / box.Size(),
+                    start = (part.Min - box.Min) * uvPerUnit, end = (box.Max - part.Max) * uvPerUnit;
+    painter.Quad(part, {uv.x + start.x, uv.y + end.y, uv.z - end.x, uv.w - start.y}, color, source);
+}
+
+/// The part of the sprite's box that Fill shows.
+static Box FilledPart(const Sprite& sprite, Box box) {
+    if (sprite.Kind != SpriteKind::Filled) return box;
+    const glm::vec2 cut = box.Size() * (1 - glm::clamp(sprite.Fill, 0.f, 1.f));
+    switch (sprite.From) {
+        case FillFrom::Left: box.Max.x -= cut.x; break;
+        case FillFrom::Right: box.Min.x += cut.x; break;
+        case FillFrom::Bottom: box.Max.y -= cut.y; break;
+        case FillFrom::Top: box.Min.y += cut.y; break;
+    }
+    return box;
+}
+
 void Sprite::Draw(Painter& painter) {
     FindImage();
     if (!info_) return;
-    const bool isFrame = Kind == SpriteKind::Simple && info_->Border != glm::vec4(0);
+    const bool isFrame = Kind != SpriteKind::Fit && info_->Border != glm::vec4(0);
     // A disabled button must be darker than all others. Without this shade, a green one in grey would be brighter than
     // a steel-coloured one.
     const glm::vec4 shade = IsGrey && isFrame ? glm::vec4(0.4f, 0.43f, 0.46f, 1) : glm::vec4(1);
@@ -43,28 +66,13 @@ void Sprite::Draw(Painter& painter) {
     }
     box.Min -= info_->Margin;
     box.Max += info_->Margin;
-    if (isFrame) {
-        DrawFrame(painter, box, color, source);
-        return;
-    }
-    glm::vec4 uv = info_->Uv;
-    if (const float share = glm::clamp(Fill, 0.f, 1.f); Kind == SpriteKind::Filled && share < 1) {
-        if (share == 0) return;
-        const glm::vec2 cut = box.Size() * (1 - share),
-                        cutUv = glm::vec2(uv.z - uv.x, uv.w - uv.y) * (1 - share);
-        switch (From) {
-            case FillFrom::Left: box.Max.x -= cut.x, uv.z -= cutUv.x; break;
-            case FillFrom::Right: box.Min.x += cut.x, uv.x += cutUv.x; break;
-            case FillFrom::Bottom: box.Max.y -= cut.y, uv.y += cutUv.y; break;
-            case FillFrom::Top: box.Min.y += cut.y, uv.w -= cutUv.y; break;
-            case FillFrom::Clockwise: DrawClockwise(painter, box, color, source); return;
-        }
-    }
-    painter.Quad(box, uv, color, source);
+    if (isFrame) DrawFrame(painter, box, color, source);
+    else DrawPart(painter, box, info_->Uv, FilledPart(*this, box), color, source);
 }
 
 /// Draws a nine-slice sprite: corners keep their size, edges stretch in one direction, the middle in both.
 void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, float source) const {
+    const Box seen = FilledPart(*this, box);
     const glm::vec4 uv = info_->Uv;
     const glm::vec2 uvPerUnit = glm::vec2(uv.z - uv.x, uv.w - uv.y) / info_->Size;
     const glm::vec4 border = info_->Border;  // left, top, right, bottom
@@ -79,33 +87,8 @@ void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, fl
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column) {
             const Box part{{x[column], y[row + 1]}, {x[column + 1], y[row]}};
-            if (part.Size().x > 0 && part.Size().y > 0)
-                painter.Quad(part, {u[column], v[row], u[column + 1], v[row + 1]}, color, source);
+            DrawPart(painter, part, {u[column], v[row], u[column + 1], v[row + 1]}, seen, color, source);
         }
-}
-
-/// Draws the part of the sprite over which a clock's hand has passed: a triangle for each eighth of the circle.
-void Sprite::DrawClockwise(Painter& painter, const Box& box, std::uint32_t color, float source) const {
-    constexpr int parts = 8;
-    const glm::vec4 uv = info_->Uv;
-    const auto corner = [&](glm::vec2 way) {  // from -1 to 1 along both axes
-        const glm::vec2 share = glm::vec2(way.x + 1, 1 - way.y) * 0.5f;
-        return UiVertex{painter.ToPixels(box.Center() + way * box.Size() * 0.5f),
-                        {glm::mix(uv.x, uv.z, share.x), glm::mix(uv.y, uv.w, share.y)},
-                        color,
-                        source};
-    };
-    const auto atRim = [&](float turn) {
-        const float angle = turn * 2 * glm::pi<float>();
-        const glm::vec2 way{std::sin(angle), std::cos(angle)};
-        return corner(way / std::max(std::abs(way.x), std::abs(way.y)));
-    };
-    for (int i = 0; float(i) / parts < Fill; ++i) {
-        UiVertex* const corners = painter.List.AddQuad();
-        corners[0] = corner({0, 0});
-        corners[1] = atRim(float(i) / parts);
-        corners[2] = corners[3] = atRim(std::min(float(i + 1) / parts, Fill));
-    }
 }
 
 void Picture::Draw(Painter& painter) {

@@ -8,9 +8,9 @@
 namespace kestrova {
 
 /// Simple fills the rectangle; of a sprite with a border only the middle is stretched. Fit keeps the proportions and is
-/// never enlarged. Filled shows a part of the sprite, e.g. for progress bars.
+/// never enlarged. Filled is like Simple, but shows only a part, e.g. for progress bars.
 ENUM(SpriteKind, Simple, Fit, Filled)
-ENUM(FillFrom, Left, Right, Bottom, Top, Clockwise)
+ENUM(FillFrom, Left, Right, Bottom, Top)
 
 /// A picture from the atlas. If it doesn't exist, a red box with its name is drawn.
 class Sprite : public Widget {
@@ -30,7 +30,6 @@ private:
     void FindImage();
     void ReportMissing();
     void DrawFrame(Painter& painter, const Box& box, std::uint32_t color, float source) const;
-    void DrawClockwise(Painter& painter, const Box& box, std::uint32_t color, float source) const;
 
     std::string known_;
     const SpriteInfo* info_ = nullptr;

@@ -30,7 +30,7 @@ std::size_t FindFriend(std::string_view id, ApiErrorCode refusal) {
 }
 
 std::vector<Ref<SoldierDTO>> ArmyOf(const Call& call, const Friend& each) {
-    return MakeRandomArmy(each.Id, each.Level, SquadInfo::SoldiersLimit, call.Rules);
+    return MakeArmy(each.Id, each.Level, SquadInfo::SoldiersLimit, call.Rules);
 }
 
 Ref<PlayerStatsDTO> Describe(const Call& call, std::size_t number) {

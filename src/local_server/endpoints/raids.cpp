@@ -28,7 +28,11 @@ std::string MakeRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     const int rating = RatingAt(place, call.Player.GameRating, call.Rules);
     const int prize = std::max(1, RoundToInt(2 * place * rank.AttackerGameRatingWin));
-    return RivalId(++call.Profile.Draws, rating, LevelAt(rating, call.Rules), prize);
+    std::string id;
+    do id = RivalId(++call.Profile.Draws, rating, LevelAt(rating, call.Rules), prize);
+    while (std::ranges::any_of(call.Player.RaidProgress->Opponents,
+                               [&](const std::string& each) { return AreAlike(each, id); }));
+    return id;
 }
 
 /// Makes the id of a random rival who has no shield, so that the player can attack him.

@@ -60,6 +60,8 @@ void CampaignMap::Show(int stage, const std::vector<MissionPin>& pins) {
         Markers[i]->Object().SetActive(i < pins.size());
         if (i < pins.size()) Markers[i]->Show(pins[i].State);
     }
+    for (std::size_t i = 0; i < Legs.size(); ++i)
+        Legs[i]->SetActive(i + 1 < pins.size() && pins[i].State == CampaignMissionState::Done);
 }
 
 }  // namespace kestrova::missions

@@ -36,6 +36,7 @@ class CampaignMap : public Component {
     COMPONENT(CampaignMap, Component)
     FIELD(std::vector<Handle<SceneObject>>, Stages)
     FIELD(std::vector<Handle<MissionMarker>>, Markers)
+    FIELD(std::vector<Handle<SceneObject>>, Legs)  // arrows from a won mission to the next one
 
     void Show(int stage, const std::vector<MissionPin>& pins);
 };

@@ -243,9 +243,8 @@ void Player::SetVipSubscription(std::optional<VipSubscriptionData> data) {
     expired_ = vipSubscription_->Expired.Connect([this] { VipSubscription_Expired(); });
 }
 void Player::ChangeVipSubscription(const std::optional<VipSubscriptionData>& data, bool isReward) {
-    const bool wasActive = VipSubscription().IsActive();
     SetVipSubscription(data);
-    VipSubscriptionChanged.Raise({.IsRewardVip = isReward, .IsProlonged = wasActive});
+    VipSubscriptionChanged.Raise({.IsRewardVip = isReward});
 }
 void Player::UpdateVipSubscription(const std::optional<VipSubscriptionData>& data) {
     ChangeVipSubscription(data, false);

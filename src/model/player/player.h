@@ -45,7 +45,6 @@ struct PlayerServices {
 struct VipSubscriptionChangedEventArgs {
     bool IsRewardVip = false;
     bool NotifyWithHint = true;
-    bool IsProlonged = false;  // whether the player was already a VIP
 };
 
 /// The player's whole state. Each profile from the server updates this object. To keep a screen up to date, subscribe

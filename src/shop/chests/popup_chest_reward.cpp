@@ -112,10 +112,7 @@ void PopupChestReward::ShowExample() {
 }
 
 void PopupChestReward::SetupProduct() {
-    const ShopProducts chests = TheShop().GetShopProducts(ShopProductType::Chest);
-    const auto found =
-        std::ranges::find_if(chests, [this](const auto& each) { return each->Chest() == quality_; });
-    product_ = found == chests.end() ? nullptr : *found;
+    product_ = TheShop().GetChest(quality_);
     BuyButton->Object().SetActive(product_ != nullptr);
     if (!product_) return;
     const Price price = product_->Price();

@@ -16,18 +16,9 @@ namespace kestrova::shop {
 using Content = configuration::InAppPurchaseContentType;
 using namespace Constants::PlayerPrefsKeys;
 
-static ShopProducts Chests() { return TheShop().GetShopProducts(ShopProductType::Chest); }
-
 std::shared_ptr<ShopProduct> FindPack(Content pack) {
-    for (const auto& each : Chests())
-        if (each->Chest() == ui::Chest::Find(pack)) return each;
-    return nullptr;
-}
-
-static std::shared_ptr<ShopProduct> FindEliteChest() {
-    for (const auto& each : Chests())
-        if (each->Chest() == ChestQuality::Elite) return each;
-    return nullptr;
+    const auto chest = ui::Chest::Find(pack);
+    return chest ? TheShop().GetChest(*chest) : nullptr;
 }
 
 static bool TryPresent(const std::shared_ptr<ShopProduct>& product) {
@@ -52,7 +43,8 @@ static bool TryPresentOnce(const char* key, Content pack) {
 bool ShowSecondChestAdvertisement() {
     const auto presentOther = [] {
         const bool isBeginner = !model::ThePlayer().Profile().IsStartedPackPurchased;
-        return (!isBeginner && TryPresent(FindPack(Content::OfficerPack))) || TryPresent(FindEliteChest());
+        return (!isBeginner && TryPresent(FindPack(Content::OfficerPack))) ||
+               TryPresent(TheShop().GetChest(ChestQuality::Elite));
     };
     return TryPresentOnce(IS_XMAS_PACK_ADVERT_SHOWED, Content::XmasPack) ||
            TryPresentOnce(IS_SPRING_PACK_ADVERT_SHOWED, Content::SpringPack) ||

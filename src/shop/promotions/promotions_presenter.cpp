@@ -4,10 +4,8 @@
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
-#include "foundation/constants.h"
-#include "model/player/authorized_player_prefs.h"
+#include "missions/map/opponent_selection_screen.h"
 #include "model/player/player.h"
-#include "platform/platform.h"
 #include "scene/cameras/gesture_navigation.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
@@ -29,6 +27,8 @@
 
 namespace kestrova::shop {
 
+using scene::MilitaryBaseLocationSettings;
+
 REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
@@ -39,6 +39,7 @@ void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
     std::optional<bool>& isBuyer = TheShop().MayAdvertise;
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
+    isArriving_ = !MilitaryBaseLocationSettings::Current().HasNoOffers;
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
         // A tap ends the arrival, unless a popup is open, the player is busy, or his previous tap was less than
@@ -62,11 +63,13 @@ static bool HasNews() {
     return TheShop().PurchaseNews.HasAny() || model::ThePlayer().BattleVipReward.HasVipSubscriptionReward();
 }
 
-/// Whether a popup may open now: the player is in a room, no popup is open, and neither a lesson, a camera movement nor
-/// a running purchase would be disturbed.
+/// Whether a popup may open now: the player is in a room, or on the map if there are news, since he may fight on from
+/// there. No popup is open, and neither a lesson, a camera movement nor a running purchase would be disturbed.
 bool PromotionsPresenter::CanOpenPopup() const {
-    return !TheShop().PurchaseDelivery.IsUnderWay() &&
-           ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
+    using Screens = ui::MenuScreensController;
+    const bool isFree = Screens::IsCurrent<base::RoomScreen>() ||
+                        (HasNews() && Screens::IsCurrent<missions::OpponentSelectionScreen>());
+    return isFree && !TheShop().PurchaseDelivery.IsUnderWay() && !ui::IsAnyPopupOpen() &&
            !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition() && !ui::IsPlayerBusy() &&
            !ui::IsTutorialMessageShown() && Ui::Get().IsUnlocked(Object());
 }
@@ -118,8 +121,8 @@ bool PromotionsPresenter::PresentNext() {
         CongratulateOnVip(Object());
         return true;
     }
-    if (scene::MilitaryBaseLocationSettings::Current().HasNoAutomaticPopups) return false;
-    return (*TheShop().MayAdvertise && PresentOffers()) || ui::QueueInboxIfNew();
+    const bool mayOffer = *TheShop().MayAdvertise && !MilitaryBaseLocationSettings::Current().HasNoOffers;
+    return (mayOffer && PresentOffers()) || ui::QueueInboxIfNew();
 }
 
 bool PromotionsPresenter::PresentOffers() {
@@ -157,12 +160,6 @@ void BattleVipSubscriptionListener::Enabled() {
             ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
                 "Hints", "VIPSubscriptionHint", ui::ToDateText(player->VipSubscription().ExpirationDate())));
             AudioController::PlayUISfx(ui::AudioKeys::UISfx::Upgrade);
-            if (change.IsProlonged) return;
-            // A new VIP's next battle runs as fast as the VIP cards promise. The player can slow it down there.
-            constexpr int fastest = 2;
-            Platform::Get().Preferences->SetInt(
-                model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::BATTLE_SPEED_MULTIPLIER_INDEX),
-                fastest);
         });
 }
 

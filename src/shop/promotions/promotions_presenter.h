@@ -27,7 +27,8 @@ private:
     bool PresentOffers();
     static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
-    /// Whether the player has just entered the base: he hasn't tapped anything, and no popup was presented yet.
+    /// Whether the player has just entered the base: he hasn't tapped anything, and no popup was presented yet. Always
+    /// false after a defeat or a cutscene.
     bool isArriving_ = true;
     double touchedAt_ = 0;
     std::vector<OfferType> dueOffers_;

@@ -13,6 +13,10 @@ namespace kestrova::social {
 
 REGISTER_COMPONENT(PopupInbox)
 
+/// The number of new letters that the player has seen in the inbox, or was offered. Kept for the whole run: the game must
+/// not offer the same letters again after each return to the start screen.
+static int knownLetters = 0;
+
 static void Load() {
     model::ThePlayer().Inbox.LoadMessages();
     // Blocks input: if the player answered a letter now, the loaded list would show it again.
@@ -48,6 +52,7 @@ void PopupInbox::Begin() {
 
 void PopupInbox::Refresh() {
     PopupList::Refresh();
+    knownLetters = model::ThePlayer().Inbox.NewMessagesCount();
     const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr float buttonHeight = 72;
@@ -65,11 +70,10 @@ std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(model::ThePlay
 void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }
 
 bool kestrova::ui::QueueInboxIfNew() {
-    static int known = 0;  // number of letters at the last call in this run, for any account
     if (model::FeatureStateReceiver().GetInboxState() != model::FeatureState::Available) return false;
     const int letters = model::ThePlayer().Inbox.NewMessagesCount();
     const Handle<social::PopupInbox> popup = PopupManager::GetPopup<social::PopupInbox>();
-    if (letters <= std::exchange(known, letters) || !popup) return false;
+    if (letters <= std::exchange(social::knownLetters, letters) || !popup) return false;
     PopupManager::QueuePopup(Constants::PopupsPriorities::INBOX_POPUP, *popup);
     return true;
 }

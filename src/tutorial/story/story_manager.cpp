@@ -16,7 +16,7 @@ using enum SceneName;
 static scene::MilitaryBaseLocationSettings PlaceAfterwards() {
     using enum scene::MilitaryBaseCameraAnchorId;
     auto place = scene::MilitaryBaseLocationSettings::Default();
-    place.HasNoAutomaticPopups = true;
+    place.HasNoOffers = true;
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const Handle<ui::MenuScreen> screen = ui::MenuScreensController::CurrentScreen();
     if (!cameras || !cameras->IsAt(Map) || !screen) return place;

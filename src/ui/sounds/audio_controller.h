@@ -36,7 +36,7 @@ void StopEnvironmentSfx(AudioKeys::EnvironmentSfx key);
 void MuteEnvironmentSfxVolume(AudioKeys::EnvironmentSfx key, bool isMuted);
 void PlayCutsceneBackground(AudioKeys::Cutscenes key, float delay);
 
-void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);       // starts the first clip
+void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);       // starts the next clip
 void ChangePlaylist(AudioKeys::MusicKey playlist, Channels channel);  // doesn't start a clip
 void PlayMusicClip(AudioKeys::MusicClipKey clip, Channels channel);
 void StopMusic();
