@@ -144,7 +144,7 @@ static std::string TakeAdvice(const std::string& mission) {
     return ui::Loc::GetTranslation(group, mission);
 }
 
-/// Whether the player can buy the next level for all soldiers of his squad. After a defeat, that helps more than waiting.
+/// Whether the player can buy a level for each soldier of the squad who has a next one.
 static bool CanRaiseLevels() {
     const model::Player& player = model::ThePlayer();
     int price = 0;
@@ -154,8 +154,9 @@ static bool CanRaiseLevels() {
     return price > 0 && price <= player.Resources.SoldierExperience();
 }
 
-/// The text after a defeat: that recruits would help, how to fight this mission's enemies, or that the enemies of the
-/// campaign become weaker, at once or day by day. Elsewhere, the text says what else helps the player to win next time.
+/// The text after a defeat: that recruits would help, how to fight this mission's enemies, to raise levels, or that the
+/// enemies of the campaign become weaker, at once or day by day. Elsewhere, the text says what else helps the player to
+/// win next time.
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
     if (battle.BattleType == BattleType::CampaignMission) {
