@@ -32,8 +32,8 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
     if (MissionDesign::Of(campaignMission).TakesDays)
         return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
-    // Real squads win less often: they are a little weaker when the mission opens.
-    return {SquadInfo::SoldiersLimit, level, 0.95, true};
+    // For squads that are a level weaker, so that usual ones mostly win at the first try.
+    return {SquadInfo::SoldiersLimit, level - 1, 0.8, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -190,11 +190,11 @@ int LevelFor(const Call& call, double place) {
 }
 
 /// How many times weaker a campaign mission's enemies are `hours` after it has opened. Usual squads win within the first
-/// 66 hours. After that the enemies weaken on, so that weak squads win, too.
+/// 60 hours. After that the enemies weaken on, so that weak squads win, too.
 static double WeakeningAfter(int hours, const MissionPlan& plan) {
-    constexpr double period = 66, reserve = 0.5, byTheHour = 0.3, most = 100;
+    constexpr double period = 60, reserve = 0.5, byTheHour = 0.5, most = 100;
     const double usual = std::lerp(1, plan.Weakening + reserve, std::min(hours / period, 1.0));
-    return std::min(usual + byTheHour * std::max(hours - period, 0.0), most);
+    return std::min(usual + byTheHour * plan.Weakening * std::max(hours - period, 0.0), most);
 }
 
 /// The player's current campaign mission. Its enemies get weaker every hour, fought or not.

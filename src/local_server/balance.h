@@ -14,7 +14,7 @@ struct MissionPlan {
     int Level;
     double Share;
     bool IsWise = false;   // the squad obeys MissionDesign::First and Rockets
-    double Weakening = 1;  // divides the enemies' health before these battles, as the days after a defeat do
+    double Weakening = 1;  // divides the enemies' health before these battles, as the days until then do
 };
 MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider& rules);
 

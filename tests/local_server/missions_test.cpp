@@ -212,7 +212,8 @@ TEST(LocalServerMissions, ABriefingCallsEnemiesAMatchIfTheRightOrdersWin) {
     Commander commander(StartPreset::Army);
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission5_9";  // the prison's doctor
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->HealthPoints += 2;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+            for (int* const strength : {&each->Attack, &each->Defense, &each->HealthPoints}) *strength -= 7;
     });
     EXPECT_EQ(ReadBriefings(commander).front().second, Threat::Match);
 }

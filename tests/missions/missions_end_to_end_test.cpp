@@ -305,12 +305,12 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
 struct Loser {
-    StartPreset Start;
+    int Stage;
     int Experience;  // to buy levels
     const char* Consolation;
 };
 struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<Loser> {
-    CampaignDefeats() : MissionsEndToEnd(GetParam().Start) { Decide(BattleResult::Lost); }
+    CampaignDefeats() : MissionsEndToEnd(StartPreset::Army) { Decide(BattleResult::Lost); }
     /// Starts the game anew and loses the campaign's current mission.
     void Lose() {
         EditProfile([](networking::PlayerDTO& player) {
@@ -330,21 +330,22 @@ struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<Loser> {
 };
 
 TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatLevelsHelpOrTheEnemiesGetWeaker) {
-    const std::string mission = ThePlayer().Campaign.CurrentMissionId();
+    const configuration::GameConfigProvider rules;
+    const std::string mission = rules.GetMissionId(GetParam().Stage, 0), next = rules.GetMissionId(2, 5);
+    EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = mission; });
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().Consolation));
-    const std::string next = configuration::GameConfigProvider().GetMissionId(2, 5);
     EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = next; });
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", next));
 }
 
 INSTANTIATE_TEST_SUITE_P(Missions, CampaignDefeats,
-                         testing::Values(Loser{StartPreset::Army, 1'000'000, "EnemiesWornOut"},
-                                         Loser{StartPreset::Late, 1, "EnemiesWornOutTomorrow"},
-                                         Loser{StartPreset::Late, 1'000'000, "RecoverAndRaiseLevels"}));
+                         testing::Values(Loser{1, 1'000'000, "EnemiesWornOut"},
+                                         Loser{2, 1, "EnemiesWornOutTomorrow"},
+                                         Loser{2, 1'000'000, "RecoverAndRaiseLevels"}));
 
 struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
