@@ -11,9 +11,9 @@ void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) 
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     DateTime& opened = call.Profile.MissionOpenedAt;
     if (!isWon) {
-        // Beginners don't have to wait: a defeat weakens the enemies as much as three days do.
+        // Beginners don't have to wait: a defeat weakens the enemies as 65 hours do, to a quarter of their health.
         if (call.Rules.GetMissionIndex(progress.MissionId) < FirstDayMissions)
-            opened = opened - TimeSpan::Days(3);
+            opened = opened - TimeSpan::Hours(65);
         return;
     }
     opened = call.Now;
