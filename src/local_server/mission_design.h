@@ -55,7 +55,7 @@ struct WaveEnemy {
 };
 /// Throws FormatError if the wave names an unknown enemy, or one without health.
 std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex);
-/// The enemies whom MissionDesign::First names, in the same order.
+/// The enemies whom MissionDesign::First names, in the same order. Throws FormatError for an unknown name.
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission);
 
 }  // namespace kestrova::local_server

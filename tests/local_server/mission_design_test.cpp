@@ -21,11 +21,14 @@ bool LookAlike(const EnemyDesign& a, const EnemyDesign& b) {
 }
 
 TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThatExist) {
+    const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& id : DesignedMissions()) {
         SCOPED_TRACE(id);
         const MissionDesign& mission = MissionDesign::Of(id);
         const MissionType type = GetMissionTypeById(id);
         const bool isCampaign = type == MissionType::Campaign;
+        EXPECT_EQ(DesignNameOf(TrialsOf(id, rules).front().Mission.Id), id)
+            << "a number before it is missing";
         EXPECT_FALSE(mission.Idea.empty());
         EXPECT_GE(mission.Place, BattleLocationName::MultiwaveDesert);
         EXPECT_THAT(mission.Landscape, AllOf(Ge(isCampaign ? 1 : 0), Le(9)));
