@@ -30,8 +30,8 @@ struct MissionDesign {
     FIELD(bool, TakesDays)
     FIELD(bool, AfterCampaign)  // whether a boss appears only after the player has won the campaign
     FIELD(BattleLocationName, Place)
-    /// Of the first wave; each wave has the next one. 1 to 3 by day, 4 to 6 and 7 to 9 the same in other lights. 0:
-    /// missions take turns.
+    /// The first wave's landscape and light, see landscapes.h. Each wave has the next landscape in the same light. 0: both
+    /// change from turn to turn.
     FIELD(int, Landscape)
     /// The enemies of each wave: a name such as "Brute", or "Brute 1.5" for one with more health. Outside the campaign,
     /// their number depends on the level.

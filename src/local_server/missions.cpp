@@ -5,6 +5,7 @@
 #include "foundation/collections.h"
 #include "foundation/errors.h"
 #include "foundation/game/first_day.h"
+#include "foundation/game/landscapes.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
@@ -136,7 +137,6 @@ std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
 }
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
-    constexpr int landscapes = 3, lights = 3;
     const MissionDesign& design = MissionDesign::Of(id);
     Mission mission{.Id = id,
                     .NameKey = DesignNameOf(id),
@@ -151,10 +151,11 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.Health *= 1 + KindOf(id).Growth * std::max(0, mission.Level - lastForBeginners);
     // With this step, the landscape and the light change from turn to turn.
     constexpr int step = 4;
-    const int first = design.Landscape > 0 ? design.Landscape - 1 : step * TurnOf(id) % (landscapes * lights);
-    const int light = first / landscapes;
+    const int first =
+        design.Landscape > 0 ? design.Landscape - 1 : step * TurnOf(id) % (LandscapesCount * LightsCount);
+    const int light = first / LandscapesCount;
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        mission.Place.Segments.push_back(1 + landscapes * light + (first + wave) % landscapes);
+        mission.Place.Segments.push_back(1 + LandscapesCount * light + (first + wave) % LandscapesCount);
     return mission;
 }
 
