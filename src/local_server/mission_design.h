@@ -46,6 +46,7 @@ std::vector<std::string> DesignedMissions();
 /// The mission's name in the table. Campaign missions and daily bosses have their own. All others take turns: the id
 /// "FarmMission_12_37_7" has turn 37 and level 7.
 std::string DesignNameOf(const std::string& missionId);
+/// The turn in a mission's id; 0 for campaign missions and daily bosses.
 int TurnOf(const std::string& missionId);
 
 struct WaveEnemy {

@@ -21,7 +21,7 @@ using namespace networking;
 
 namespace {
 
-/// What all missions of a type have in common. Their enemies are in mission_design.h.
+/// What all missions of a type have in common. See MissionDesign for their enemies.
 struct Kind {
     MissionType Type;
     double Reward;  // multiplies the reward; 1 in the campaign
