@@ -1143,7 +1143,8 @@ TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceBeforeItsLastChest) {
     ui::PopupManager::HideActivePopups();
     GoToCampaign();
     const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
-    ASSERT_TRUE(popup->IsActive());
+    Input::Back.Raise();
+    ASSERT_TRUE(popup->IsActive()) << "a quick back key must not end the celebration";
     EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
     ASSERT_TRUE(RunsUntil([&] { return popup->ContinueButton->Object().IsActive(); }));
     Tap(*popup->ContinueButton);
