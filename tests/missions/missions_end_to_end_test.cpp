@@ -218,7 +218,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const char* const advice = GetParam().Type == MissionType::Pvp ? "SendOthers" : "RecoverAndAimTogether";
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "ChooseRivals" : "RecoverAndAimTogether";
     if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
         EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
 }

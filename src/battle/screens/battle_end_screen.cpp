@@ -154,7 +154,7 @@ static std::string ConsolationAfter(const BattleSettings& battle) {
                         ? "EnemiesWornOut"
                         : "EnemiesWornOutTomorrow");
     }
-    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether" : "SendOthers");  // raids have no orders
+    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether" : "ChooseRivals");  // raids have no orders
 }
 
 void BattleEndScreen::Show() {
