@@ -65,6 +65,13 @@ void ShowCigar(SceneObject& head, bool isShown) {
     else if (isShown) SetLayerRecursively(*Template{"cigar"}.Create(head), head.Layer);
 }
 
+bool Smokes(const model::AbstractSoldierData& soldier) {
+    return SoldierLook::Of(soldier.Class).Smokes ||
+           std::ranges::any_of(soldier.ActiveSkills(), [](const model::SkillPointer& card) {
+               return card && card->Name() == SkillName::Cigar;
+           });
+}
+
 }  // namespace
 
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, AvatarState state) {
@@ -79,7 +86,7 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     const int hat = look.Cloths.empty() ? soldier.Genome.HatId : int(soldier.Genome.BodyColorOffset);
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
         if (each->Object().Name != "Helmet") continue;
-        ShowCigar(*each->Object().Parent(), look.Smokes && state != AvatarState::Wounded);
+        ShowCigar(*each->Object().Parent(), Smokes(soldier) && state != AvatarState::Wounded);
         if (look.Hats.empty()) {
             each->Object().SetActive(false);
             continue;
