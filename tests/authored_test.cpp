@@ -212,8 +212,9 @@ TEST_F(AuthoredTest, TextsFitAfterADefeatWithoutSmallerLetters) {
     for (const std::string language : ui::Loc::Languages)
         for (const auto& [term, text] : ui::Loc::GetTerms("MissionAdvice", language)) {
             const std::string mission = term.substr(term.find('/') + 1);
-            EXPECT_GE(configuration::GameConfigProvider().GetMissionIndex(mission), 0)
-                << "texts/" << language << "/MissionAdvice.json: there is no mission " << mission;
+            EXPECT_TRUE(configuration::GameConfigProvider().GetMissionIndex(mission) >= 0 ||
+                        FindEnum<SkillName>(mission))
+                << "texts/" << language << "/MissionAdvice.json: there is no mission or card " << mission;
             label.Text = text;
             EXPECT_EQ(label.PrintedSize().y, height) << language << ", too long: " << text;
         }

@@ -28,7 +28,7 @@ Lighting lightAt(vec3 position, vec3 normal, float openness) {
 #endif
     float edge = pow(1.0 - max(dot(normal, normalize(eye.xyz - position)), 0.0), 4.0);
 #ifdef SKINNED
-    const float rim = 0.42;  // sets figures off from what is behind them
+    float rim = 0.42 * skyLight.a;  // sets figures off from what is behind them
 #else
     const float rim = 0.13;  // with more, walls and ground seen at a flat angle would look misty
 #endif

@@ -1,5 +1,7 @@
 #include "players/career/diary.h"
 
+#include "foundation/game/first_day.h"
+
 #include <cstdio>
 
 namespace kestrova::career {
@@ -7,7 +9,7 @@ namespace kestrova::career {
 using namespace networking;
 
 constexpr int firstUsualDay = 3, firstLateDay = 8;
-constexpr double good = 0.75, even = 0.5, bad = 0.25;  // chances to win
+constexpr double sure = 0.99, good = 0.75, even = 0.5, bad = 0.25;  // chances to win
 
 void Diary::NoteTarget(const Target& target, double chance, DateTime now) {
     const Threat truth = chance >= good ? Threat::None : chance > bad ? Threat::Match : Threat::Overwhelming;
@@ -30,7 +32,15 @@ void Diary::NoteBattle(const Target& target, double chance, const Outcome& outco
     kind.IsWinnable |= outcome.IsWon;
     loot_.Money = loot_.Money + outcome.Loot.Money;
     loot_.SkillPoints += outcome.Loot.SkillPoints;
-    if (outcome.IsWon && target.Kind == "campaign") missionsOpened_.push_back(now);
+    if (target.Kind != "campaign") return;
+    const bool isFirstDay = int(missionsOpened_.size()) <= FirstDayMissions;
+    if (std::exchange(triedMission_, target.Id) != target.Id && !isFirstDay) {
+        ++firstTries_.Fought;
+        firstTries_.Won += outcome.IsWon;
+    }
+    if (!outcome.IsWon) return;
+    walkovers_ += !isFirstDay && chance >= sure;
+    missionsOpened_.push_back(now);
 }
 
 static double Average(const std::vector<int>& levels) {
@@ -110,6 +120,10 @@ Diary::Memories Diary::LookBack(const Account& me) const {
     const Score& story = kinds_.at("campaign").Later;
     remember("  in the campaign", OfHundred(story.Won, story.Fought));
     remember("  and there it was open", OfHundred(story.Open, story.Fought));
+    remember(fmt::format("  at once, from the {}th mission on", FirstDayMissions + 1),
+             OfHundred(firstTries_.Won, firstTries_.Fought));
+    remember("  victories without a risk",
+             OfHundred(walkovers_, int(missionsOpened_.size()) - 1 - FirstDayMissions));
     remember("Kinds that were too hard at first", hard);
     remember("Days without a winnable fight", hopeless);
     remember(fmt::format("Idle minutes a day from day {} on", firstLateDay),

@@ -41,7 +41,11 @@ private:
     std::map<std::string, Kind> kinds_;  // all kinds of battles that were available so far
     std::map<Threat, Word> words_ = {{Threat::None, {}}, {Threat::Match, {}}, {Threat::Overwhelming, {}}};
     PlayerReward loot_;
-    std::vector<DateTime> missionsOpened_;        // times at which each campaign mission became available
+    std::vector<DateTime> missionsOpened_;  // times at which each campaign mission became available
+    std::string triedMission_;              // the last campaign mission that the player fought
+    // Without the campaign missions of the first day:
+    Score firstTries_{};
+    int walkovers_ = 0;                           // victories in battles that the player could hardly lose
     int idleMinutes_ = 0, idleMinutesLater_ = 0;  // minutes in which no battle was possible
 };
 

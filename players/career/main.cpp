@@ -20,6 +20,7 @@ constexpr const char* help =
     "  HABIT    reader   judges each fight by its briefing; four visits of ten minutes a day\n"
     "           idler    like reader, but spends money only on recruits and healing\n"
     "           seldom   like reader, but with two visits a day\n"
+    "           guest    like seldom, but only on every third day\n"
     "           patient  like reader, but waits while the next enemies of the campaign are much stronger\n"
     "           regular  simulates each battle first, and fights only those that it would probably win\n"
     "           spender  like regular, with five purchases in 22 days\n"
@@ -27,8 +28,8 @@ constexpr const char* help =
     "  DAYS     number of days (30)\n"
     "  PEOPLE   number of players, each with other random numbers (1)\n"
     "  FIRST    number of the first player (1), for several programs that share the work\n"
-    "career campaign: finds the right health for the enemies of each campaign mission, and writes it to\n"
-    "  assets/configuration/CampaignHealth.json. Needed when missions, cards, classes or levels change.\n";
+    "career campaign: finds the right health for the enemies of each designed mission, and writes it to\n"
+    "  assets/configuration/MissionsHealth.json. Needed when missions, cards, classes or levels change.\n";
 
 const std::vector<std::pair<int, const char*>> fivePurchases = {
     {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};
@@ -36,6 +37,7 @@ const Habit habits[] = {
     {"reader", {8, 12, 17, 21}, 10, {}, false},
     {"idler", {8, 12, 17, 21}, 10, {}, false, false},
     {"seldom", {8, 19}, 10, {}, false},
+    {.Name = "guest", .Hours = {8, 19}, .Minutes = 10, .Rehearses = false, .Every = 3},
     {.Name = "patient", .Hours = {8, 12, 17, 21}, .Minutes = 10, .Rehearses = false, .Waits = true},
     {"regular", {8, 12, 17, 21}, 10},
     {"spender", {8, 12, 17, 21}, 10, fivePurchases},
@@ -61,14 +63,12 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     }
 }
 
-void WriteCampaign(const GameConfigProvider& rules) {
+void WriteMissionsHealth(const GameConfigProvider& rules) {
     std::string text;
-    for (const std::string& id : CampaignMissionIds(rules)) {
-        const MissionPlan plan = PlanOf(id, rules);
-        const double health = FindEnemyHealth(PlanMission(id, rules), plan, rules);
-        text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
-    }
-    std::ofstream(Assets::File("configuration/CampaignHealth.json")) << text << "\n}\n";
+    for (const std::string& name : DesignedMissions())
+        text +=
+            fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", name, FindEnemyHealth(name, rules));
+    std::ofstream(Assets::File("configuration/MissionsHealth.json")) << text << "\n}\n";
 }
 
 }  // namespace
@@ -81,7 +81,7 @@ int main(int count, char** words) try {
     const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
     const auto habit = std::ranges::find(habits, wanted, &Habit::Name);
     if (habit != std::end(habits)) Live(*habit, number(2, 30), number(3, 1), number(4, 1), document);
-    else if (wanted == "campaign") WriteCampaign(GameConfigProvider(document));
+    else if (wanted == "campaign") WriteMissionsHealth(GameConfigProvider(document));
     else return std::fputs(help, stderr), EXIT_FAILURE;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -21,9 +21,11 @@ void Person::Play(int day) {
     const DateTime morning = me_.Now.Date();
     for (const auto& [when, product] : habit_.Purchases)
         if (when == day) Buy(product);
-    for (std::size_t i = 0; i < habit_.Hours.size(); ++i) {
+    const bool isAway = (day - 1) % habit_.Every > 0;
+    for (std::size_t i = 0; i < habit_.Hours.size() && !isAway; ++i) {
         me_.Now = std::max(me_.Now, morning + TimeSpan::Hours(habit_.Hours[i]));
-        const int next = i + 1 < habit_.Hours.size() ? habit_.Hours[i + 1] : habit_.Hours[0] + 24;
+        const int next =
+            i + 1 < habit_.Hours.size() ? habit_.Hours[i + 1] : habit_.Hours[0] + 24 * habit_.Every;
         Visit(TimeSpan::Minutes(habit_.Minutes), TimeSpan::Hours(next - habit_.Hours[i]));
     }
     diary_.WriteDay(me_);

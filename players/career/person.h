@@ -14,6 +14,7 @@ struct Habit {
     bool Rehearses = true;  // simulates each battle first; otherwise the player trusts the briefing
     bool Improves = true;   // spends money on improvements, levels, cards and trainings
     bool Waits = false;     // tries each campaign mission once, then waits until its briefing looks better
+    int Every = 1;          // plays only on every nth day
 };
 
 /// A simulated player who has completed the tutorial.

@@ -7,7 +7,7 @@
 #include "foundation/rounding.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/battles.h"
-#include "local_server/campaign.h"
+#include "local_server/mission_design.h"
 #include "local_server/soldiers.h"
 
 #include <cmath>
@@ -30,10 +30,10 @@ MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider&
     // give the right orders.
     const int number = index - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
-    if (CampaignMission::Of(campaignMission).TakesDays)
+    if (MissionDesign::Of(campaignMission).TakesDays)
         return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
-    // Real squads win more often, the later the more, since their bases help them better.
-    return {SquadInfo::SoldiersLimit, level, 0.9 - 0.02 * number, true};
+    // For squads that are a level weaker, so that usual ones mostly win at the first try.
+    return {SquadInfo::SoldiersLimit, level - 1, 0.8, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -97,12 +97,11 @@ bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t
 }
 
 Orders WiseOrders(const Mission& mission) {
-    if (mission.Type != MissionType::Campaign) return {};
-    const CampaignMission& design = CampaignMission::Of(mission.Id);
+    const MissionDesign& design = MissionDesign::Of(mission.Id);
     Orders orders{.FirstStrike = design.Rockets - 1};
-    for (std::size_t wave = 0; wave < design.Waves.size(); ++wave) {
+    for (int wave = 0; wave < mission.WavesCount; ++wave) {
         auto& targets = orders.Targets.emplace_back();
-        const std::vector<WaveEnemy> enemies = EnemiesOf(design, int(wave));
+        const std::vector<WaveEnemy> enemies = EnemiesIn(mission, wave);
         const auto first = std::ranges::find_first_of(design.First, enemies, {}, {}, &WaveEnemy::Name);
         for (std::size_t place = 0; place < enemies.size(); ++place)
             if (first != design.First.end() && enemies[place].Name == *first)
@@ -132,13 +131,38 @@ double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConf
     return double(won) / tries;
 }
 
-double FindEnemyHealth(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules) {
+std::vector<Trial> TrialsOf(const std::string& designName, const GameConfigProvider& rules) {
+    const MissionType type = GetMissionTypeById(designName);
+    if (type == MissionType::Campaign) return {{PlanMission(designName, rules), PlanOf(designName, rules)}};
+    constexpr int low = 12, high = 20;  // the enemies' levels
+    // The levels of squads that meet these enemies, weaker ones where there are few enemies.
+    static const Dictionary<MissionType, std::pair<int, int>> squads = {{MissionType::Farm, {9, 18}},
+                                                                        {MissionType::Boss, {5, 14}},
+                                                                        {MissionType::DailyBoss, {8, 18}},
+                                                                        {MissionType::Ladder, {12, 18}},
+                                                                        {MissionType::VipCampaign, {5, 14}}};
+    const auto plan = [&](int level, int squad) -> Trial {
+        return {PlanAt(designName, level, rules), {SquadInfo::SoldiersLimit, squad, 0.8, true}};
+    };
+    return {plan(low, squads.At(type).first), plan(high, squads.At(type).second)};
+}
+
+double SimulateWinShare(const std::vector<Trial>& trials, const GameConfigProvider& rules) {
+    double sum = 0;
+    for (const Trial& each : trials) sum += SimulateWinShare(each.Mission, each.Plan, rules);
+    return sum / double(trials.size());
+}
+
+double FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules) {
     constexpr double exactness = 1.02;
+    const std::vector<Trial> trials = TrialsOf(designName, rules);
+    const MissionPlan& plan = trials.front().Plan;
     double low = 0.05, high = 20;
     while (high / low > exactness) {
         const double middle = std::sqrt(low * high);
-        mission.Health = plan.Weakening * middle;
-        (SimulateWinShare(mission, plan, rules) >= plan.Share ? low : high) = middle;
+        std::vector<Trial> changed = trials;
+        for (Trial& each : changed) each.Mission.Health *= plan.Weakening * middle / HealthOf(designName);
+        (SimulateWinShare(changed, rules) >= plan.Share ? low : high) = middle;
     }
     return plan.Weakening * low;
 }
@@ -165,17 +189,19 @@ int LevelFor(const Call& call, double place) {
     return place > 0 ? level : std::min(level, call.BestLevel());
 }
 
-/// The player's current campaign mission. Its enemies get weaker every hour, starting `rest` hours after a defeat: the
-/// more damage the player did to them, the faster. In the missions of the first day they are weaker at once.
+/// How many times weaker a campaign mission's enemies are `hours` after it has opened. Usual squads win within the first
+/// 60 hours. After that the enemies weaken on, so that weak squads win, too.
+static double WeakeningAfter(int hours, const MissionPlan& plan) {
+    constexpr double period = 60, reserve = 0.5, byTheHour = 0.5, most = 100;
+    const double usual = std::lerp(1, plan.Weakening + reserve, std::min(hours / period, 1.0));
+    return std::min(usual + byTheHour * plan.Weakening * std::max(hours - period, 0.0), most);
+}
+
+/// The player's current campaign mission. Its enemies get weaker every hour, fought or not.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double weakerByTheHour = 0.2;
-    constexpr int day = 24, rest = 16;  // hours
-    constexpr int most = 30 * day;      // hours after which the enemies get no weaker
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
-    const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
-    const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;
-    mission.Health /=
-        1 + weakerByTheHour * profile.MissionDamage * (isFirstDay ? day : std::clamp(hours, 0, most));
+    const int hours = int((profile.SettledAt - profile.MissionOpenedAt).TotalHours());
+    mission.Health /= WeakeningAfter(hours, PlanOf(mission.Id, rules));
     return mission;
 }
 

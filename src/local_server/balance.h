@@ -13,8 +13,8 @@ struct MissionPlan {
     int Soldiers;
     int Level;
     double Share;
-    bool IsWise = false;   // the squad obeys CampaignMission::First and Rockets
-    double Weakening = 1;  // divides the enemies' health before these battles, as the days after a defeat do
+    bool IsWise = false;   // the squad obeys MissionDesign::First and Rockets
+    double Weakening = 1;  // divides the enemies' health before these battles, as the days until then do
 };
 MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider& rules);
 
@@ -25,7 +25,7 @@ struct Orders {
     std::vector<std::vector<SoldierIdentity>> Targets;
     int FirstStrike = 0;  // index of the first wave with an air strike
 };
-/// The orders of a wise player. Outside the campaign, orders decide nothing.
+/// The orders of a wise player.
 Orders WiseOrders(const Mission& mission);
 void GiveTargets(const Orders& orders, int waveIndex, SquadInfo& squad);
 /// Simulates the waves one after the other, and returns whether the squad wins all of them. Before each wave the squad
@@ -35,8 +35,18 @@ bool WinsAllWaves(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t
                   const Orders& orders = {});
 /// Simulates battles of the plan's squads. Returns the share that they win, from 0 to 1.
 double SimulateWinShare(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
-/// The value of Mission::Health with which the plan's squads win as often as planned.
-double FindEnemyHealth(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
+
+/// A mission and the squad that should win it as often as planned.
+struct Trial {
+    local_server::Mission Mission;
+    MissionPlan Plan;
+};
+/// The trials by which a designed mission is weighed. Outside the campaign, there is one for weak enemies and one for
+/// strong enemies.
+std::vector<Trial> TrialsOf(const std::string& designName, const GameConfigProvider& rules);
+double SimulateWinShare(const std::vector<Trial>& trials, const GameConfigProvider& rules);
+/// The health with which the trials are won as often as planned, for HealthOf.
+double FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules);
 
 // Outside the campaign, the strength of opponents depends on the player's rating. A list of opponents ranges from the
 // difficulty (`place`) 0 to 1, so that a player who gets stronger beats more of them and his rating rises.

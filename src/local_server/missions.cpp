@@ -8,7 +8,6 @@
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
-#include "local_server/campaign.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
@@ -17,39 +16,24 @@
 namespace kestrova::local_server {
 
 using namespace networking;
-using enum SoldierClass;
 
 namespace {
 
+/// What all missions of a type have in common. Their enemies are in mission_design.h.
 struct Kind {
     MissionType Type;
-    BattleLocationName Place;
-    int WavesCount;
-    int EnemiesCount;  // in a wave at a low level
-    double Health;     // multiplies the enemies' health
-    double Reward;     // multiplies the reward; 1 in the campaign
-    int Gold;
-    int NamesCount;  // names shared by these missions; 0: each has its own
-    std::vector<SoldierClass> Enemies;
-    std::vector<SoldierClass> Leaders = {};  // one of them is the last enemy of the last wave
-    // Added to Health with each level after the 12th. Otherwise strong armies would never lose.
+    double Reward;  // multiplies the reward; 1 in the campaign
+    int Gold = 0;
+    int EnemiesCount = 0;  // in a wave at a low level; in the campaign the design decides
+    // Added to the enemies' health with each level after the 12th. Otherwise strong armies would never lose.
     double Growth = 0;
 };
 
-/// How the enemies and places of these missions are drawn by lot. Those of the campaign are designed, see campaign.h.
 const Kind& KindOf(const std::string& missionId) {
-    using enum BattleLocationName;
-    static const std::vector<SoldierClass> desert = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
-                                                     EnemyFlameman};
-    static const std::vector<SoldierClass> jungle = {
-        EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
-    static const std::vector<Kind> kinds = {
-        {.Type = MissionType::Campaign, .Health = 1, .Reward = 1},
-        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, desert, {}, 0.045},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, desert, {BossMain, BossTinhead}},
-        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, desert},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
+    static constexpr Kind kinds[] = {
+        {MissionType::Campaign, 1},        {MissionType::Farm, 0.6, 0, 4, 0.045},
+        {MissionType::Boss, 2, 5, 2},      {MissionType::DailyBoss, 1.5, 3, 2},
+        {MissionType::Ladder, 0.56, 0, 4}, {MissionType::VipCampaign, 1.5, 1, 2, 0.02},
     };
     return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
@@ -61,18 +45,8 @@ int LastNumber(std::string_view id) {
     return std::max(1, number);
 }
 
-/// The mission's value for Mission::Health. For the campaign, the values are in a file that the command "career
-/// campaign" writes (players/career).
-double HealthOf(const std::string& missionId) {
-    static const auto campaign =
-        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/CampaignHealth.json"));
-    const double* health = campaign.Find(missionId);
-    return health ? *health : KindOf(missionId).Health;
-}
-
-/// The number of enemies for the mission's level, as a fraction. CountEnemies rounds it down, and PickEnemies gives
-/// the enemies more health instead. Otherwise a level with one more enemy would be far harder than the level
-/// before.
+/// The number of enemies for the mission's level, as a fraction. EnemiesIn rounds it down, and gives the enemies more
+/// health instead. Otherwise a level with one more enemy would be far harder than the level before.
 double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
     const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
@@ -80,42 +54,10 @@ double FractionalEnemyCount(const Mission& mission) {
                      double(SquadInfo::SoldiersLimit)});
 }
 
-int CountEnemies(const Mission& mission, int waveIndex) {
-    if (mission.Type == MissionType::Campaign)
-        return int(CampaignMission::Of(mission.Id).Waves.at(std::size_t(waveIndex)).size());
-    return int(FractionalEnemyCount(mission));
-}
-
 /// The boss's name in the id of a daily boss's mission, such as "DailyBossMission_BossDailyGoody_1".
 std::string BossNameIn(const std::string& missionId) {
     const std::size_t start = missionId.find('_') + 1;
     return missionId.substr(start, missionId.rfind('_') - start);
-}
-
-std::vector<SoldierClass> LeadersOf(const Mission& mission) {
-    if (mission.Type != MissionType::DailyBoss) return KindOf(mission.Id).Leaders;
-    return {FindEnum<SoldierClass>(BossNameIn(mission.Id)).value_or(BossDailyGoody)};
-}
-
-/// Missions are made in batches, which the map shows together. "FarmMission_7_2_15" has place 2, counted from 0, in the
-/// batch "FarmMission_7_".
-struct BatchPlace {
-    std::string Batch;
-    std::uint32_t Place = 0;
-};
-BatchPlace PlaceInBatch(const std::string& missionId) {
-    const std::size_t level = missionId.rfind('_'), number = missionId.rfind('_', level - 1) + 1;
-    BatchPlace found{.Batch = missionId.substr(0, number)};
-    std::from_chars(missionId.data() + number, missionId.data() + level, found.Place);
-    return found;
-}
-
-std::string NameKeyOf(const Mission& mission) {
-    if (mission.Type == MissionType::DailyBoss) return BossNameIn(mission.Id);
-    const auto names = std::uint32_t(KindOf(mission.Id).NamesCount);
-    if (names == 0) return mission.Id;
-    const auto [batch, place] = PlaceInBatch(mission.Id);
-    return Format("{0}Mission{1}", mission.Type, 1 + (HashText(batch) + place) % names);
 }
 
 /// The health points to add to an enemy, so that his health is multiplied by `factor`. Briefing, battle and playback all
@@ -129,23 +71,9 @@ std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
                                          const GameConfigProvider& rules) {
     Random random(HashText(Format("{0}/{1}", mission.Id, waveIndex)));
     std::vector<Ref<SoldierDTO>> enemies;
-    if (mission.Type == MissionType::Campaign) {
-        for (const auto& [name, enemy, health] : EnemiesOf(CampaignMission::Of(mission.Id), waveIndex)) {
-            enemies.push_back(MakeEnemy(enemy, mission.Level, int(enemies.size()) + 1, random, rules));
-            enemies.back()->HealthPoints += HealthPointsFor(mission.Health * health, rules);
-        }
-        return enemies;
-    }
-    const Kind& kind = KindOf(mission.Id);
-    const std::vector<SoldierClass> leaders = LeadersOf(mission);
-    const int count = CountEnemies(mission, waveIndex);
-    // The strength of a squad grows with the square of its size.
-    const double missing = FractionalEnemyCount(mission) / count;
-    for (int id = 1; id <= count; ++id) {
-        const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
-        const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
-        enemies.push_back(MakeRandomSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
-        enemies.back()->HealthPoints += HealthPointsFor(mission.Health * missing * missing, rules);
+    for (const auto& [name, enemy, health] : EnemiesIn(mission, waveIndex)) {
+        enemies.push_back(MakeEnemy(enemy, mission.Level, int(enemies.size()) + 1, random, rules));
+        enemies.back()->HealthPoints += HealthPointsFor(mission.Health * health, rules);
     }
     return enemies;
 }
@@ -176,26 +104,53 @@ std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
     return ids;
 }
 
+double HealthOf(const std::string& designName) {
+    static const auto weighed =
+        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/MissionsHealth.json"));
+    const double* const health = weighed.Find(designName);
+    return health ? *health : 1;
+}
+
+std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
+    constexpr int firstWithAbilities = 8;  // level
+    const std::vector<WaveEnemy> design = EnemiesOf(MissionDesign::Of(mission.Id), waveIndex);
+    if (mission.Type == MissionType::Campaign) return design;
+    const double wanted = FractionalEnemyCount(mission);
+    const std::size_t count = std::size_t(wanted), middle = design.size() - 2;
+    std::vector<WaveEnemy> enemies;
+    for (std::size_t place = 0; place < count; ++place) {
+        enemies.push_back(place + 1 == count ? design.back()
+                          : place == 0       ? design.front()
+                                             : design.at(1 + (place - 1) % middle));
+        WaveEnemy& enemy = enemies.back();
+        // The strength of a squad grows with the square of its size.
+        enemy.Health *= std::pow(wanted / double(count), 2);
+        std::vector<SkillName>& cards = enemy.Enemy.Cards;
+        cards.resize(std::min(cards.size(), std::size_t(mission.Level < firstWithAbilities ? 1 : 2)));
+    }
+    return enemies;
+}
+
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
-    constexpr int landscapes = 3;
-    Mission mission{
-        .Id = id, .Type = GetMissionTypeById(id), .Level = 1, .WavesCount = 1, .Health = HealthOf(id)};
-    const Kind& kind = KindOf(mission.Id);
-    mission.NameKey = NameKeyOf(mission);
+    constexpr int landscapes = 3, lights = 3;
+    const MissionDesign& design = MissionDesign::Of(id);
+    Mission mission{.Id = id,
+                    .NameKey = DesignNameOf(id),
+                    .Type = GetMissionTypeById(id),
+                    .Level = 1,
+                    .WavesCount = int(design.Waves.size()),
+                    .Health = HealthOf(DesignNameOf(id)),
+                    .Place = {.LocationName = design.Place}};
+    if (mission.Type == MissionType::DailyBoss) mission.NameKey = BossNameIn(id);
     SetLevel(mission, LastNumber(id), rules);
     constexpr int lastForBeginners = 12;
-    mission.Health *= 1 + kind.Growth * std::max(0, mission.Level - lastForBeginners);
-    int landscape = 1 + int(HashText(id) % landscapes);
-    mission.WavesCount = kind.WavesCount;
-    mission.Place.LocationName = kind.Place;
-    if (mission.Type == MissionType::Campaign) {
-        const CampaignMission& design = CampaignMission::Of(id);
-        landscape = design.Landscape;
-        mission.WavesCount = int(design.Waves.size());
-        mission.Place.LocationName = design.Place;
-    }
+    mission.Health *= 1 + KindOf(id).Growth * std::max(0, mission.Level - lastForBeginners);
+    // With this step, the landscape and the light change from turn to turn.
+    constexpr int step = 4;
+    const int first = design.Landscape > 0 ? design.Landscape - 1 : step * TurnOf(id) % (landscapes * lights);
+    const int light = first / landscapes;
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        mission.Place.Segments.push_back(1 + (landscape - 1 + wave) % landscapes);
+        mission.Place.Segments.push_back(1 + landscapes * light + (first + wave) % landscapes);
     return mission;
 }
 
@@ -203,6 +158,13 @@ Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider
     Mission mission = PlanMission(id, rules);
     SetLevel(mission, level, rules);
     return mission;
+}
+
+Mission PlanAt(const std::string& designName, int level, const GameConfigProvider& rules) {
+    const MissionType type = GetMissionTypeById(designName);
+    if (type == MissionType::DailyBoss) return PlanDailyBoss(designName, level, rules);
+    const int turn = std::stoi(designName.substr(designName.find_first_of("0123456789"))) - 1;
+    return PlanMission(Format("{0}Mission_0_{1}_{2}", type, turn, level), rules);
 }
 
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
@@ -231,11 +193,11 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
 /// players have enough soldiers to choose from.
 InitMissionConditionDTO ConditionOf(const Mission& mission) {
     constexpr int firstLevel = 12;
-    constexpr std::uint32_t withSniper = 2, withoutSniper = 4;
+    constexpr int withSniper = 2, withoutSniper = 4;
     if (mission.Type != MissionType::Farm || mission.Level < firstLevel) return {};
-    switch (PlaceInBatch(mission.Id).Place) {
-        case withSniper: return {.RequiredClasses = {Sniper}};
-        case withoutSniper: return {.ForbiddenClasses = {Sniper}};
+    switch (TurnOf(mission.Id) % SupplyRunsCount) {
+        case withSniper: return {.RequiredClasses = {SoldierClass::Sniper}};
+        case withoutSniper: return {.ForbiddenClasses = {SoldierClass::Sniper}};
         default: return {};
     }
 }
@@ -264,10 +226,9 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
         }
     // The briefing shows the first ones in the middle, and has no room for the last ones. A boss comes first, then those
     // whom a wise player attacks first.
-    std::vector<CampaignEnemy> targets;
-    if (mission.Type == MissionType::Campaign) targets = FirstTargetsOf(CampaignMission::Of(mission.Id));
+    const std::vector<EnemyDesign> targets = FirstTargetsOf(MissionDesign::Of(mission.Id));
     std::ranges::stable_sort(summary->Enemies, {}, [&](const MissionEnemySummaryDTO& each) {
-        const auto target = std::ranges::find_if(targets, [&](const CampaignEnemy& enemy) {
+        const auto target = std::ranges::find_if(targets, [&](const EnemyDesign& enemy) {
             return enemy.Class == each.Enemy->Class && enemy.Outfit == OutfitOf(*each.Enemy);
         });
         return std::pair(!IsEnemyBossSoldier(each.Enemy->Class), target - targets.begin());
@@ -286,11 +247,11 @@ SquadInfo::Soldiers MakeWaveEnemies(const Mission& mission, int waveIndex, const
     for (int wave = 0; wave < mission.WavesCount; ++wave) {
         beforeLast = all;
         if (wave == waveIndex) place = all;
-        all += CountEnemies(mission, wave);
+        all += int(EnemiesIn(mission, wave).size());
     }
-    // If the last of two waves has a leader, it carries seven eighths of the reward. Otherwise players would earn most
-    // by fighting only first waves of bosses.
-    const int lastWeight = LeadersOf(mission).empty() ? 1 : 7;
+    // If the mission pays gold, the last of two waves carries seven eighths of the reward. Otherwise players would earn
+    // most by fighting only first waves of bosses.
+    const int lastWeight = KindOf(mission.Id).Gold > 0 ? 7 : 1;
     const auto weightOf = [&](int firstEnemies) {
         return firstEnemies + (lastWeight - 1) * std::max(0, firstEnemies - beforeLast);
     };

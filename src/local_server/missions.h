@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/battle/battle_info.h"
+#include "local_server/mission_design.h"
 #include "networking/dto/mission_dto.h"
 
 namespace kestrova::local_server {
@@ -20,10 +21,20 @@ struct Mission {
     bool WasWonBefore = false;  // a repeated victory brings a small reward
 };
 
+/// The number of supply runs that the map offers together.
+constexpr int SupplyRunsCount = 5;
+
 /// The mission as it is for every player. PlanFor in balance.h returns it as changed by one player's battles.
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
 /// The mission of a daily boss. It needs `level`, since its id ends with the stage instead.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
+/// The value for Mission::Health that the command "career campaign" (players/career) found for this design.
+double HealthOf(const std::string& designName);
+/// The enemies of a wave. Outside the campaign, their number rises with the level: the first and the last come once,
+/// those between them as often as needed. They use one ability, and beginners meet none.
+std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex);
+/// A designed mission outside the campaign, with enemies of this level.
+Mission PlanAt(const std::string& designName, int level, const GameConfigProvider& rules);
 /// The mission's description for the briefing: level, reward, condition and enemies.
 Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules);
 networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,

@@ -8,7 +8,7 @@
 #include "foundation/rounding.h"
 #include "foundation/shuffled_numbers.h"
 #include "local_server/call.h"
-#include "local_server/campaign.h"
+#include "local_server/mission_design.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
@@ -35,8 +35,8 @@ std::vector<int> NumbersIn(std::string_view id) {
 /// What the second word of an army's name tells about its soldiers.
 struct ArmyKind {
     RECORD(ArmyKind)
-    FIELD(std::string, Idea)                     // for designers: how they fight, and who beats them
-    FIELD(std::vector<CampaignEnemy>, Soldiers)  // the last is repeated until the army is complete
+    FIELD(std::string, Idea)                   // for designers: how they fight, and who beats them
+    FIELD(std::vector<EnemyDesign>, Soldiers)  // the last is repeated until the army is complete
     /// How many levels stronger the soldiers are than their level says, in an army of level 6 and of level 30, so that all
     /// kinds win equally often.
     FIELD(std::vector<double>, Levels)
@@ -74,7 +74,7 @@ ArmyPlan PlanArmy(std::uint32_t number) {
 std::uint32_t ArmyNumber(std::string_view personId) { return std::uint32_t(NumbersIn(personId).at(0)); }
 
 Ref<SoldierDTO> MakeHero(SoldierClass hero, int level, Random& random, const GameConfigProvider& rules) {
-    CampaignEnemy plan{.Class = hero};
+    EnemyDesign plan{.Class = hero};
     for (const auto& each : rules.GetSoldierClassConfig(hero).InitialSkills) plan.Cards.push_back(each.Skill);
     const Ref<SoldierDTO> made = MakeEnemy(plan, level, 1, random, rules);
     const configuration::SoldierProfile legend = rules.GenerateCustomLegendarySoldierProfile(hero, level, 0);
@@ -113,7 +113,7 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
     Random random(HashText(ArmyName(number)));  // so that the same people come again
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
-        CampaignEnemy soldier = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
+        EnemyDesign soldier = kind.Soldiers[std::min(std::size_t(id), kind.Soldiers.size()) - 1];
         // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
         soldier.Cards.insert(soldier.Cards.begin() + 2, plan.First.second);
         soldier.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));

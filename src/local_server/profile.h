@@ -40,11 +40,13 @@ struct ServerProfile {
     FIELD(std::vector<BattleReport>, Reports)  // battle reports, the newest first
     FIELD(int, SeenReports)
     FIELD(int, CampaignVersion)  // version of the campaign's config from which the missions were made
-    /// The largest share of the enemies' health that the player has destroyed in a lost battle of his current campaign
-    /// mission, from 0 to 1
-    FIELD(double, MissionDamage)
-    /// When the player first lost his current campaign mission; long absences move it to a later time
-    FIELD(DateTime, MissionLostAt)
+    /// When the player's current campaign mission opened. Long absences move it to a later time, and defeats on the first
+    /// day to an earlier one.
+    FIELD(DateTime, MissionOpenedAt)
+    FIELD(double,
+          MissionDamage)  // only read from earlier versions: not 0 if the player lost his current mission
+    FIELD(DateTime, MissionLostAt)  // only read from earlier versions: when he first lost it
+    FIELD(int, SupplyBatches)       // how often the supply runs were renewed
     FIELD(int, BossesFound)
     /// The player's rating when the list of bosses last changed; sets their level. -1: not stored yet
     FIELD(int, DailyBossRating, -1)

@@ -21,11 +21,13 @@ void SettleArmy(Call& call) {
     if (call.Player.Army->Evolution->Timer->IsCompleted(call.Now)) FinishEvolution(call);
 }
 
-/// Enemies of a lost campaign mission get weaker with time, but only for two days of an absence. Otherwise a player who
-/// returns after weeks would win without a fight.
+/// Enemies of the campaign get weaker with time, but only for two days of an absence. Otherwise a player who returns after
+/// weeks would win without a fight.
 void SettleCampaign(Call& call, TimeSpan passed) {
-    DateTime& lostAt = call.Profile.MissionLostAt;
-    lostAt = lostAt + std::max(passed - TimeSpan::Days(2), TimeSpan());
+    ServerProfile& profile = call.Profile;
+    if (profile.MissionOpenedAt == DateTime())  // the player is new, or stored by an earlier version
+        profile.MissionOpenedAt = profile.MissionDamage > 0 ? profile.MissionLostAt : profile.SettledAt;
+    profile.MissionOpenedAt = profile.MissionOpenedAt + std::max(passed - TimeSpan::Days(2), TimeSpan());
 }
 
 void SettleRecruits(Call& call) {

@@ -195,7 +195,7 @@ Ref<SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade,
     return soldier;
 }
 
-Ref<SoldierDTO> MakeEnemy(const CampaignEnemy& enemy, int level, int id, Random& random,
+Ref<SoldierDTO> MakeEnemy(const EnemyDesign& enemy, int level, int id, Random& random,
                           const GameConfigProvider& rules) {
     SoldierProfile profile = MakeRandomProfile(enemy.Class, SoldierGrade::Common, level, 0, random, rules);
     profile.Genome.BodyColorOffset = enemy.Outfit;

@@ -3,7 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/battle/battle_info.h"
 #include "foundation/random.h"
-#include "local_server/campaign.h"
+#include "local_server/mission_design.h"
 #include "networking/dto/army_dto.h"
 
 namespace kestrova::local_server {
@@ -33,7 +33,7 @@ Ref<networking::SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, Soldier
                                               bool isTrained = true);
 
 /// An enemy of the campaign. He uses all his cards at every level.
-Ref<networking::SoldierDTO> MakeEnemy(const CampaignEnemy& enemy, int level, int id, Random& random,
+Ref<networking::SoldierDTO> MakeEnemy(const EnemyDesign& enemy, int level, int id, Random& random,
                                       const GameConfigProvider& rules);
 
 /// The soldier for a battle: with full health and the bonuses of his active cards.

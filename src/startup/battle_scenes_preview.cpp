@@ -18,7 +18,12 @@ void BattleScenesPreview::Created() {
         Listen(Scenes[i]->Click, [this, place = places.at(i)] { Show(place); });
 }
 
-static tutorial::StoredBattle BattleIn(BattleLocationName place) {
+/// `light`: 0 for daylight, or one of the scene's other lights.
+static tutorial::StoredBattle BattleIn(BattleLocationName place, int light) {
+    constexpr int landscapes = 3, lights = 3;
+    const int first = 1 + light % lights * landscapes;
+    if (first > 1)
+        return {.Place = place, .Segments = {first, first + 1, first + 2}, .WavesCount = 3, .IsStory = false};
     if (place != BattleLocationName::MultiwaveDesert)
         return {.Place = place, .Segments = {0}, .WavesCount = 3, .IsStory = false};
     std::vector<int> segments(10);
@@ -28,7 +33,7 @@ static tutorial::StoredBattle BattleIn(BattleLocationName place) {
 
 void BattleScenesPreview::Show(BattleLocationName place) {
     const model::BattleEntrances& battles = model::ThePlayer().Battles;
-    tutorial::OfflineArena& arena = arenas_.emplace_back(BattleIn(place));
+    tutorial::OfflineArena& arena = arenas_.emplace_back(BattleIn(place, shown_[place]++));
     if (IsMultiwaveBattle(ToScene(place))) arena.InitiateBattle(battles);
     else battles.Show(arena.CreateBattleData(0), model::BattlePlaybackType::Replay);
 }

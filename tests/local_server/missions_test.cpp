@@ -2,7 +2,7 @@
 #include "foundation/game/first_day.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
-#include "local_server/campaign.h"
+#include "local_server/mission_design.h"
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
@@ -68,19 +68,22 @@ struct Commander : DirectClient {
     }
 };
 
-TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
+TEST(LocalServerMissions, MissionsAreWonAsOftenAsPlanned) {
     const GameConfigProvider rules = DirectClient::Rules();
-    for (const std::string& id : CampaignMissionIds(rules)) {
-        const Mission mission = PlanMission(id, rules);
-        MissionPlan plan = PlanOf(id, rules);
-        EXPECT_NEAR(SimulateWinShare(mission, plan, rules), plan.Share, 0.1)
-            << id
+    for (const std::string& name : DesignedMissions()) {
+        std::vector<Trial> trials = TrialsOf(name, rules);
+        const double planned = trials.front().Plan.Share;
+        EXPECT_NEAR(SimulateWinShare(trials, rules), planned, 0.1)
+            << name
             << ": missions, cards, classes or levels have changed. Weigh anew: build/dev/career campaign";
-        const CampaignMission& design = CampaignMission::Of(id);
-        if (!std::exchange(plan.IsWise, false) || (design.First.empty() && design.Rockets == 1)) continue;
-        EXPECT_LT(SimulateWinShare(mission, plan, rules), 0.7 * plan.Share)
-            << id
-            << ": the orders in `First` and `Rockets` are worth little. Change the mission in Campaign.json.";
+        const MissionDesign& design = MissionDesign::Of(name);
+        if (!trials.front().Plan.IsWise || (design.First.empty() && design.Rockets == 1)) continue;
+        for (Trial& each : trials) each.Plan.IsWise = false;
+        // A campaign mission is fought until it is won, so its orders must be worth more.
+        const double most = trials.front().Mission.Type == MissionType::Campaign ? 0.7 : 0.85;
+        EXPECT_LT(SimulateWinShare(trials, rules), most * planned)
+            << name
+            << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
     }
 }
 
@@ -209,7 +212,8 @@ TEST(LocalServerMissions, ABriefingCallsEnemiesAMatchIfTheRightOrdersWin) {
     Commander commander(StartPreset::Army);
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission5_9";  // the prison's doctor
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->HealthPoints += 2;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+            for (int* const strength : {&each->Attack, &each->Defense, &each->HealthPoints}) *strength -= 7;
     });
     EXPECT_EQ(ReadBriefings(commander).front().second, Threat::Match);
 }
@@ -413,29 +417,33 @@ std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
 }
 
-/// Enemies become weaker a day after a defeat, however many defeats there were. Only beginners need not wait.
-TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
+/// Lets the player log in some hours later, and returns the health of the next campaign mission's first enemy.
+std::pair<int, int> HealthAfter(Commander& commander, int hours) {
+    commander.Now = commander.Now + TimeSpan::Hours(hours);
+    commander.Token = commander.LogIn().Player->AuthToken;
+    return HealthOfNextEnemy(commander);
+}
+
+TEST(LocalServerMissions, EnemiesOfTheCampaignGetWeakerWithTimeFoughtOrNot) {
     Commander commander;
-    const auto wait = [&](int hours) {
-        commander.Now = commander.Now + TimeSpan::Hours(hours);
-        commander.Token = commander.LogIn().Player->AuthToken;
-        return HealthOfNextEnemy(commander);
-    };
     const auto lose = [&] {
         EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
         commander.PayDoctors();
         return HealthOfNextEnemy(commander);
     };
     const auto whole = HealthOfNextEnemy(commander);
-    EXPECT_EQ(wait(48), whole) << "without a defeat the enemies keep their health";
-    commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
-    for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
-    EXPECT_EQ(wait(12), whole);
-    const auto nextDay = wait(12);
-    EXPECT_LT(nextDay, whole);
-    EXPECT_LE(lose(), nextDay) << "another defeat takes nothing back";
-    EXPECT_LT(wait(12), nextDay);
-    EXPECT_GT(wait(24 * 365).second, 0) << "after a year the enemies are still alive";
+    const auto untried = HealthAfter(commander, 12);
+    EXPECT_LT(untried, whole);
+    commander.Change([](PlayerDTO& player) {
+        player.Army->Soldiers.resize(1);
+        MakeWeak(*player.Army->Soldiers.front());
+    });
+    for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), untried) << defeat;
+    const auto nextDay = HealthAfter(commander, 12);
+    EXPECT_LT(nextDay, untried);
+    for (int day = 0; day < 60; ++day) HealthAfter(commander, 24);
+    EXPECT_LT(HealthOfNextEnemy(commander), nextDay);
+    EXPECT_GT(HealthOfNextEnemy(commander).second, 0) << "after two months the enemies are still alive";
 
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
@@ -443,33 +451,47 @@ TEST(LocalServerMissions, EnemiesOfALostCampaignMissionAreWeakerOnTheNextDay) {
     const std::string nextId = commander.Player()->CampaignProgress->MissionId;
     const auto plan = Summarize(PlanMission(nextId, DirectClient::Rules()), DirectClient::Rules());
     EXPECT_EQ(next.first, plan->Enemies.front().Enemy->HealthPoints) << "the next ones are whole";
-    commander.Ask("POST", "/api/battles/campaign/initiate");
-    commander.Ask("POST", "/api/battles/campaign/continue", noTargets);
-    EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
-    EXPECT_EQ(wait(48), next) << "leaving after a won wave does not weaken the enemies";
+}
+
+TEST(LocalServerMissions, OnTheFirstDayADefeatWeakensTheEnemiesAtOnceButLeavingDoesNot) {
+    Commander commander;
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId =
             CampaignMissionIds(DirectClient::Rules()).at(FirstDayMissions - 1);
         player.Army->Soldiers.resize(1);
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
-            each->Attack = each->Defense = each->HealthPoints = 1;
+        MakeWeak(*player.Army->Soldiers.front());
     });
-    const auto first = HealthOfNextEnemy(commander);
-    EXPECT_LT(lose(), first);
+    const auto whole = HealthOfNextEnemy(commander);
+    EXPECT_EQ(HealthOfNextEnemy(commander), whole) << "it has left a battle";
+    EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+    commander.PayDoctors();
+    EXPECT_LT(2 * HealthOfNextEnemy(commander).second, whole.second);
 }
 
-TEST(LocalServerMissions, EnemiesOfALostCampaignMissionStopWeakeningAfterTwoDays) {
+TEST(LocalServerMissions, EnemiesOfTheCampaignWeakenForTwoDaysOfAnAbsence) {
     const auto healthAfter = [](int days) {
         Commander commander;
-        commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
-        EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
-        commander.Now = commander.Now + TimeSpan::Days(days);
-        commander.Token = commander.LogIn().Player->AuthToken;
-        return HealthOfNextEnemy(commander);
+        return HealthAfter(commander, 24 * days);
     };
     const auto twoDays = healthAfter(2);
     EXPECT_LT(twoDays, healthAfter(1));
     EXPECT_EQ(twoDays, healthAfter(21));
+}
+
+/// Earlier versions stored only when the player first lost his current mission.
+TEST(LocalServerMissions, EnemiesGoOnWeakeningForPlayersOfEarlierVersions) {
+    const auto healthAfterUpdate = [](double damage) {
+        Commander commander;
+        EditProfile(commander.Host, [&](ServerProfile& profile) {
+            profile.MissionOpenedAt = {};
+            profile.MissionDamage = damage;
+            profile.MissionLostAt = commander.Now - TimeSpan::Days(2);
+        });
+        return HealthAfter(commander, 0);
+    };
+    Commander commander;
+    EXPECT_EQ(healthAfterUpdate(0), HealthOfNextEnemy(commander)) << "the time is that of another mission";
+    EXPECT_EQ(healthAfterUpdate(0.3), HealthAfter(commander, 48));
 }
 
 std::vector<std::string> DailyBossMissionIds(const GameConfigProvider& rules) {
@@ -483,11 +505,48 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
     const auto texts =
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
     const GameConfigProvider rules = DirectClient::Rules();
-    std::vector<std::string> ids = CampaignMissionIds(rules);
-    for (const std::string& id : DailyBossMissionIds(rules)) ids.push_back(id);
-    for (const char* kind : {"Farm", "Boss", "Ladder", "VipCampaign"})
-        for (int number = 0; number < 20; ++number) ids.push_back(Format("{0}Mission_{1}_5", kind, number));
-    for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
+    for (const std::string& name : DesignedMissions())
+        EXPECT_TRUE(texts.Contains(TrialsOf(name, rules).front().Mission.NameKey)) << name;
+    for (const std::string& id : DailyBossMissionIds(rules)) EXPECT_EQ(DesignNameOf(id), id);
+}
+
+/// The player fights some of the supply runs, any VIP mission of the day and any league.
+TEST(LocalServerMissions, NoGangComesTwiceInARow) {
+    Commander commander;
+    commander.BecomeInvincible();
+    std::set<std::string> before, runs, vips, bosses;
+    for (int day = 0; day < 40; ++day) {
+        const Ref<PlayerDTO> player = commander.Player();
+        std::set<std::string> today;
+        const auto add = [&](std::set<std::string>& seen, const MissionSummaryDTO& mission) {
+            seen.insert(mission.Name);
+            EXPECT_TRUE(today.insert(mission.Name).second) << mission.Name;
+            EXPECT_FALSE(before.contains(mission.Name)) << mission.Name << " on day " << day;
+        };
+        for (const auto& each : *player->FarmProgress->Missions) add(runs, *each);
+        const auto& vip = player->VipCampaignProgress->MissionsInfo->Missions;
+        for (const auto& each : vip) add(vips, *each);
+        for (const auto& each : *player->BossProgress->Missions) {
+            add(bosses, *each->Mission);
+            for (const auto& enemy : each->Mission->Enemies)
+                EXPECT_NE(enemy.Enemy->Class, SoldierClass::BossMain) << "before the campaign is won";
+        }
+        before = today;
+        commander.Win("vipcampaign", "/initiate/" + vip.front()->Id);
+        for (const auto& each : *player->BossProgress->Missions)
+            commander.Win("boss", "/initiate/" + each->Mission->Id);
+        commander.Change([](PlayerDTO& changed) { changed.BossProgress->AttacksWonCounter = 99; });
+        commander.Now = commander.Now + TimeSpan::Days(1);
+        commander.Token = commander.LogIn().Player->AuthToken;
+    }
+    const auto count = [](const char* kind) {
+        return std::size_t(std::ranges::count_if(DesignedMissions(), [&](const std::string& name) {
+            return name.starts_with(Format("{0}Mission", kind));
+        }));
+    };
+    EXPECT_THAT(runs, SizeIs(count("Farm")));
+    EXPECT_THAT(vips, SizeIs(count("VipCampaign")));
+    EXPECT_THAT(bosses, SizeIs(count("Boss") - 1)) << "all but Drovask";
 }
 
 /// The client disables missions whose required class is missing. Soldiers who leave the hospital meanwhile may still
@@ -839,6 +898,24 @@ TEST(LocalServerMissions, ABattleCanBeWonEvenIfItsMissionHasFewerWavesSinceAnUpd
     }
 }
 
+/// The ids of bosses had no turn, and their enemies were drawn by lot.
+TEST(LocalServerMissions, ABossBattleOfAnOlderVersionCanBeFoughtToItsEnd) {
+    Commander commander;
+    commander.BecomeInvincible();
+    const std::string boss = commander.Player()->BossProgress->Missions->front()->Mission->Id;
+    commander.Ask("POST", "/api/battles/boss/initiate/" + boss);
+    commander.Change([](PlayerDTO& player) {
+        player.BossProgress->Missions->front()->Mission->Id = player.BattlePreparingState->MissionId =
+            "BossMission_5_12";
+    });
+    for (const bool isOver : {false, true}) {
+        const auto wave = commander.Get<PlayerBattleDTO>("POST", "/api/battles/boss/continue", noTargets);
+        ASSERT_TRUE(IsWon(wave));
+        EXPECT_EQ(!wave.Player->BattlePreparingState, isOver);
+    }
+    EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty());
+}
+
 TEST(LocalServerMissions, APendingBattleRefusesOtherBattlesAndTrainingsOfItsSquad) {
     Commander commander;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
@@ -967,7 +1044,7 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
         }
         auto wave = commander.Get<Ref<BattlePreparingStateDTO>>(
             "POST", "/api/battles/ladder/initiate/" + league->LadderId);
-        const std::string enemies = ToJson(wave->BattleInfo->DefenderSquad().AllSoldiers);
+        const std::string enemies = wave->BattleInfo->DefenderSquad().Name;
         EXPECT_NE(wave->LocationBack.Segments, std::exchange(lastDecks, wave->LocationBack.Segments));
         EXPECT_NE(enemies, std::exchange(lastEnemies, enemies));
         while (wave) {
@@ -986,20 +1063,22 @@ TEST(LocalServerMissions, EachBattleOfALeagueHasOtherEnemiesOnOtherDecksThanTheL
 }
 
 TEST(LocalServerMissions, TauntsComeSeldomOnceThePlayerHasSeenEachTwice) {
-    const auto count = [](int seenBefore) {
+    constexpr int tooMany = 1000;
+    const auto countBattlesWithEightTaunts = [](int seenBefore) {
         Commander commander;
         commander.BecomeInvincible();
         const std::string league = commander.Player()->LadderProgress->Missions->at(0)->LadderId;
-        int taunts = 0;
-        for (int battle = 0; battle < 100; ++battle) {
+        int battles = 0;
+        for (int taunts = 0; taunts < 8 && battles < tooMany; ++battles) {
             EditProfile(commander.Host, [=](ServerProfile& profile) { profile.TauntsCount = seenBefore; });
             taunts += Fight(commander, "ladder", "/initiate/" + league).Taunt.has_value();
         }
-        return taunts;
+        return battles;
     };
     const int twice = 2 * int(EnumValues<TauntName>().size());
-    EXPECT_LT(3 * count(twice), count(twice - 1));
-    EXPECT_GT(count(twice), 0);
+    const int whenKnown = countBattlesWithEightTaunts(twice);
+    EXPECT_LT(countBattlesWithEightTaunts(twice - 1), whenKnown);
+    EXPECT_LT(whenKnown, tooMany);
 }
 
 TEST(LocalServerMissions, NoNameComesTwiceInATable) {

@@ -3,6 +3,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
+#include "battle/trick_advice.h"
 #include "configuration/game_config_provider.h"
 #include "engine/render/camera.h"
 #include "engine/ui/world_mark.h"
@@ -181,6 +182,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
                 .FindLauncher(GetParam().Battle)
                 ->BattleLogReceived.Connect([&](const model::BattleLogReceivedEventArgs& wave) {
                     result = wave.BattleData->BattleResult;
+                    Enemies = wave.BattleData->OpponentSquadInfo();
                 });
         OpenBriefing(GetParam().Type);
         if (HasFatalFailure()) return;
@@ -193,6 +195,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         EXPECT_THAT(Http->RequestLog, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
+    SquadInfo Enemies;  // of the last wave
     /// For leagues also the number of battles in each.
     static std::vector<std::string> Progress() {
         auto progress = OnMap(GetParam().Type);
@@ -218,9 +221,12 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    const char* const advice = GetParam().Type == MissionType::Pvp ? "ChooseRivals" : "RecoverAndAimTogether";
-    if (GetParam().Type != MissionType::Campaign)  // see CampaignDefeats
-        EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", advice));
+    if (GetParam().Type == MissionType::Campaign) return;  // see CampaignDefeats
+    const battle::TrickAdvice* const trick = battle::FindAdvice(Enemies);
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "ChooseRivals" : "RecoverAndAimAnew";
+    EXPECT_EQ(Consolation, trick && GetParam().Type != MissionType::Pvp
+                               ? TextOf(*trick)
+                               : ui::Loc::GetTranslation("Battle", advice));
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
@@ -255,10 +261,12 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
-    // Only in the campaign, a defeat makes the enemies weaker. Only in a league, it counts.
-    const char* const message = GetParam().Type == MissionType::Campaign ? "LeaveCampaignMessage"
-                                : GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
-                                                                         : "LeaveBattleMessage";
+    // Only on the campaign's first day, a defeat makes the enemies weaker. Only in a league, it counts.
+    const char* const message =
+        GetParam().Type == MissionType::Ladder ? "LeaveLeagueMessage"
+        : GetParam().Type == MissionType::Campaign && ThePlayer().Campaign.IsOnFirstDay()
+            ? "LeaveCampaignMessage"
+            : "LeaveBattleMessage";
     EXPECT_EQ(question->Message->Text, ui::Loc::GetTranslation("PopupConfirm", message));
     Tap(*question->Options.back());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -296,11 +304,17 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
-struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair<StartPreset, const char*>> {
-    CampaignDefeats() : MissionsEndToEnd(GetParam().first) { Decide(BattleResult::Lost); }
+struct Loser {
+    int Stage;
+    int Experience;  // to buy levels
+    const char* Consolation;
+};
+struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<Loser> {
+    CampaignDefeats() : MissionsEndToEnd(StartPreset::Army) { Decide(BattleResult::Lost); }
     /// Starts the game anew and loses the campaign's current mission.
     void Lose() {
         EditProfile([](networking::PlayerDTO& player) {
+            player.SoldierXP = GetParam().Experience;
             networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
             soldier.Status = SoldierStatus::Ready;
             soldier.Wound = New<networking::WoundDTO>();
@@ -315,21 +329,23 @@ struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<std::pair
     }
 };
 
-TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatTheEnemiesGetWeaker) {
-    const std::string mission = ThePlayer().Campaign.CurrentMissionId();
+TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatLevelsHelpOrTheEnemiesGetWeaker) {
+    const configuration::GameConfigProvider rules;
+    const std::string mission = rules.GetMissionId(GetParam().Stage, 0), next = rules.GetMissionId(2, 5);
+    EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = mission; });
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
     Lose();
-    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().second));
-    const std::string next = configuration::GameConfigProvider().GetMissionId(2, 5);
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().Consolation));
     EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = next; });
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", next));
 }
 
 INSTANTIATE_TEST_SUITE_P(Missions, CampaignDefeats,
-                         testing::Values(std::pair(StartPreset::Army, "EnemiesWornOut"),
-                                         std::pair(StartPreset::Late, "EnemiesWornOutTomorrow")));
+                         testing::Values(Loser{1, 1'000'000, "EnemiesWornOut"},
+                                         Loser{2, 1, "EnemiesWornOutTomorrow"},
+                                         Loser{2, 1'000'000, "RecoverAndRaiseLevels"}));
 
 struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}

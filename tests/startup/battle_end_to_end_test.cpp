@@ -5,6 +5,7 @@
 #include "battle/shots/battle_pools.h"
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
+#include "foundation/game/conversions.h"
 #include "missions/battle_start.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "networking/mapping/entities_dto_mapper.h"
@@ -399,6 +400,49 @@ TEST_F(ArmedBattleEndToEnd, AfterTheLastReanimationTheHintAsksForNoOther) {
     }
     ASSERT_FALSE(TheBattle().Preparation()->PlayerDeadSoldiers().empty());
     EXPECT_EQ(tip.Text, ui::Loc::GetTranslation("Hints", "Hint24"));
+}
+
+/// Touches points all over the rings of fallen soldiers, beside and behind others' rings and living soldiers.
+TEST_F(ArmedBattleEndToEnd, AFingerOnAFallenSoldiersRingMeansThisSoldier) {
+    constexpr float ringRadius = 0.28f;
+    constexpr int pointsOnRing = 40, squads = 20;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    PreparationModes& modes = *PreparationModes::Instance();
+    BattleGrid& grid = *BattleGrid::Instance();
+    Random random(1);
+    int right = 0, all = 0;
+    for (int squad = 0; squad < squads; ++squad) {
+        for (const auto& each : TheBattle().PlayerSquad().AllSoldiers()) {
+            const bool isFallen = random.CheckChance(0.5);
+            each->SetHealth(isFallen ? 0 : each->MaxHealth());
+            grid.GetAliveSoldier(each->Identity)->Object().SetActive(!isFallen);
+        }
+        modes.SwitchToMode(BattlePreparationMode::Reanimation);
+        Step();
+        const SceneObject* touched = nullptr;
+        Connection touches;
+        const auto rings = modes.Object().GetAllBelow<SoldierHighlight>();
+        for (const auto& ring : rings)
+            touches += ring->Touched.Connect([&touched, ring] { touched = &ring->Object(); });
+        for (const auto& ring : rings)
+            for (int i = 0; i < pointsOnRing; ++i) {
+                const float way = ringRadius * std::sqrt(random.Range(0.f, 1.f));
+                const glm::vec3 aside = FromEuler({0, random.Range(0.f, 360.f), 0}) * glm::vec3(0, 0, way);
+                Pointer finger;
+                finger.Position =
+                    Ui::Get().ToUnits(Camera::Main()->WorldToScreen(ring->Object().World().Position + aside));
+                touched = nullptr;
+                const auto under = Ui::Get().Pick(finger.Position);
+                const auto pressed = under ? under->Get<TouchableSoldier>() : nullptr;
+                if (pressed) pressed->Pressed(finger, true);
+                right += touched == &ring->Object();
+                ++all;
+            }
+        modes.SwitchToMode(BattlePreparationMode::AttackSettings);
+    }
+    ASSERT_GT(all, 0);
+    EXPECT_GT(double(right) / all, 0.95);
 }
 
 TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
@@ -834,6 +878,36 @@ TEST_F(BattleEndToEnd, TheCameraMovesToTheNextWaveEvenIfAllSoldiersAreRemoved) {
     ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
     ASSERT_TRUE(IsPrepared());
     EXPECT_GT(eye->World().Position.x, before + 5);
+}
+
+TEST_F(BattleEndToEnd, TheFirstSegmentsNumberChoosesTheLightOfAllWaves) {
+    using enum BattleLocationName;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const model::BattlePreparingState pending = ThePlayer().PendingBattle();
+    struct Case {
+        BattleLocationName Place;
+        std::vector<int> Segments;
+        int Wave;
+        std::string Light, FirstSegment;
+    };
+    const std::string day = "Surroundings";
+    for (const Case& each :
+         {Case{MultiwaveDesert, {2, 3}, 0, day, "MultiwaveDesert02"},
+          Case{MultiwaveDesert, {6, 4}, 0, "light_sandstorm", "MultiwaveDesert03"},
+          Case{MultiwaveJungle, {8, 1}, 1, "light_rain", "MultiwaveJungle01"},  // after a restart
+          Case{MultiwaveHelicarrier, {7}, 0, "light_night", "MultiwaveHelicarrier01"},
+          Case{MultiwaveHelicarrier, {10}, 0, day, "MultiwaveHelicarrier00"}}) {  // of a newer server
+        const auto state = std::make_shared<model::BattlePreparingStateData>(*pending);
+        state->BattleLocationBack.Segments = each.Segments;
+        state->CurrentWaveIndex = each.Wave;
+        ThePlayer().Battles.Prepare(state, ThePlayer().Campaign, each.Place);
+        ASSERT_TRUE(Reaches(ToScene(each.Place)));
+        ASSERT_TRUE(IsPrepared());
+        const MultiwaveEnvironment& scenery = *Game.Find<MultiwaveEnvironment>();
+        EXPECT_EQ(Surroundings::Current().Object().Name, each.Light);
+        EXPECT_EQ(scenery.Object().Child(-scenery.FirstSegment).Name, each.FirstSegment);
+    }
 }
 
 TEST_F(BattleEndToEnd, TheDeckOfTheLastWaveFallsWithItsMarks) {

@@ -6,7 +6,6 @@
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
-#include "foundation/assets.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
@@ -14,6 +13,11 @@
 namespace kestrova::battle {
 
 REGISTER_COMPONENT(MultiwaveEnvironment)
+
+constexpr int landscapes = 3;  // of each scene, beside the empty one with the number 0
+
+/// Which of the Lights belongs to a segment's number; 0: daylight.
+static std::size_t LightOf(int number) { return std::size_t(std::max(number - 1, 0) / landscapes); }
 
 void MultiwaveEnvironment::Created() {
     eye_ = Eye->World().Position;
@@ -24,6 +28,7 @@ void MultiwaveEnvironment::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const Battle& battle = *visualizer.CurrentBattle();
     numbers_ = battle.Settings().BackgroundSegments;
+    ChooseLight();
     // Skips the waves that were fought before the game was restarted.
     const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
@@ -32,15 +37,24 @@ void MultiwaveEnvironment::FirstFrame() {
     Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCameraToNextWave);
 }
 
+void MultiwaveEnvironment::ChooseLight() {
+    const std::size_t light = numbers_.empty() ? 0 : LightOf(numbers_.front());
+    if (light == 0 || light > Lights.size()) return;
+    Light->Object().Destroy();
+    Light = Lights[light - 1].Create<Surroundings>(Eye);
+    Light->ShadowCentre = shadow_;
+}
+
 Template MultiwaveEnvironment::NextSegment() const {
     if (next_ > int(numbers_.size()))
         Logger::LogError("There is no enough segments in configured location. Creating empty segment stub",
                          DebugGroup::BATTLE);
     const std::string family = Segment.Name.substr(0, Segment.Name.size() - 2);
     if (next_ >= 0 && next_ < int(numbers_.size())) {
-        const std::string name = Format("{0}{1:00}", family, numbers_[std::size_t(next_)]);
+        const int number = numbers_[std::size_t(next_)];
         // Game servers newer than this client may name other segments.
-        if (Assets::Exists(Format("objects/places/{0}.json", name))) return {name};
+        if (number > 0 && LightOf(number) <= Lights.size())
+            return {Format("{0}{1:00}", family, 1 + (number - 1) % landscapes)};
     }
     return {family + "00"};
 }
@@ -51,6 +65,12 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
         if (const Handle<SceneObject> found = FindBelow(*child, name)) return found;
     }
     return {};
+}
+
+/// Shows the objects that a segment has only in this light, such as lamps. They have the name of the light's template.
+static void ShowObjectsOf(const std::string& light, SceneObject& object) {
+    if (object.Name == light) object.SetActive(true);
+    for (SceneObject* const child : object.Children()) ShowObjectsOf(light, *child);
 }
 
 void MultiwaveEnvironment::CreateSegment() {
@@ -66,6 +86,7 @@ void MultiwaveEnvironment::CreateSegment() {
         deck->Play(next_ < 1 ? "InverseAppear" : "Appear");
         ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStart, segment);
     }
+    ShowObjectsOf(Light->Object().Name, segment);
     const Handle<SceneObject> specials = FindBelow(segment, "ByChance");
     if (specials && !hasShownSpecial_ && Random.CheckChance(InteractiveEnvironmentAppearanceChance)) {
         specials->Child(Random.Range(0, specials->ChildCount())).SetActive(true);

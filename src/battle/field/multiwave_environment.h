@@ -9,7 +9,8 @@
 namespace kestrova::battle {
 
 /// The landscape of a battle with several waves. Each wave takes place one segment further to the right, and the camera
-/// follows the soldiers there. The server chooses the template of each segment.
+/// follows the soldiers there. The server chooses each segment by a number: 1 to 3 are the scene's landscapes, 4 to 6 the
+/// same landscapes in the first of the Lights, 7 to 9 in the second. The first wave's light stays for the whole battle.
 class MultiwaveEnvironment : public Component {
     COMPONENT(MultiwaveEnvironment, Component)
     /// The segment before the first and after the last wave. The names of the other templates differ only in the
@@ -22,7 +23,8 @@ class MultiwaveEnvironment : public Component {
     /// Chance that a new segment shows one of its special objects; at most one in a battle.
     FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
     FIELD(Handle<SceneObject>, Eye)
-    FIELD(Handle<Surroundings>, Light)  // its shadow centre moves with the camera
+    FIELD(Handle<Surroundings>, Light)    // daylight; its shadow centre moves with the camera
+    FIELD(std::vector<Template>, Lights)  // replace the daylight; rain, sand and stars move with the camera
     kestrova::Random Random;
 
     void Created() override;
@@ -30,6 +32,7 @@ class MultiwaveEnvironment : public Component {
 
 private:
     void CreateSegment();
+    void ChooseLight();
     Template NextSegment() const;
     Handle<SceneObject> TakeOldest();
     Routine Collapse(Handle<ClipPlayer> deck, float runSeconds);

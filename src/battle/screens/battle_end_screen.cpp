@@ -4,6 +4,7 @@
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
 #include "battle/field/victory_line.h"
+#include "battle/trick_advice.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
@@ -12,10 +13,10 @@
 #include "foundation/collections.h"
 #include "foundation/format.h"
 #include "foundation/game/conversions.h"
-#include "foundation/game/first_day.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "model/army/soldier_utils.h"
 #include "model/features/next_step.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
@@ -144,17 +145,30 @@ static std::string TakeAdvice(const std::string& mission) {
     return ui::Loc::GetTranslation(group, mission);
 }
 
-/// The text after a defeat: that recruits would help, how to fight this mission's enemies, or that the enemies of the
-/// campaign become weaker, at once or day by day. Elsewhere, the text says what else helps the player to win next time.
+/// Whether the player can buy a level for each soldier of the squad who has a next one.
+static bool CanRaiseLevels() {
+    const model::Player& player = model::ThePlayer();
+    int price = 0;
+    for (const auto& each : player.Army.Soldiers())
+        if (each->Data().IsFighter && model::SoldierUtils::HasNextLevel(each->Data()))
+            price += model::SoldierUtils::GetPriceOfNextLevel(each->Data());
+    return price > 0 && price <= player.Resources.SoldierExperience();
+}
+
+/// The text after a defeat: that recruits would help, how to fight this mission's enemies, to raise levels, or that the
+/// enemies of the campaign become weaker, at once or day by day. Elsewhere, the text is about the enemies' trick, if they
+/// have one.
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
     if (battle.BattleType == BattleType::CampaignMission) {
         if (std::string advice = TakeAdvice(battle.MissionId); !advice.empty()) return advice;
-        return Text(model::ThePlayer().Campaign.CurrentMissionIndex() < FirstDayMissions
-                        ? "EnemiesWornOut"
-                        : "EnemiesWornOutTomorrow");
+        if (model::ThePlayer().Campaign.IsOnFirstDay()) return Text("EnemiesWornOut");
+        return Text(CanRaiseLevels() ? "RecoverAndRaiseLevels" : "EnemiesWornOutTomorrow");
     }
-    return Text(battle.IsMultiwaveBattle ? "RecoverAndAimTogether" : "ChooseRivals");  // raids have no orders
+    if (!battle.IsMultiwaveBattle) return Text("ChooseRivals");  // raids have no orders
+    const Ref<SimulationInfo>& wave = BattleVisualizer::Instance()->CurrentBattle()->CurrentSimulationInfo();
+    const TrickAdvice* const advice = wave ? FindAdvice(wave->BattleInfo->DefenderSquad()) : nullptr;
+    return advice ? TextOf(*advice) : Text("RecoverAndAimAnew");
 }
 
 void BattleEndScreen::Show() {

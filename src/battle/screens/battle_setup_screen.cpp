@@ -233,7 +233,9 @@ void BattleSetupScreen::Back() {
     if (!Root->IsActiveSelf()) return;  // the wave is starting: the server would refuse to end the battle
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
     const BattleType type = battle_->Settings().BattleType;
-    const char* const message = type == BattleType::CampaignMission ? "LeaveCampaignMessage"
+    const bool isWeakening =
+        type == BattleType::CampaignMission && model::ThePlayer().Campaign.IsOnFirstDay();
+    const char* const message = isWeakening                         ? "LeaveCampaignMessage"
                                 : type == BattleType::LadderMission ? "LeaveLeagueMessage"
                                                                     : "LeaveBattleMessage";
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", message),

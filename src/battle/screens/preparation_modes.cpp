@@ -139,10 +139,12 @@ Handle<SceneObject> PreparationModes::Keep(const Template& look, SoldierIdentity
 }
 
 void PreparationModes::Place(const Template& look, SoldierIdentity soldier, const Transform& pose) {
-    if (const Handle<SceneObject> mark = Keep(look, soldier)) return mark->SetWorld(pose);
-    const Handle<SceneObject> mark = look.CreateAt(pose, Object());
-    marks_.push_back({look.Name, soldier, mark});
+    const Handle<SceneObject> kept = Keep(look, soldier);
+    const Handle<SceneObject> mark = kept ? kept : look.CreateAt(pose, Object());
     const Handle<SoldierHighlight> marker = mark->Get<SoldierHighlight>();
+    if (marker) marker->IsOffer = mode_ == Healing || mode_ == Reanimation;
+    if (kept) return kept->SetWorld(pose);
+    marks_.push_back({look.Name, soldier, mark});
     if (!marker) return;
     Listen(marker->Touched, [this, soldier] { SoldierTouched(soldier); });
     Listen(marker->Tapped, [this, soldier] { SoldierTapped(soldier); });
@@ -183,7 +185,7 @@ void PreparationModes::ShowMarks() {
 /// Shows an arrow with a cancel button for each order, a larger arrow for the selected soldier. If he has a target,
 /// other soldiers' orders against the same target have no cancel button.
 void PreparationModes::ShowOrders() {
-    constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f;
+    constexpr float startGap = 0.3f, endGap = 0.08f, chosenWidth = 1.25f, otherWidth = 0.9f;
     const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
     CancelButtonPlaces places(*battle_);
     // In the order in which the soldiers get their targets, so that a new order moves no other order's button

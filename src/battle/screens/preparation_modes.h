@@ -15,14 +15,16 @@ ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing,
 const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparation& preparation);
 
 /// A ring under a soldier. A tap on the ring has the same effect as one on the soldier.
-class SoldierHighlight : public Component, public PointerEvents {
+class SoldierHighlight : public Component, public TouchableSoldier {
     COMPONENT(SoldierHighlight, Component)
     Event<> Touched, Tapped;
+    /// Whether the ring shows who can be healed or reanimated. It is then touched through the soldiers in front of it.
+    bool IsOffer = false;
 
-    void Pressed(Pointer&, bool isDown) override {
-        if (isDown) Touched.Raise();
-    }
-    void Clicked(Pointer&) override { Tapped.Raise(); }
+private:
+    Kind TouchedKind() const override { return IsOffer ? Kind::OfferedRing : Kind::OtherRing; }
+    void OnTouched() override { Touched.Raise(); }
+    void OnTapped() override { Tapped.Raise(); }
 };
 
 /// Handles taps on the battlefield during the preparation. Depending on the mode, a tap chooses a target to attack, a

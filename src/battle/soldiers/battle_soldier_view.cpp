@@ -210,34 +210,9 @@ void BattleSoldierView::Celebrate() {
 
 void BattleSoldierView::ReleaseSoul() { soldierEvents_ = {}; }
 
-/// Finds the soldier whom the player means. Soldiers stand so close together that their colliders overlap on the
-/// screen, so the one whose middle is nearest to the finger counts as tapped.
-BattleSoldierView& BattleSoldierView::FindNearestTo(const Pointer& pointer) {
-    const Handle<Camera> camera = Camera::Main();
-    if (!camera) return *this;
-    const Ray ray = camera->RayThrough(Ui::Get().ToPixels(pointer.Position));
-    const glm::vec3 aside = glm::normalize(glm::cross(ray.Direction, glm::vec3(0, 1, 0)));
-    const auto distanceTo = [&](const BattleSoldierView& man) {
-        return std::abs(glm::dot(man.Object().World().Position - ray.Origin, aside));
-    };
-    Handle<BattleSoldierView> meant = this;
-    for (const RayHit& hit : Physics::CastAll(ray, Physics::Far, camera->Layers))
-        if (const auto man = hit.Collider->Object().Get<BattleSoldierView>();
-            man && distanceTo(*man) < distanceTo(*meant))
-            meant = man;
-    return *meant;
-}
-
-void BattleSoldierView::Pressed(Pointer& pointer, bool isDown) {
-    if (!isDown) return;
-    BattleSoldierView& meant = FindNearestTo(pointer);
-    meant.Touched.Raise(meant.Identity());
-}
-
-void BattleSoldierView::Clicked(Pointer& pointer) {
-    BattleSoldierView& meant = FindNearestTo(pointer);
-    if (meant.IsIngameInteractionEnabled) meant.ShowHealthBar(HealthBar::Time::Brief);
-    meant.Tapped.Raise(meant.Identity());
+void BattleSoldierView::OnTapped() {
+    if (IsIngameInteractionEnabled) ShowHealthBar(HealthBar::Time::Brief);
+    Tapped.Raise(Identity());
 }
 
 }  // namespace kestrova::battle

@@ -3,13 +3,13 @@
 #include "battle/soldiers/animated_soldier.h"
 #include "battle/soldiers/battle_marks.h"
 #include "battle/soldiers/soldier_effects.h"
+#include "battle/soldiers/touchable_soldier.h"
 #include "battle/squads/battle_soldier.h"
-#include "engine/ui/pointer.h"
 
 namespace kestrova::battle {
 
 /// Shows a BattleSoldier on the battlefield.
-class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
+class BattleSoldierView : public AnimatedSoldier, public TouchableSoldier {
     COMPONENT(BattleSoldierView, AnimatedSoldier)
     SoldierEffects Effects{*this};
     Event<SoldierIdentity> Touched;  // a finger has come down on the soldier
@@ -62,9 +62,6 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     }
     void ReleaseSoul();  // stops listening to the BattleSoldier, who may be reanimated with a new view
 
-    void Pressed(Pointer& pointer, bool isDown) override;
-    void Clicked(Pointer& pointer) override;
-
 protected:
     void BodyChanged() override;
 
@@ -73,7 +70,9 @@ private:
     void TurnInTheAir(glm::vec3 landing);
     void Fall(std::string_view manner, float delay, float seconds);
     void ShowHealthChange(int delta);
-    BattleSoldierView& FindNearestTo(const Pointer& pointer);
+    Kind TouchedKind() const override { return Kind::Soldier; }
+    void OnTouched() override { Touched.Raise(Identity()); }
+    void OnTapped() override;
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;

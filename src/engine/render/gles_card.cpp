@@ -30,7 +30,7 @@ FrameValues ValuesFor(const RenderPass& pass) {
         .Eye = {pass.Eye, 0},
         .Sun = {glm::normalize(around.SunDirection), 0},
         .SunColor = {around.SunColor, around.ShadowStrength},
-        .SkyLight = {around.SkyLight, 0},
+        .SkyLight = {around.SkyLight, around.RimStrength},
         .GroundLight = {around.GroundLight, 0},
         .Fog = {around.FogStart, 1 / fogLength, pass.View.HasFog ? around.FogStrength : 0, around.Exposure},
         .FogColor = {around.FogColor, 0},

@@ -28,6 +28,7 @@ class Surroundings : public Component {
     FIELD(glm::vec3, SunColor, 2.75f, 2.25f, 1.65f)
     FIELD(glm::vec3, SkyLight, 0.5f, 0.64f, 0.88f)      // ambient light from above
     FIELD(glm::vec3, GroundLight, 0.44f, 0.36f, 0.28f)  // ambient light from below
+    FIELD(float, RimStrength, 1)                        // of the bright edges that SkyLight gives to figures
     FIELD(glm::vec3, SkyTop, 0.06f, 0.42f, 1.15f)
     FIELD(glm::vec3, SkyHorizon, 0.98f, 1.06f, 1.02f)
     FIELD(glm::vec3, FogColor, 0.7f, 0.86f, 0.98f)

@@ -21,8 +21,13 @@ void RenewBosses(Call& call) {
     ++bosses.MissionsVersion;
     // The difficulties 0, 1/3 and 2/3 take turns. The hardest is left out: there may be no other boss that day.
     constexpr int places = 3;
-    const int level = LevelFor(call, DifficultyOf(call.Profile.BossesFound++ % places, places + 1));
-    const std::string id = Format("BossMission_{0}_{1}", bosses.MissionsVersion, level);
+    int& found = call.Profile.BossesFound;
+    const int level = LevelFor(call, DifficultyOf(found % places, places + 1));
+    const auto idOfNext = [&] {
+        return Format("BossMission_{0}_{1}_{2}", bosses.MissionsVersion, ++found, level);
+    };
+    std::string id = idOfNext();
+    while (MissionDesign::Of(id).AfterCampaign && !call.Player.CampaignProgress->IsCompleted) id = idOfNext();
     bosses.Missions->push_back(
         New(BossOpponentDTO{.Mission = Summarize(PlanMission(id, call.Rules), call.Rules),
                             .Timer = StartedTimer(config.MissionDuration, call.Now)}));

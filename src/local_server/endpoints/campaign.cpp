@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "foundation/game/first_day.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -6,26 +7,16 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-/// The share of the enemies' health that the player's squad has destroyed in this battle, from 0 to 1. Counts all waves
-/// up to the current one, each with the same weight.
-static double DamageShare(const BattlePreparingStateDTO& battle) {
-    double left = 0, whole = 0;
-    for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {
-        left += each->Health;
-        whole += each->MaxHealth;
-    }
-    return 1 - left / whole / (battle.WaveIndex + 1);
-}
-
-void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
-    double& damage = call.Profile.MissionDamage;
+void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) {
+    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    DateTime& opened = call.Profile.MissionOpenedAt;
     if (!isWon) {
-        if (damage == 0) call.Profile.MissionLostAt = call.Now;
-        damage = std::max(damage, DamageShare(battle));
+        // Beginners don't have to wait: a defeat weakens the enemies as 65 hours do, to a quarter of their health.
+        if (call.Rules.GetMissionIndex(progress.MissionId) < FirstDayMissions)
+            opened = opened - TimeSpan::Hours(65);
         return;
     }
-    damage = 0;
-    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    opened = call.Now;
     const auto& stages = call.Rules.CampaignsConfig().at(0).StagesConfig;
     const auto& missions = stages.at(std::size_t(progress.CurrentStage)).Missions;
     const auto next = std::next(std::ranges::find(missions, progress.MissionId));
@@ -38,6 +29,7 @@ static void BeginNextStage(Call& call) {
     progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     progress.IsStageCompleted = progress.IsCompleted = false;
+    call.Profile.MissionOpenedAt = call.Now;
 }
 
 static bool IsInLastStage(const Call& call) {

@@ -8,17 +8,17 @@ using namespace networking;
 
 void RenewFarm(Call& call) {
     constexpr TimeSpan interval = TimeSpan::Hours(4);
-    constexpr int missionsCount = 5;
     FarmProgressDTO& farm = *call.Player.FarmProgress;
     const bool isFirst = farm.MissionsVersion == 0 && IsUnlocked(call, MissionType::Farm);
     if (!isFirst && !IsDue(farm.Timer, call.Now)) return;
     farm.Timer = StartedTimer(interval, call.Now);
     if (!IsUnlocked(call, MissionType::Farm)) return;
     ++farm.MissionsVersion;
+    const int turn = SupplyRunsCount * ++call.Profile.SupplyBatches;
     std::vector<std::string> ids;
-    for (int number = 0; number < missionsCount; ++number)
-        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
-                             LevelFor(call, DifficultyOf(number, missionsCount))));
+    for (int number = 0; number < SupplyRunsCount; ++number)
+        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, turn + number,
+                             LevelFor(call, DifficultyOf(number, SupplyRunsCount))));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 

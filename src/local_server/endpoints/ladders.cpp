@@ -55,6 +55,19 @@ Ref<LadderOpponentDTO> FindLadder(const Call& call, std::string_view id, ApiErro
     throw Refusal(refusal, "There is no such ladder.");
 }
 
+/// A ladder's next battle: the first gang from `turn` on that waits in no ladder.
+Mission PlanBattle(Call& call, int turn, const std::string& level) {
+    LadderProgressDTO& progress = *call.Player.LadderProgress;
+    const auto waits = [&](const Mission& mission) {
+        return std::ranges::any_of(*progress.Missions,
+                                   [&](const auto& each) { return each->Mission->Name == mission.NameKey; });
+    };
+    while (true) {
+        const std::string id = Format("LadderMission_{0}_{1}_{2}", ++progress.MissionsVersion, turn++, level);
+        if (const Mission mission = PlanMission(id, call.Rules); !waits(mission)) return mission;
+    }
+}
+
 void SendResult(Call& call, const LadderOpponentDTO& ladder) {
     if (ladder.BattlesCount == 0) return;
     const auto standings = Standings(call, ladder);
@@ -103,11 +116,12 @@ void RenewLadders(Call& call) {
         if (each->BattlesCount > (busiest ? busiest->BattlesCount : 0)) busiest = each;
     }
 
-    ++progress.MissionsVersion;
     for (int number = 0; number < count; ++number) {
-        const Mission mission = PlanMission(Format("LadderMission_{0}_{1}_{2}", progress.MissionsVersion,
-                                                   number, LevelFor(call, DifficultyOf(number, count))),
-                                            call.Rules);
+        // The gang that still waits in the old ladder, so that the player doesn't meet his last one again.
+        const int turn =
+            number < int(before.size()) ? TurnOf(before[std::size_t(number)]->Mission->Id) : number;
+        const Mission mission =
+            PlanBattle(call, turn, std::to_string(LevelFor(call, DifficultyOf(number, count))));
         const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
         ladder->Mission = Summarize(mission, call.Rules);
         ladder->LadderId = mission.Id;  // battles use it as their mission's id
@@ -122,25 +136,13 @@ void RenewLadders(Call& call) {
         progress.Missions->push_back(busiest);
 }
 
-/// Chooses new enemies of the same strength for the league's next battle, and other segments of the carrier as the
-/// battlefield. The league keeps its id.
-static void ChooseNextBattle(Call& call, LadderOpponentDTO& ladder) {
-    const std::string level = ladder.LadderId.substr(ladder.LadderId.rfind('_') + 1);
-    const Mission last = PlanMission(ladder.Mission->Id, call.Rules);
-    Mission next;
-    do
-        next = PlanMission(Format("LadderMission_{0}_{1}_{2}", ++call.Player.LadderProgress->MissionsVersion,
-                                  ladder.BattlesCount, level),
-                           call.Rules);
-    while (next.Place.Segments == last.Place.Segments);
-    ladder.Mission = Summarize(next, call.Rules);
-}
-
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool) {
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
         if (each->LadderId == battle.MissionId) {
             ++each->BattlesCount;
-            ChooseNextBattle(call, *each);
+            // The league keeps its id and its level.
+            const std::string level = each->LadderId.substr(each->LadderId.rfind('_') + 1);
+            each->Mission = Summarize(PlanBattle(call, TurnOf(each->Mission->Id), level), call.Rules);
         }
 }
 

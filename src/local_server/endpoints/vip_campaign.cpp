@@ -79,9 +79,12 @@ bool HasChests(const VipCampaignProgressDTO& progress) {
 }
 
 void OpenStage(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
+    int turn = 0;
+    for (const Ref<VipCampaignDTO>& each : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& opened : each->Stages) turn += int(opened->Missions.size());
     std::vector<std::string> ids;
     for (int number = 0; number < missionsInStage; ++number) {
-        ids.push_back(Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, 1 + number,
+        ids.push_back(Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, turn + number,
                              LevelFor(call, DifficultyOf(number, missionsInStage))));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }

@@ -101,10 +101,11 @@ int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, Ba
 bool HasNextLevel(const AbstractSoldierData& soldier) {
     return soldier.Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Grade);
 }
+int GetPriceOfNextLevel(const AbstractSoldierData& soldier) {
+    return GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience;
+}
 bool CanBuyNextLevel(const AbstractSoldierData& soldier) {
-    return HasNextLevel(soldier) &&
-           GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience <=
-               ThePlayer().Resources.SoldierExperience();
+    return HasNextLevel(soldier) && GetPriceOfNextLevel(soldier) <= ThePlayer().Resources.SoldierExperience();
 }
 
 std::string GetSoldierGradeHexColor(SoldierGrade grade) {

@@ -23,6 +23,8 @@ int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, Ba
 
 /// Whether the soldier is below the highest level of his grade.
 bool HasNextLevel(const AbstractSoldierData& soldier);
+/// The experience points that the next level costs.
+int GetPriceOfNextLevel(const AbstractSoldierData& soldier);
 /// Whether the soldier has a next level and the player has enough experience points to buy it.
 bool CanBuyNextLevel(const AbstractSoldierData& soldier);
 

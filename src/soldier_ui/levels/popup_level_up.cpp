@@ -74,9 +74,7 @@ void PopupLevelUp::ShowExample() {
 }
 
 Price PopupLevelUp::PriceOfLevel() const {
-    const model::SoldierData& soldier = soldier_->Data();
-    return {PriceType::SoldierExperience,
-            GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience};
+    return {PriceType::SoldierExperience, model::SoldierUtils::GetPriceOfNextLevel(soldier_->Data())};
 }
 
 /// Animates the number of a new level: it shrinks from a large size, with a flash.

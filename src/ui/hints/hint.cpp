@@ -25,8 +25,8 @@ void Hint::Show(SceneObject& bound, float delay, float showingTime, float scaleM
 }
 
 Routine Hint::Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
-    const glm::vec3 start = bound_->World().Position + glm::vec3(0, StartHeightOffset, 0);
-    const glm::vec3 end = start + glm::vec3(landing, 0) + glm::vec3(0, FinalHintOffset, 0);
+    const glm::vec3 start = bound_->World().Position + glm::vec3(landing.x, StartHeightOffset, 0);
+    const glm::vec3 end = start + glm::vec3(0, FinalHintOffset + landing.y, 0);
     Object().Get<WorldMark>()->Place = start;
     co_await RealSeconds(delay);
     for (float time = 0; time <= showingTime; time += GameClock().RealDelta) {

@@ -24,6 +24,7 @@ class Hint : public Component {
 
     void Setup(const std::string& text, const Color& color, const std::string& spriteName);
     /// `landing`: how far the end of the hint's path is moved from the point straight above the object, in world units.
+    /// The hint rises vertically, so that several of one object rise side by side.
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
     /// How much higher than usual the hint may end without disappearing behind the screen's header, in world units.
     /// Negative: it must end lower.

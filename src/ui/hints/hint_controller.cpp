@@ -39,15 +39,16 @@ static bool IsAtTheEdge(glm::vec3 place) {
 }
 
 /// Tries some random places for a hint's end, and returns the one farthest from the ends of the other hints, so that
-/// all can be read.
+/// all can be read. There is more room beside them than above.
 glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, float room) {
     constexpr int tries = 12;
-    constexpr float width = 2;  // of a hint's text, in multiples of its height
-    const float middle = std::min(0.f, room - radius);
+    constexpr float width = 2;         // of a hint's text, in multiples of its height
+    constexpr float mostAside = 0.5f;  // so that a hint still belongs to its object, in world units
+    const float aside = std::min(width * radius, mostAside), middle = std::min(0.f, room - radius);
     glm::vec2 best{0, middle};
     float farthest = -1;
     for (int i = 0; i < tries; ++i) {
-        const glm::vec2 landing{Random.Range(-radius, radius), middle + Random.Range(-radius, radius)};
+        const glm::vec2 landing{Random.Range(-aside, aside), middle + Random.Range(-radius, radius)};
         const glm::vec3 place = bound.World().Position + glm::vec3(landing, 0);
         float nearest = std::numeric_limits<float>::max();
         for (const Handle<Hint>& each : active_) {
