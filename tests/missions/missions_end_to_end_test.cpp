@@ -223,7 +223,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     else EXPECT_EQ(Progress(), before);
     if (GetParam().Type == MissionType::Campaign) return;  // see CampaignDefeats
     const battle::TrickAdvice* const trick = battle::FindAdvice(Enemies);
-    const char* const advice = GetParam().Type == MissionType::Pvp ? "SendOthers" : "RecoverAndAimAnew";
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "ChooseRivals" : "RecoverAndAimAnew";
     EXPECT_EQ(Consolation, trick && GetParam().Type != MissionType::Pvp
                                ? TextOf(*trick)
                                : ui::Loc::GetTranslation("Battle", advice));
