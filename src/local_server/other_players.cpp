@@ -37,8 +37,8 @@ struct ArmyKind {
     RECORD(ArmyKind)
     FIELD(std::string, Idea)                   // for designers: how they fight, and who beats them
     FIELD(std::vector<EnemyDesign>, Soldiers)  // the last is repeated until the army is complete
-    /// Two numbers of levels, added to the soldiers of an army of level 6 and of level 30, so that all kinds win equally
-    /// often.
+    /// How many levels stronger the soldiers are than their level says, in an army of level 6 and of level 30, so that all
+    /// kinds win equally often.
     FIELD(std::vector<double>, Levels)
     /// The leaders of strong armies, by the first word of the army's name.
     FIELD((Dictionary<std::string, SoldierClass>), Heroes)
@@ -105,8 +105,11 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
     const std::uint32_t number = ArmyNumber(personId);
     const ArmyPlan plan = PlanArmy(number);
     const ArmyKind& kind = plan.Second.second;
-    const double usual = level + std::lerp(kind.Levels.at(0), kind.Levels.at(1),
-                                           std::clamp(double(level - low) / (high - low), 0.0, 1.0));
+    const double stronger = std::lerp(kind.Levels.at(0), kind.Levels.at(1),
+                                      std::clamp(double(level - low) / (high - low), 0.0, 1.0));
+    const auto toLevel = [&](double value) {
+        return std::clamp(RoundToInt(value), 1, rules.MaxSoldierLevel());
+    };
     Random random(HashText(ArmyName(number)));  // so that the same people come again
     std::vector<Ref<SoldierDTO>> army;
     for (int id = 1; id <= count; ++id) {
@@ -114,10 +117,13 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
         // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
         soldier.Cards.insert(soldier.Cards.begin() + 2, plan.First.second);
         soldier.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
-        const int own = std::clamp(RoundToInt(usual + random.Range(-1.0, 1.0)), 1, rules.MaxSoldierLevel());
-        army.push_back(MakeEnemy(soldier, own, id, random, rules));
+        const bool leads = id == 1;  // with the highest level, and a hat of his own
+        const double own = level + (leads ? 1 : random.Range(-1.0, 1.0));
+        army.push_back(MakeEnemy(soldier, toLevel(own + stronger), id, random, rules));
+        army.back()->Level = toLevel(own);
+        army.back()->Experience = rules.GetExperience(toLevel(own));
         // All soldiers of a class wear the same hat, except the leader.
-        army.back()->Genome.HatId = plan.FirstIndex + (id == 1 ? 1 : 0);
+        army.back()->Genome.HatId = plan.FirstIndex + (leads ? 1 : 0);
     }
     if (const SoldierClass* const hero = kind.Heroes.Find(plan.First.first); hero && level >= heroesFrom)
         army.front() = MakeHero(*hero, 4 * level / 5, random, rules);

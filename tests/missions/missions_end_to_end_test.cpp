@@ -223,7 +223,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     else EXPECT_EQ(Progress(), before);
     if (GetParam().Type == MissionType::Campaign) return;  // see CampaignDefeats
     const battle::TrickAdvice* const trick = battle::FindAdvice(Enemies);
-    const char* const advice = GetParam().Type == MissionType::Pvp ? "SendOthers" : "RecoverAndAimAnew";
+    const char* const advice = GetParam().Type == MissionType::Pvp ? "ChooseRivals" : "RecoverAndAimAnew";
     EXPECT_EQ(Consolation, trick && GetParam().Type != MissionType::Pvp
                                ? TextOf(*trick)
                                : ui::Loc::GetTranslation("Battle", advice));
@@ -1143,7 +1143,8 @@ TEST_F(LastChestEndToEnd, TheWonCampaignIsCelebratedOnceBeforeItsLastChest) {
     ui::PopupManager::HideActivePopups();
     GoToCampaign();
     const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
-    ASSERT_TRUE(popup->IsActive());
+    Input::Back.Raise();
+    ASSERT_TRUE(popup->IsActive()) << "a quick back key must not end the celebration";
     EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "the whole squad cheers";
     ASSERT_TRUE(RunsUntil([&] { return popup->ContinueButton->Object().IsActive(); }));
     Tap(*popup->ContinueButton);

@@ -201,6 +201,18 @@ protected:
     GameContext::Entry<model::Player> Entry{*Player};
 };
 
+TEST_F(ArmySoldiers, ASoldierSmokesWhileHeCarriesTheCardCigar) {
+    Give(SkillName::Cigar);
+    const Handle<SceneObject> pivot = CreateObject("Pivot");
+    const auto shown = SoldierAssembler::CreateAnimatedSoldier(Player->Army.GetSoldier(1)->Data(), *pivot);
+    const auto smokes = [&] { return bool(shown->GetBelow<ParticleSystem>()); };
+    EXPECT_TRUE(smokes());
+    Give(SkillName::WeaponKnife);
+    EXPECT_FALSE(smokes());
+    Give(SkillName::Cigar);
+    EXPECT_TRUE(smokes());
+}
+
 TEST_F(ArmySoldiers, ASoldiersFigureTakesTheWeaponThatThePlayerGivesHim) {
     Give(SkillName::WeaponKnife);
     const auto soldier = Player->Army.GetSoldier(1);

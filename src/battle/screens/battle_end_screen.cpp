@@ -165,7 +165,7 @@ static std::string ConsolationAfter(const BattleSettings& battle) {
         if (model::ThePlayer().Campaign.IsOnFirstDay()) return Text("EnemiesWornOut");
         return Text(CanRaiseLevels() ? "RecoverAndRaiseLevels" : "EnemiesWornOutTomorrow");
     }
-    if (!battle.IsMultiwaveBattle) return Text("SendOthers");  // raids have no orders
+    if (!battle.IsMultiwaveBattle) return Text("ChooseRivals");  // raids have no orders
     const Ref<SimulationInfo>& wave = BattleVisualizer::Instance()->CurrentBattle()->CurrentSimulationInfo();
     const TrickAdvice* const advice = wave ? FindAdvice(wave->BattleInfo->DefenderSquad()) : nullptr;
     return advice ? TextOf(*advice) : Text("RecoverAndAimAnew");

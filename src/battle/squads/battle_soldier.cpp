@@ -1,6 +1,7 @@
 #include "battle/squads/battle_soldier.h"
 
 #include "configuration/game_config_provider.h"
+#include "networking/mapping/entities_dto_mapper.h"
 
 namespace kestrova::battle {
 
@@ -11,6 +12,7 @@ model::AbstractSoldierData BattleSoldier::Looks() const {
     looks.Class = Class;
     looks.Genome = Genome;
     looks.Grade = Grade;
+    looks.SkillSlots = networking::ToSlots(info_->Skills);
     return looks;
 }
 

@@ -20,6 +20,7 @@ class PopupCampaignWon : public ui::Popup {
     void Show() override;
     void Hide() override;
     void HideWithoutCancelling() override;  // the popup comes again on the next map
+    bool IsMandatory() const override { return !ContinueButton->Object().IsActive(); }
 
 private:
     void LineUp(const model::Army::SoldierPointers& squad) const;

@@ -22,16 +22,17 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
     return state;
 }
 
-/// Converts a card that a soldier has used in a battle to a slot with this card. Only cards in unlocked active slots
-/// can be used in battles.
-static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
-    auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
-    slot->SetSkill(
-        std::make_shared<model::Skill>(SkillData{.Name = skill.Name,
-                                                 .Grade = GameConfigProvider().GetGrade(skill.Level),
-                                                 .Value = skill.Value,
-                                                 .IsInEvolution = false}));
-    return slot;
+model::SkillSlots ToSlots(const std::vector<SkillInfo>& skills) {
+    model::SkillSlots slots;
+    for (const SkillInfo& skill : skills) {
+        slots.push_back(std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked));
+        slots.back()->SetSkill(
+            std::make_shared<model::Skill>(SkillData{.Name = skill.Name,
+                                                     .Grade = GameConfigProvider().GetGrade(skill.Level),
+                                                     .Value = skill.Value,
+                                                     .IsInEvolution = false}));
+    }
+    return slots;
 }
 
 model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& soldier,
@@ -49,7 +50,7 @@ model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& 
     result.Defense = soldier.Defense;
     result.HealthPoints = soldier.HealthPoints;
     result.Speed = soldier.Speed;
-    for (const SkillInfo& skill : soldier.Skills) result.SkillSlots.push_back(ToSlot(skill));
+    result.SkillSlots = ToSlots(soldier.Skills);
     result.MaxHealth = soldier.MaxHealth;
     result.ExperienceReward = soldier.ExperienceGained();
     result.KillsReward = soldier.KillsMade();

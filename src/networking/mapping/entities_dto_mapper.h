@@ -49,6 +49,8 @@ model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto);
 model::LadderLeaderboardsData ToEntity(const LadderLeaderboard& dto);
 model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // returns null for null
 std::shared_ptr<model::BattleData> ToBattleData(const PlayerBattleDTO& dto);
+/// Unlocked active slots with the cards that a soldier uses in a battle.
+model::SkillSlots ToSlots(const std::vector<SkillInfo>& skills);
 model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& soldier,
                                                              std::shared_ptr<model::Wound> wound);
 

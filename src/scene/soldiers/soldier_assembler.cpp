@@ -59,10 +59,21 @@ void WakeUp(SceneObject& figure, SceneObject& pivot) {
     bed->Destroy();
 }
 
+bool Smokes(const model::AbstractSoldierData& soldier) {
+    return SoldierLook::Of(soldier.Class).Smokes ||
+           std::ranges::any_of(soldier.ActiveSkills(), [](const model::SkillPointer& card) {
+               return card && card->Name() == SkillName::Cigar;
+           });
+}
+
 /// Shows or hides the soldier's cigar. Creates it if it is missing.
-void ShowCigar(SceneObject& head, bool isShown) {
-    if (const auto cigar = head.FindChild("Cigar")) cigar->SetActive(isShown);
-    else if (isShown) SetLayerRecursively(*Template{"cigar"}.Create(head), head.Layer);
+void ShowCigar(const SceneObject& body, bool isShown) {
+    for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
+        if (each->Object().Name != "Helmet") continue;
+        SceneObject& head = *each->Object().Parent();
+        if (const auto cigar = head.FindChild("Cigar")) cigar->SetActive(isShown);
+        else if (isShown) SetLayerRecursively(*Template{"cigar"}.Create(head), head.Layer);
+    }
 }
 
 }  // namespace
@@ -76,10 +87,10 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     skin->Materials = {cloth, state == AvatarState::Wounded ? Scarred(face) : face};
     skin->TextureShift = faceStep * glm::vec2(look.Face % facesPerRow, look.Face / facesPerRow);
     body.SetLocalScale(glm::vec3(look.Size));
+    ShowCigar(body, Smokes(soldier) && state != AvatarState::Wounded);
     const int hat = look.Cloths.empty() ? soldier.Genome.HatId : int(soldier.Genome.BodyColorOffset);
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
         if (each->Object().Name != "Helmet") continue;
-        ShowCigar(*each->Object().Parent(), look.Smokes && state != AvatarState::Wounded);
         if (look.Hats.empty()) {
             each->Object().SetActive(false);
             continue;
@@ -168,14 +179,16 @@ Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     }
 }
 
-/// Updates the weapon of a soldier of the player's army when the player changes it.
-static void UpdateOnChanges(SceneObject& body, const model::AbstractSoldierData& shown) {
+/// Updates the weapon and the cigar of a soldier of the player's army when the player changes his cards.
+static void UpdateOnChanges(SceneObject& body, const model::AbstractSoldierData& shown, AvatarState state) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
     if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same id
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
     skin->Listen(soldier->WeaponEquipped,
                  [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
+    if (state == AvatarState::Normal)
+        skin->Listen(soldier->SkillsCollection.Changed, [&body, &shown] { ShowCigar(body, Smokes(shown)); });
 }
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
@@ -190,7 +203,7 @@ Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& sold
     BuildAvatar(*body, soldier, appearance.State);
     SetLayerRecursively(*body, int(appearance.Layer));
     WakeUp(*body, pivot);
-    if (hasFreeHands) UpdateOnChanges(*body, soldier);
+    if (hasFreeHands) UpdateOnChanges(*body, soldier, appearance.State);
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);

@@ -22,7 +22,7 @@ struct SoldierLook {
     FIELD(std::string, Faces)
     FIELD(int, Face)  // index of one of the material's eight faces
     FIELD(float, Size, 1)
-    FIELD(bool, Smokes)  // whether soldiers of this class have a cigar
+    FIELD(bool, Smokes)  // whether soldiers of this class have a cigar even without the card Cigar
 
     static const SoldierLook& Of(SoldierClass type);
 };
