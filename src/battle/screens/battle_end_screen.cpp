@@ -156,7 +156,7 @@ static bool CanRaiseLevels() {
 }
 
 /// The text after a defeat: that recruits would help, how to fight this mission's enemies, to raise levels, or that the
-/// enemies of the campaign become weaker, at once or day by day. After a raid, the text says which soldiers to send; after
+/// enemies of the campaign become weaker, at once or day by day. After a raid, the text says which rivals to choose; after
 /// other battles, how to answer the enemies' trick.
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
