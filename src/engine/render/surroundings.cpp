@@ -11,9 +11,11 @@ std::vector<Light*> Light::all_;
 std::vector<Surroundings*> Surroundings::all_;
 
 std::vector<const Light*> Light::Nearest(glm::vec3 focus, std::size_t count) {
-    std::vector<const Light*> lights(all_.begin(), all_.end());
+    std::vector<const Light*> lights;
+    // Flashes from a pool have gone out long before their smoke.
+    std::ranges::copy_if(all_, std::back_inserter(lights), [](const Light* light) { return light->Intensity > 0; });
     std::ranges::stable_sort(lights, {}, [focus](const Light* light) {
-        return glm::distance(light->Object().World().Position, focus);
+        return glm::distance(light->Object().World().Position, focus) - light->Reach;  // so that a fire outshines flashes
     });
     lights.resize(std::min(lights.size(), count));
     return lights;
