@@ -53,8 +53,11 @@ struct ArmyWords {
     static const ArmyWords& Get();
 };
 
-/// Throws FormatError if no army could be made of one of the words.
+/// Throws FormatError for mistakes with which the server would crash, or look for the next rival for ever.
 ArmyWords Checked(ArmyWords words) {
+    constexpr std::size_t fewest = 6;  // the names of five rivals and the next one share no word
+    if (std::min(words.First.size(), words.Second.size()) < fewest)
+        throw FormatError("configuration/Armies.json has too few words");
     const auto hasCards = [](const EnemyDesign& each) { return each.Cards.size() >= 2; };
     for (const auto& [word, kind] : words.Second)
         if (kind.Soldiers.empty() || !std::ranges::all_of(kind.Soldiers, hasCards) || kind.Levels.size() != 2)
