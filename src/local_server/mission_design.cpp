@@ -34,10 +34,6 @@ MissionTable Checked(MissionTable table) {
         if (mission.Waves.empty() ||
             std::ranges::any_of(mission.Waves, [=](const auto& wave) { return wave.size() < fewest; }))
             throw FormatError("configuration/Missions.json has too few enemies in " + id);
-        for (const std::string& name : mission.First)
-            if (!table.Enemies.Contains(name))
-                throw FormatError("configuration/Missions.json has a wrong name in First of " + id + ": " +
-                                  name);
     }
     for (const auto& [type, count] : counts)
         if (count < fewestMissions)
