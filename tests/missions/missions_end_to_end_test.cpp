@@ -257,7 +257,7 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     std::string name = The<MissionBriefingScreen>().Object().GetBelow<BriefingTitle>()->MissionName->Text;
     Attack();
     ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
-    if (GetParam().Type == MissionType::Ladder) {  // the briefing names the league, the battle its present gang
+    if (GetParam().Type == MissionType::Ladder) {  // its briefing names the league instead of the gang
         const auto league = ThePlayer().Ladder.GetLadder(ThePlayer().Ladder.SelectedMission().Id);
         name = ui::Loc::GetTranslation("OpponentSelectionScreen", league->Mission->NameKey);
         EXPECT_NE(name, league->Mission->NameKey);
