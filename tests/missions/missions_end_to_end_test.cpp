@@ -254,10 +254,14 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     const auto before = OnMap(GetParam().Type);
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
-    const std::string name =
-        The<MissionBriefingScreen>().Object().GetBelow<BriefingTitle>()->MissionName->Text;
+    std::string name = The<MissionBriefingScreen>().Object().GetBelow<BriefingTitle>()->MissionName->Text;
     Attack();
     ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    if (GetParam().Type == MissionType::Ladder) {  // its briefing names the league instead of the gang
+        const auto league = ThePlayer().Ladder.GetLadder(ThePlayer().Ladder.SelectedMission().Id);
+        name = ui::Loc::GetTranslation("OpponentSelectionScreen", league->Mission->NameKey);
+        EXPECT_NE(name, league->Mission->NameKey);
+    }
     EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
