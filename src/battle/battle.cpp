@@ -35,15 +35,17 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
     opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
 }
 
-/// The opponent's name in the player's language. Missions name their squads by a translation key, leagues have their
-/// own key. Other players' armies keep the name that their player chose.
+/// The opponent's name in the player's language. Missions name their squads by a translation key. If a league's squad
+/// has none, it gets the league's name. Other players' armies keep the name that their player chose.
 static std::string NameOf(const model::BattlePreparingStateData& battle, const model::Player& player) {
+    constexpr const char* group = "OpponentSelectionScreen";
     const std::string& name = battle.BattleInfo->DefenderSquad().Name;
     if (battle.BattleType == BattleType::Simple || battle.BattleType == BattleType::Revenge) return name;
     const bool isOfLeague = battle.BattleType == BattleType::LadderMission;
-    if (const auto league = isOfLeague ? player.Ladder.GetLadder(battle.MissionId) : nullptr)
-        return ui::Loc::GetTranslation("Ladder", league->NameLocalizationKey);
-    return ui::Loc::GetTranslation("OpponentSelectionScreen", name);
+    if (isOfLeague && !ui::Loc::IsKeyExists(group, name))
+        if (const auto league = player.Ladder.GetLadder(battle.MissionId))
+            return ui::Loc::GetTranslation("Ladder", league->NameLocalizationKey);
+    return ui::Loc::GetTranslation(group, name);
 }
 
 void Battle::Prepare(const model::BattlePreparingState& state) {

@@ -23,6 +23,7 @@ const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
         {WeaponSafariGun},
         {WeaponMentalSpoon},
         {BlindnessGrenade1},
+        {DeafenGrenade},
         {Motorcycle},
         {MoleHoles},
         {RollerSkates},

@@ -78,7 +78,7 @@ void BattleSetupScreen::Show() {
     const bool hasWaves = battle_->WavesCount() > 1;
     Waves->Object().SetActive(hasWaves);
     if (hasWaves) Waves->Initialize(battle_->WavesCount(), battle_->CurrentWave());
-    OpponentName->Text = hasWaves ? "" : battle_->OpponentSquad().Name;
+    OpponentName->Text = battle_->OpponentSquad().Name;
     BeginPreparation();
 }
 

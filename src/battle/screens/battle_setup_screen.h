@@ -14,7 +14,7 @@ class BattleSetupScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<Button>, FriendsHelpButton)  // opens the list of soldiers that friends lend
     FIELD(Handle<Label>, Tip)
-    FIELD(Handle<Label>, OpponentName)  // empty in battles with several waves
+    FIELD(Handle<Label>, OpponentName)
     FIELD(Handle<ProgressMultiwaveView>, Waves)
     FIELD(Handle<ui::TimerView>, Timer)
 
