@@ -31,9 +31,12 @@ struct Kind {
 
 const Kind& KindOf(const std::string& missionId) {
     static constexpr Kind kinds[] = {
-        {MissionType::Campaign, 1},        {MissionType::Farm, 0.6, 0, 4, 0.045},
-        {MissionType::Boss, 2, 5, 2},      {MissionType::DailyBoss, 1.5, 3, 2},
-        {MissionType::Ladder, 0.56, 0, 4}, {MissionType::VipCampaign, 1.5, 1, 2, 0.02},
+        {MissionType::Campaign, 1},
+        {MissionType::Farm, 0.6, 0, 4, 0.045},
+        {MissionType::Boss, 2, 5, 2, 0.03},
+        {MissionType::DailyBoss, 1.5, 3, 2},
+        {MissionType::Ladder, 0.56, 0, 4, 0.03},
+        {MissionType::VipCampaign, 1.5, 1, 2, 0.07},
     };
     return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
