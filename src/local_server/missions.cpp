@@ -52,7 +52,8 @@ int LastNumber(std::string_view id) {
 /// health instead. Otherwise a level with one more enemy would be far harder than the level before.
 double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
-    const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
+    // The player's army starts with two soldiers, and has only four when it meets enemies of level 4.
+    const double forBeginners = mission.Level / 2.0 + (mission.Level < 4 ? 0.5 : 0);
     return std::min({KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore, forBeginners,
                      double(SquadInfo::SoldiersLimit)});
 }
