@@ -41,11 +41,10 @@ private:
     std::map<std::string, Kind> kinds_;  // all kinds of battles that were available so far
     std::map<Threat, Word> words_ = {{Threat::None, {}}, {Threat::Match, {}}, {Threat::Overwhelming, {}}};
     PlayerReward loot_;
-    std::vector<DateTime> missionsOpened_;  // times at which each campaign mission became available
-    std::string triedMission_;              // the last campaign mission that the player fought
-    // Without the campaign missions of the first day:
-    Score firstTries_{};
-    int walkovers_ = 0;                           // victories in battles that the player could hardly lose
+    std::vector<DateTime> missionsOpened_;        // times at which each campaign mission became available
+    std::string triedMission_;                    // the last campaign mission that the player fought
+    Score firstTries_{};                          // of campaign missions after the first day
+    int walkovers_ = 0;                           // how many of these missions were won without a risk
     int idleMinutes_ = 0, idleMinutesLater_ = 0;  // minutes in which no battle was possible
 };
 

@@ -4,15 +4,15 @@
 
 namespace kestrova::battle {
 
-/// What a text in MissionAdvice says about the enemies who use a card.
+/// What the texts in MissionAdvice.json say about the enemies who use a card.
 struct TrickAdvice {
     SkillName Card;
-    const char* Term =
-        nullptr;  // in MissionAdvice: a campaign mission with the same trick; null: the card's own text
+    /// The text's key: a campaign mission with the same trick. Null if the key is the card's name.
+    const char* Term = nullptr;
     bool IsDecoy = false;  // whether the player should attack the other enemies first
 };
 
-/// The advice about the cleverest of the enemies. Null if none of them uses a trick.
+/// The advice about the most important trick of these enemies. Null if they use none.
 const TrickAdvice* FindAdvice(const SquadInfo& enemies);
 /// The text of this advice, in the player's language.
 std::string TextOf(const TrickAdvice& advice);

@@ -60,23 +60,28 @@ const MissionDesign& MissionDesign::Of(const std::string& missionId) {
     return *found;
 }
 
+static const EnemyDesign& EnemyNamed(const std::string& name) {
+    const EnemyDesign* const enemy = MissionTable::Get().Enemies.Find(name);
+    if (!enemy) throw FormatError("configuration/Missions.json has no enemy " + name + ".");
+    return *enemy;
+}
+
 std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex) {
     std::vector<WaveEnemy> enemies;
     for (const std::string& each : mission.Waves.at(std::size_t(waveIndex))) {
         const std::size_t space = each.find(' ');
         const std::string name = each.substr(0, space);
-        const EnemyDesign* const enemy = MissionTable::Get().Enemies.Find(name);
         double health = 1;
-        if (!enemy || (space != std::string::npos && !Parse(each.substr(space + 1), health)) || health <= 0)
-            throw FormatError("configuration/Missions.json has a wrong enemy: " + each);
-        enemies.push_back({name, *enemy, health});
+        if ((space != std::string::npos && !Parse(each.substr(space + 1), health)) || health <= 0)
+            throw FormatError("configuration/Missions.json has a wrong health: " + each);
+        enemies.push_back({name, EnemyNamed(name), health});
     }
     return enemies;
 }
 
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission) {
     std::vector<EnemyDesign> targets;
-    for (const std::string& name : mission.First) targets.push_back(MissionTable::Get().Enemies.At(name));
+    for (const std::string& name : mission.First) targets.push_back(EnemyNamed(name));
     return targets;
 }
 

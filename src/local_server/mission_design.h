@@ -30,8 +30,8 @@ struct MissionDesign {
     FIELD(bool, TakesDays)
     FIELD(bool, AfterCampaign)  // whether a boss appears only after the player has won the campaign
     FIELD(BattleLocationName, Place)
-    /// Of the first wave; each wave has the next one. 1 to 3 by day, 4 to 6 and 7 to 9 the same in other lights. 0:
-    /// missions take turns.
+    /// The first wave's landscape and light, see landscapes.h. Each wave has the next landscape in the same light. 0: both
+    /// change from turn to turn.
     FIELD(int, Landscape)
     /// The enemies of each wave: a name such as "Brute", or "Brute 1.5" for one with more health. Outside the campaign,
     /// their number depends on the level.
@@ -46,6 +46,7 @@ std::vector<std::string> DesignedMissions();
 /// The mission's name in the table. Campaign missions and daily bosses have their own. All others take turns: the id
 /// "FarmMission_12_37_7" has turn 37 and level 7.
 std::string DesignNameOf(const std::string& missionId);
+/// The turn in a mission's id; 0 for campaign missions and daily bosses.
 int TurnOf(const std::string& missionId);
 
 struct WaveEnemy {
@@ -55,7 +56,7 @@ struct WaveEnemy {
 };
 /// Throws FormatError if the wave names an unknown enemy, or one without health.
 std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex);
-/// The enemies whom MissionDesign::First names, in the same order.
+/// The enemies whom MissionDesign::First names, in the same order. Throws FormatError for an unknown name.
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission);
 
 }  // namespace kestrova::local_server

@@ -3,7 +3,9 @@
 #include "configuration/document/client_config.h"
 #include "foundation/assets.h"
 #include "foundation/collections.h"
+#include "foundation/errors.h"
 #include "foundation/game/first_day.h"
+#include "foundation/game/landscapes.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
@@ -19,7 +21,7 @@ using namespace networking;
 
 namespace {
 
-/// What all missions of a type have in common. Their enemies are in mission_design.h.
+/// What all missions of a type have in common. See MissionDesign for their enemies.
 struct Kind {
     MissionType Type;
     double Reward;  // multiplies the reward; 1 in the campaign
@@ -119,6 +121,9 @@ std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
     constexpr int firstWithAbilities = 8;  // level
     const std::vector<WaveEnemy> design = EnemiesOf(MissionDesign::Of(mission.Id), waveIndex);
     if (mission.Type == MissionType::Campaign) return design;
+    if (design.size() < 3)
+        throw FormatError("configuration/Missions.json: each wave of " + DesignNameOf(mission.Id) +
+                          " needs three enemies or more.");
     const double wanted = FractionalEnemyCount(mission);
     const std::size_t count = std::size_t(wanted), middle = design.size() - 2;
     std::vector<WaveEnemy> enemies;
@@ -136,7 +141,6 @@ std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
 }
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
-    constexpr int landscapes = 3, lights = 3;
     const MissionDesign& design = MissionDesign::Of(id);
     Mission mission{.Id = id,
                     .NameKey = DesignNameOf(id),
@@ -151,10 +155,11 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.Health *= 1 + KindOf(id).Growth * std::max(0, mission.Level - lastForBeginners);
     // With this step, the landscape and the light change from turn to turn.
     constexpr int step = 4;
-    const int first = design.Landscape > 0 ? design.Landscape - 1 : step * TurnOf(id) % (landscapes * lights);
-    const int light = first / landscapes;
+    const int first =
+        design.Landscape > 0 ? design.Landscape - 1 : step * TurnOf(id) % (LandscapesCount * LightsCount);
+    const int light = first / LandscapesCount;
     for (int wave = 0; wave < mission.WavesCount; ++wave)
-        mission.Place.Segments.push_back(1 + landscapes * light + (first + wave) % landscapes);
+        mission.Place.Segments.push_back(1 + LandscapesCount * light + (first + wave) % LandscapesCount);
     return mission;
 }
 

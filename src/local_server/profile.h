@@ -43,10 +43,11 @@ struct ServerProfile {
     /// When the player's current campaign mission opened. Long absences move it to a later time, and defeats on the first
     /// day to an earlier one.
     FIELD(DateTime, MissionOpenedAt)
-    FIELD(double,
-          MissionDamage)  // only read from earlier versions: not 0 if the player lost his current mission
-    FIELD(DateTime, MissionLostAt)  // only read from earlier versions: when he first lost it
-    FIELD(int, SupplyBatches)       // how often the supply runs were renewed
+    /// Only read from profiles of earlier versions, which have no MissionOpenedAt: MissionDamage is above 0 if the player
+    /// has lost his current campaign mission, for the first time at MissionLostAt.
+    FIELD(double, MissionDamage)
+    FIELD(DateTime, MissionLostAt)
+    FIELD(int, SupplyBatches)  // how often the supply runs were renewed
     FIELD(int, BossesFound)
     /// The player's rating when the list of bosses last changed; sets their level. -1: not stored yet
     FIELD(int, DailyBossRating, -1)

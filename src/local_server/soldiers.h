@@ -26,13 +26,13 @@ Dictionary<BaseParameter, int> SpreadTraining(int points);
 /// How many abilities soldiers of this level usually have, besides their weapon.
 int AbilitiesCount(int soldierLevel, const GameConfigProvider& rules);
 
-/// A random soldier for enemies, rivals and friends, with cards that suit his class and level. If `isTrained`, he has
-/// had all trainings of his level but the last.
+/// A soldier with a random name, look and cards that suit his class and level. If `isTrained`, he has had all trainings
+/// of his level but the last.
 Ref<networking::SoldierDTO> MakeRandomSoldier(SoldierClass soldierClass, SoldierGrade grade, int level,
                                               int id, Random& random, const GameConfigProvider& rules,
                                               bool isTrained = true);
 
-/// An enemy of the campaign. He uses all his cards at every level.
+/// A soldier who uses all cards of this design at every level.
 Ref<networking::SoldierDTO> MakeEnemy(const EnemyDesign& enemy, int level, int id, Random& random,
                                       const GameConfigProvider& rules);
 

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/engine_log.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/landscapes.h"
 #include "model/player/player.h"
 
 #include <numeric>
@@ -20,8 +21,7 @@ void BattleScenesPreview::Created() {
 
 /// `light`: 0 for daylight, or one of the scene's other lights.
 static tutorial::StoredBattle BattleIn(BattleLocationName place, int light) {
-    constexpr int landscapes = 3, lights = 3;
-    const int first = 1 + light % lights * landscapes;
+    const int first = 1 + light % LightsCount * LandscapesCount;
     if (first > 1)
         return {.Place = place, .Segments = {first, first + 1, first + 2}, .WavesCount = 3, .IsStory = false};
     if (place != BattleLocationName::MultiwaveDesert)

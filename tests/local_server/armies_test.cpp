@@ -15,7 +15,12 @@ namespace {
 using namespace networking;
 using enum SoldierClass;
 
-constexpr int namesCount = 90;
+/// The number of names in Armies.json. After the last, the first one comes again.
+int NamesCount() {
+    static int count = 1;
+    while (ArmyName(std::uint32_t(count)) != ArmyName(0)) ++count;
+    return count;
+}
 
 std::string IdOf(int number) { return RivalId(number, 100, 1); }
 
@@ -30,7 +35,7 @@ int CountVictories(const std::string& word, int level, std::optional<SoldierClas
     const DefaultDispositionManager places;
     constexpr int fights = 8;
     int won = 0, fought = 0;
-    for (int number = 0; number < namesCount; ++number) {
+    for (int number = 0; number < NamesCount(); ++number) {
         if (WordsOf(ArmyName(std::uint32_t(number))).second != word) continue;
         for (int fight = 0; fight < fights; ++fight, ++fought) {
             Random random{std::uint32_t(fights * number + fight)};
@@ -59,6 +64,10 @@ TEST(Armies, AreBeatenBestByTheClassThatTheirLookSuggests) {
     const Dictionary<std::string, SoldierClass> answers = {
         {"Owls", Scout},   {"Ravens", Scout},    {"Boots", Scout},    {"Bears", Sniper},   {"Crew", Sniper},
         {"Guard", Sniper}, {"Wolves", Commando}, {"Foxes", Commando}, {"Riders", Commando}};
+    for (int number = 0; number < NamesCount(); ++number) {
+        const std::string word = WordsOf(ArmyName(std::uint32_t(number))).second;
+        ASSERT_TRUE(answers.Contains(word)) << "Which class beats the " << word << "? Add it to `answers`.";
+    }
     constexpr std::array levels = {6, 12, 20, 30};
     fmt::print("{:10}{:>10}{:>10}{:>10}{:>10}\n", "", "Scout", "Sniper", "Commando", "mixed");
     for (const auto& [word, answer] : answers) {
@@ -91,16 +100,16 @@ TEST(Armies, BringTheSamePeopleWheneverTheirNameComesAgain) {
     };
     std::set<std::string> names;
     int heroes = 0;
-    for (int number = 0; number < namesCount; ++number) {
+    for (int number = 0; number < NamesCount(); ++number) {
         const auto people = peopleOf(IdOf(number), 5);
-        EXPECT_EQ(people, peopleOf(RivalId(number + namesCount, 900, 12, 7), 12)) << number;
+        EXPECT_EQ(people, peopleOf(RivalId(number + NamesCount(), 900, 12, 7), 12)) << number;
         names.insert(ArmyName(std::uint32_t(number)));
         const auto strong = peopleOf(IdOf(number), 20);
         EXPECT_TRUE(std::equal(people.begin() + 1, people.end(), strong.begin() + 1)) << number;
         heroes += IsLegendarySoldier(std::get<SoldierClass>(strong.front()));
     }
-    EXPECT_EQ(names.size(), namesCount);
-    EXPECT_EQ(heroes, namesCount * 3 / 10);
+    EXPECT_EQ(int(names.size()), NamesCount());
+    EXPECT_EQ(heroes, NamesCount() * 3 / 10) << "three of ten armies have a hero";
 }
 
 TEST(Armies, OnTheMapShareNoWordOfTheirNames) {

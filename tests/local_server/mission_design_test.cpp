@@ -1,5 +1,6 @@
 #include "battle/trick_advice.h"
 #include "foundation/constants.h"
+#include "foundation/game/landscapes.h"
 #include "local_server/balance.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/local_server/direct_client.h"
@@ -21,14 +22,17 @@ bool LookAlike(const EnemyDesign& a, const EnemyDesign& b) {
 }
 
 TEST(MissionDesign, EachMissionHasAPlaceAndEnemiesWithWeaponsCardsAndClothesThatExist) {
+    const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& id : DesignedMissions()) {
         SCOPED_TRACE(id);
         const MissionDesign& mission = MissionDesign::Of(id);
         const MissionType type = GetMissionTypeById(id);
         const bool isCampaign = type == MissionType::Campaign;
+        EXPECT_EQ(DesignNameOf(TrialsOf(id, rules).front().Mission.Id), id)
+            << "a number before it is missing";
         EXPECT_FALSE(mission.Idea.empty());
         EXPECT_GE(mission.Place, BattleLocationName::MultiwaveDesert);
-        EXPECT_THAT(mission.Landscape, AllOf(Ge(isCampaign ? 1 : 0), Le(9)));
+        EXPECT_THAT(mission.Landscape, AllOf(Ge(isCampaign ? 1 : 0), Le(LandscapesCount * LightsCount)));
         // Battles under way keep their number of waves when an update changes their gang.
         const bool hasOneWave = type == MissionType::Farm || type == MissionType::DailyBoss;
         if (!isCampaign) EXPECT_THAT(mission.Waves, testing::SizeIs(hasOneWave ? 1 : 2));

@@ -506,8 +506,10 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
     const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& name : DesignedMissions())
-        EXPECT_TRUE(texts.Contains(TrialsOf(name, rules).front().Mission.NameKey)) << name;
-    for (const std::string& id : DailyBossMissionIds(rules)) EXPECT_EQ(DesignNameOf(id), id);
+        EXPECT_TRUE(texts.Contains(TrialsOf(name, rules).front().Mission.NameKey))
+            << "OpponentSelectionScreen.json has no name for " << name;
+    for (const std::string& id : DailyBossMissionIds(rules))
+        EXPECT_TRUE(std::ranges::count(DesignedMissions(), id)) << "Missions.json has no mission " << id;
 }
 
 /// The player fights some of the supply runs, any VIP mission of the day and any league.

@@ -7,6 +7,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "foundation/format.h"
+#include "foundation/game/landscapes.h"
 #include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -14,10 +15,8 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(MultiwaveEnvironment)
 
-constexpr int landscapes = 3;  // of each scene, beside the empty one with the number 0
-
 /// Which of the Lights belongs to a segment's number; 0: daylight.
-static std::size_t LightOf(int number) { return std::size_t(std::max(number - 1, 0) / landscapes); }
+static std::size_t LightOf(int number) { return std::size_t(std::max(number - 1, 0) / LandscapesCount); }
 
 void MultiwaveEnvironment::Created() {
     eye_ = Eye->World().Position;
@@ -54,7 +53,7 @@ Template MultiwaveEnvironment::NextSegment() const {
         const int number = numbers_[std::size_t(next_)];
         // Game servers newer than this client may name other segments.
         if (number > 0 && LightOf(number) <= Lights.size())
-            return {Format("{0}{1:00}", family, 1 + (number - 1) % landscapes)};
+            return {Format("{0}{1:00}", family, 1 + (number - 1) % LandscapesCount)};
     }
     return {family + "00"};
 }

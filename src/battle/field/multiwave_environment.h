@@ -9,8 +9,8 @@
 namespace kestrova::battle {
 
 /// The landscape of a battle with several waves. Each wave takes place one segment further to the right, and the camera
-/// follows the soldiers there. The server chooses each segment by a number: 1 to 3 are the scene's landscapes, 4 to 6 the
-/// same landscapes in the first of the Lights, 7 to 9 in the second. The first wave's light stays for the whole battle.
+/// follows the soldiers there. The server chooses the landscape and the light of each segment by a number, see
+/// landscapes.h. The first wave's light stays for the whole battle.
 class MultiwaveEnvironment : public Component {
     COMPONENT(MultiwaveEnvironment, Component)
     /// The segment before the first and after the last wave. The names of the other templates differ only in the

@@ -156,8 +156,8 @@ static bool CanRaiseLevels() {
 }
 
 /// The text after a defeat: that recruits would help, how to fight this mission's enemies, to raise levels, or that the
-/// enemies of the campaign become weaker, at once or day by day. Elsewhere, the text is about the enemies' trick, if they
-/// have one.
+/// enemies of the campaign become weaker, at once or day by day. After a raid, the text says which rivals to choose; after
+/// other battles, how to answer the enemies' trick.
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
     if (battle.BattleType == BattleType::CampaignMission) {

@@ -55,16 +55,17 @@ Ref<LadderOpponentDTO> FindLadder(const Call& call, std::string_view id, ApiErro
     throw Refusal(refusal, "There is no such ladder.");
 }
 
-/// A ladder's next battle: the first gang from `turn` on that waits in no ladder.
+/// Chooses the enemies of a ladder's next battle: from `turn` on, the first who are not those of another ladder's next
+/// battle.
 Mission PlanBattle(Call& call, int turn, const std::string& level) {
     LadderProgressDTO& progress = *call.Player.LadderProgress;
-    const auto waits = [&](const Mission& mission) {
+    const auto isTaken = [&](const Mission& mission) {
         return std::ranges::any_of(*progress.Missions,
                                    [&](const auto& each) { return each->Mission->Name == mission.NameKey; });
     };
     while (true) {
         const std::string id = Format("LadderMission_{0}_{1}_{2}", ++progress.MissionsVersion, turn++, level);
-        if (const Mission mission = PlanMission(id, call.Rules); !waits(mission)) return mission;
+        if (const Mission mission = PlanMission(id, call.Rules); !isTaken(mission)) return mission;
     }
 }
 
@@ -117,7 +118,8 @@ void RenewLadders(Call& call) {
     }
 
     for (int number = 0; number < count; ++number) {
-        // The gang that still waits in the old ladder, so that the player doesn't meet his last one again.
+        // Begins with the enemies whom the player would have met next in the old ladder, so that he doesn't meet the
+        // last ones again.
         const int turn =
             number < int(before.size()) ? TurnOf(before[std::size_t(number)]->Mission->Id) : number;
         const Mission mission =
