@@ -18,11 +18,34 @@ struct MissionTable {
     FIELD((Dictionary<std::string, EnemyDesign>), Enemies)
     FIELD((Dictionary<std::string, MissionDesign>), Missions)
 
-    static const MissionTable& Get() {
-        static const auto table = configuration::ReadAuthored<MissionTable>("Missions");
-        return table;
-    }
+    static const MissionTable& Get();
 };
+
+/// Throws FormatError for mistakes with which the server would crash, or look for the next mission for ever.
+MissionTable Checked(MissionTable table) {
+    // Up to four leagues are open, and the next battle needs another gang.
+    constexpr int fewestMissions = 5;
+    std::map<MissionType, int> counts;
+    for (const auto& [id, mission] : table.Missions) {
+        const MissionType type = GetMissionTypeById(id);
+        counts[type] += !mission.AfterCampaign;
+        // Outside the campaign, the enemies between the first and the last come as often as needed.
+        const std::size_t fewest = type == MissionType::Campaign ? 1 : 3;
+        if (mission.Waves.empty() ||
+            std::ranges::any_of(mission.Waves, [=](const auto& wave) { return wave.size() < fewest; }))
+            throw FormatError("configuration/Missions.json has too few enemies in " + id);
+    }
+    for (const auto& [type, count] : counts)
+        if (count < fewestMissions)
+            throw FormatError("configuration/Missions.json has too few missions of the type " +
+                              EnumName(type));
+    return table;
+}
+
+const MissionTable& MissionTable::Get() {
+    static const auto table = Checked(configuration::ReadAuthored<MissionTable>("Missions"));
+    return table;
+}
 
 }  // namespace
 

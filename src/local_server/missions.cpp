@@ -121,9 +121,6 @@ std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
     constexpr int firstWithAbilities = 8;  // level
     const std::vector<WaveEnemy> design = EnemiesOf(MissionDesign::Of(mission.Id), waveIndex);
     if (mission.Type == MissionType::Campaign) return design;
-    if (design.size() < 3)
-        throw FormatError("configuration/Missions.json: each wave of " + DesignNameOf(mission.Id) +
-                          " needs three enemies or more.");
     const double wanted = FractionalEnemyCount(mission);
     const std::size_t count = std::size_t(wanted), middle = design.size() - 2;
     std::vector<WaveEnemy> enemies;

@@ -50,11 +50,25 @@ struct ArmyWords {
     FIELD((Dictionary<std::string, SkillName>), First)  // each with a card that all soldiers of the army have
     FIELD((Dictionary<std::string, ArmyKind>), Second)
 
-    static const ArmyWords& Get() {
-        static const auto words = configuration::ReadAuthored<ArmyWords>("Armies");
-        return words;
-    }
+    static const ArmyWords& Get();
 };
+
+/// Throws FormatError for mistakes with which the server would crash, or look for the next rival for ever.
+ArmyWords Checked(ArmyWords words) {
+    constexpr std::size_t fewest = 6;  // the names of five rivals and the next one share no word
+    if (std::min(words.First.size(), words.Second.size()) < fewest)
+        throw FormatError("configuration/Armies.json has too few words");
+    const auto hasCards = [](const EnemyDesign& each) { return each.Cards.size() >= 2; };
+    for (const auto& [word, kind] : words.Second)
+        if (kind.Soldiers.empty() || !std::ranges::all_of(kind.Soldiers, hasCards) || kind.Levels.size() != 2)
+            throw FormatError("configuration/Armies.json lacks soldiers, cards or levels of " + word);
+    return words;
+}
+
+const ArmyWords& ArmyWords::Get() {
+    static const auto words = Checked(configuration::ReadAuthored<ArmyWords>("Armies"));
+    return words;
+}
 
 /// An army's name, with what its words mean.
 struct ArmyPlan {

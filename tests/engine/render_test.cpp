@@ -245,6 +245,19 @@ TEST_F(RenderTest, LowQualityDrawsNoShadowsAndNoLights) {
     EXPECT_EQ(simple.substr(simple.find("shadows")), "shadows 0 lamps 0");
 }
 
+TEST_F(RenderTest, ADistantFireTakesPrecedenceOverFlashesNearby) {
+    const auto add = [](float distance, float reach, float intensity) {
+        Light& lamp = CreateObject("Lamp")->Add<Light>();
+        lamp.Object().SetPosition({distance, 0, 0});
+        lamp.Reach = reach;
+        lamp.Intensity = intensity;
+        return &lamp;
+    };
+    add(0, 5, 0);  // has gone out
+    const Light *const flash = add(1, 1, 1), *const fire = add(2, 4, 1);
+    EXPECT_EQ(Light::Nearest({}, 4), (std::vector{fire, flash}));
+}
+
 TEST_F(RenderTest, PlacesGoFromTheWorldToTheScreenAndBack) {
     struct Case {
         Lens View;

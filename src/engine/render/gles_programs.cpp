@@ -38,11 +38,11 @@ static std::string Uniforms(const Shader& shader) {
 }
 
 /// Puts the shader's file name into a message of the compiler, such as "1:12(5): error …". Source 1 is the shader's own
-/// code, 12 its line.
+/// code, 12 its line. Some compilers name source 0 for errors in any source.
 static std::string DescribeError(const std::string& shader, std::string complaint) {
     const std::string file = "shaders/" + shader + ".shader:";
-    if (const std::size_t place = complaint.find("1:"); place != complaint.npos)
-        complaint = file + complaint.substr(place + 2);
+    const std::size_t place = complaint.find("1:");
+    complaint = file + (place != complaint.npos ? complaint.substr(place + 2) : " " + complaint);
     return complaint.substr(0, complaint.find('\n'));
 }
 
