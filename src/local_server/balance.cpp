@@ -137,10 +137,10 @@ std::vector<Trial> TrialsOf(const std::string& designName, const GameConfigProvi
     constexpr int low = 12, high = 20;  // the enemies' levels
     // The levels of squads that meet these enemies, weaker ones where there are few enemies.
     static const Dictionary<MissionType, std::pair<int, int>> squads = {{MissionType::Farm, {9, 18}},
-                                                                        {MissionType::Boss, {5, 14}},
+                                                                        {MissionType::Boss, {6, 17}},
                                                                         {MissionType::DailyBoss, {8, 18}},
-                                                                        {MissionType::Ladder, {12, 18}},
-                                                                        {MissionType::VipCampaign, {5, 14}}};
+                                                                        {MissionType::Ladder, {11, 19}},
+                                                                        {MissionType::VipCampaign, {5, 15}}};
     const auto plan = [&](int level, int squad) -> Trial {
         return {PlanAt(designName, level, rules), {SquadInfo::SoldiersLimit, squad, 0.8, true}};
     };

@@ -33,9 +33,12 @@ struct Kind {
 
 const Kind& KindOf(const std::string& missionId) {
     static constexpr Kind kinds[] = {
-        {MissionType::Campaign, 1},        {MissionType::Farm, 0.6, 0, 4, 0.045},
-        {MissionType::Boss, 2, 5, 2},      {MissionType::DailyBoss, 1.5, 3, 2},
-        {MissionType::Ladder, 0.56, 0, 4}, {MissionType::VipCampaign, 1.5, 1, 2, 0.02},
+        {MissionType::Campaign, 1},
+        {MissionType::Farm, 0.6, 0, 4, 0.045},
+        {MissionType::Boss, 2, 5, 2, 0.03},
+        {MissionType::DailyBoss, 1.5, 3, 2},
+        {MissionType::Ladder, 0.56, 0, 4, 0.03},
+        {MissionType::VipCampaign, 1.5, 1, 2, 0.07},
     };
     return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
@@ -51,7 +54,8 @@ int LastNumber(std::string_view id) {
 /// health instead. Otherwise a level with one more enemy would be far harder than the level before.
 double FractionalEnemyCount(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
-    const double forBeginners = 0.5 + mission.Level / 2.0;  // their armies start with two soldiers
+    // The player's army starts with two soldiers, and has only four when it meets enemies of level 4.
+    const double forBeginners = mission.Level / 2.0 + (mission.Level < 4 ? 0.5 : 0);
     return std::min({KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore, forBeginners,
                      double(SquadInfo::SoldiersLimit)});
 }
