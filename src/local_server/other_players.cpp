@@ -58,10 +58,17 @@ ArmyWords Checked(ArmyWords words) {
     constexpr std::size_t fewest = 6;  // the names of five rivals and the next one share no word
     if (std::min(words.First.size(), words.Second.size()) < fewest)
         throw FormatError("configuration/Armies.json has too few words");
-    const auto hasCards = [](const EnemyDesign& each) { return each.Cards.size() >= 2; };
-    for (const auto& [word, kind] : words.Second)
-        if (kind.Soldiers.empty() || !std::ranges::all_of(kind.Soldiers, hasCards) || kind.Levels.size() != 2)
-            throw FormatError("configuration/Armies.json lacks soldiers, cards or levels of " + word);
+    const auto isArmed = [](const EnemyDesign& each) {
+        return each.Cards.size() >= 2 && IsWeapon(each.Cards.front());
+    };
+    for (const auto& [word, kind] : words.Second) {
+        if (kind.Soldiers.empty() || !std::ranges::all_of(kind.Soldiers, isArmed) || kind.Levels.size() != 2)
+            throw FormatError("configuration/Armies.json lacks soldiers, weapons, cards or levels of " +
+                              word);
+        for (const auto& [first, hero] : kind.Heroes)
+            if (!words.First.Contains(first) || !IsLegendarySoldier(hero))
+                throw FormatError("configuration/Armies.json has a wrong hero of " + word + ": " + first);
+    }
     return words;
 }
 
