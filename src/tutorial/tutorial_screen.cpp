@@ -1,10 +1,12 @@
 #include "tutorial/tutorial_screen.h"
 
+#include "battle/screens/battle_end_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
 #include "tutorial/spot.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/screens/screen_markers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -58,9 +60,13 @@ void TutorialScreen::Created() {
 // Seconds after a message has appeared or closed. Taps within this time were meant for what the player saw before.
 constexpr double shortestLook = 0.5;
 
-/// Whether a message waits for a tap, and the player has had time to notice it.
+/// Whether a message waits for a tap, and the player has had time to notice it. After a battle he needs more time: he
+/// presses the button that continues by habit, and each of these messages comes only once.
 bool TutorialScreen::IsReadable() const {
-    return IsInputBlocked() && GameClock().SeenNow >= spokenAt_ + shortestLook;
+    constexpr double amongHabits = 1.2;
+    const bool isAfterBattle = ui::MenuScreensController::IsCurrent<battle::BattleEndScreen>();
+    return IsInputBlocked() &&
+           GameClock().SeenNow >= spokenAt_ + (isAfterBattle ? amongHabits : shortestLook);
 }
 
 void TutorialScreen::Continue() {

@@ -916,7 +916,7 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     TutorialScreen& screen = *TutorialScreen::Instance();
     screen.SetInputBlocked(true);
     screen.ShowMessage({.MessageKey = "4_AfterBattle_0"});
-    Step(0.8);  // for the player to read the words
+    Step(1.3);  // for the player to read the words
     std::optional<bool> isForVideo;
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
     Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));

@@ -72,6 +72,24 @@ TEST_F(StoryLinesEndToEnd, QuickTapsSkipNoLineAndALineIsNotToldAfterTheNextMissi
     EXPECT_THAT(HearAfterBattle(), ElementsAre(Line("Story_Mission19_0"), Line("Story_Mission19_1")));
 }
 
+TEST_F(StoryLinesEndToEnd, WhoGoesOnByHabitAfterAVictoryStillSeesTheLine) {
+    BeginBefore(21);
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    const auto& end = Screens::GetScreen<battle::BattleEndScreen>();
+    const auto isSpeaking = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
+    const auto goOn = [&] {
+        Step(0.8);
+        Hand.Tap(ToWindowPixels(glm::vec2(end.ContinueButton->Object().World().Position)));
+        Step(0.1);
+    };
+    ASSERT_TRUE(RunsUntil(isSpeaking));
+    goOn();
+    EXPECT_TRUE(isSpeaking());
+    goOn();
+    EXPECT_TRUE(RunsUntil([&] { return end.SoldiersPart->IsActiveSelf(); }));
+}
+
 TEST_F(StoryLinesEndToEnd, TheLastWordsFollowTheCelebrationAndTheNextVictoryIsToldOverTea) {
     BeginBefore(30);
     ui::GoToMap();
