@@ -90,7 +90,11 @@ TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
             enemies.AllSoldiers = MakeWaveEnemies(mission, wave, rules);
             const battle::TrickAdvice* const advice = battle::FindAdvice(enemies);
             const std::vector<SoldierIdentity> first = WiseOrders(mission).Targets[std::size_t(wave)];
-            if (!advice || first.empty()) continue;
+            if (first.empty()) continue;
+            EXPECT_TRUE(advice || mission.Type == MissionType::DailyBoss)
+                << name << ": trick_advice.cpp lacks its trick";
+            if (!advice) continue;
+            EXPECT_NE(TextOf(*advice), EnumName(advice->Card)) << "MissionAdvice.json lacks this text";
             for (const Ref<SoldierInfo>& each : enemies.AllSoldiers)
                 if (std::ranges::count(each->Skills, advice->Card, &SkillInfo::Name))
                     EXPECT_EQ(std::ranges::count(first, each->Identity) > 0, !advice->IsDecoy)
