@@ -445,6 +445,26 @@ TEST_F(ArmedBattleEndToEnd, AFingerOnAFallenSoldiersRingMeansThisSoldier) {
     EXPECT_GT(double(right) / all, 0.95);
 }
 
+/// The rings of wounded soldiers behind him lie at the height of his chest.
+TEST_F(ArmedBattleEndToEnd, AFingerOnAWoundedSoldiersChestMeansThisSoldier) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto soldiers = TheBattle().PlayerSquad().AllSoldiers();
+    for (const auto& each : soldiers) each->SetHealth(1);
+    PreparationModes::Instance()->SwitchToMode(BattlePreparationMode::Healing);
+    Step();
+    for (const auto& each : soldiers) {
+        BattleSoldierView& man = *BattleGrid::Instance()->GetAliveSoldier(each->Identity);
+        bool isTouched = false;
+        const Connection touches = man.Touched.Connect([&](SoldierIdentity) { isTouched = true; });
+        const glm::vec3 chest = man.Object().World().Position + glm::vec3(0, 0.6f, 0);
+        Pointer finger;
+        finger.Position = Ui::Get().ToUnits(Camera::Main()->WorldToScreen(chest));
+        Ui::Get().Pick(finger.Position)->Get<TouchableSoldier>()->Pressed(finger, true);
+        EXPECT_TRUE(isTouched) << each->Identity.Id;
+    }
+}
+
 TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -142,7 +142,7 @@ void PreparationModes::Place(const Template& look, SoldierIdentity soldier, cons
     const Handle<SceneObject> kept = Keep(look, soldier);
     const Handle<SceneObject> mark = kept ? kept : look.CreateAt(pose, Object());
     const Handle<SoldierHighlight> marker = mark->Get<SoldierHighlight>();
-    if (marker) marker->IsOffer = mode_ == Healing || mode_ == Reanimation;
+    if (marker) marker->IsOfFallen = mode_ == Reanimation;
     if (kept) return kept->SetWorld(pose);
     marks_.push_back({look.Name, soldier, mark});
     if (!marker) return;

@@ -18,11 +18,11 @@ const char* HintIfNeedless(BattlePreparationMode mode, const BattleSquadPreparat
 class SoldierHighlight : public Component, public TouchableSoldier {
     COMPONENT(SoldierHighlight, Component)
     Event<> Touched, Tapped;
-    /// Whether the ring shows who can be healed or reanimated. It is then touched through the soldiers in front of it.
-    bool IsOffer = false;
+    /// Whether the ring shows who can be reanimated. It is then touched through the soldiers in front of it.
+    bool IsOfFallen = false;
 
 private:
-    Kind TouchedKind() const override { return IsOffer ? Kind::OfferedRing : Kind::OtherRing; }
+    Kind TouchedKind() const override { return IsOfFallen ? Kind::FallenRing : Kind::OtherRing; }
     void OnTouched() override { Touched.Raise(); }
     void OnTapped() override { Tapped.Raise(); }
 };

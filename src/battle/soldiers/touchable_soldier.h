@@ -12,7 +12,7 @@ public:
     void Clicked(Pointer& pointer) final;
 
 protected:
-    enum class Kind { OfferedRing, Soldier, OtherRing };
+    enum class Kind { FallenRing, Soldier, OtherRing };
 
 private:
     TouchableSoldier& FindMeant(const Pointer& pointer);
