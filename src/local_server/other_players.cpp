@@ -3,6 +3,7 @@
 #include "configuration/authored_file.h"
 #include "configuration/document/mission_config.h"
 #include "foundation/collections.h"
+#include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
 #include "foundation/rounding.h"
@@ -58,8 +59,9 @@ ArmyWords Checked(ArmyWords words) {
     constexpr std::size_t fewest = 6;  // the names of five rivals and the next one share no word
     if (std::min(words.First.size(), words.Second.size()) < fewest)
         throw FormatError("configuration/Armies.json has too few words");
+    constexpr std::size_t cards = Constants::SoldierActiveSlotsCount - 1;  // the first word adds one
     const auto isArmed = [](const EnemyDesign& each) {
-        return each.Cards.size() >= 2 && IsWeapon(each.Cards.front());
+        return each.Cards.size() >= cards && IsWeapon(each.Cards.front());
     };
     for (const auto& [word, kind] : words.Second) {
         if (kind.Soldiers.empty() || !std::ranges::all_of(kind.Soldiers, isArmed) || kind.Levels.size() != 2)
