@@ -60,8 +60,8 @@ int LevelAt(int rating, const GameConfigProvider& rules);
 /// best soldier, since his rating may come from soldiers whom he has retired.
 int LevelFor(const Call& call, double place);
 
-/// The mission as it is for this player: its enemies may be weaker after his earlier battles. For the id of a league,
-/// returns the league's next battle.
+/// The mission as it is for this player: its enemies may be weaker after his earlier battles, or with time. For the id
+/// of a league, returns the league's next battle.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

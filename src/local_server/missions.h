@@ -24,7 +24,7 @@ struct Mission {
 /// The number of supply runs that the map offers together.
 constexpr int SupplyRunsCount = 5;
 
-/// The mission as it is for every player. PlanFor in balance.h returns it as changed by one player's battles.
+/// The mission as it is for every player. PlanFor in balance.h returns it as changed by time and one player's battles.
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
 /// The mission of a daily boss. It needs `level`, since its id ends with the stage instead.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
