@@ -62,8 +62,8 @@ int CountVictories(const std::string& word, int level, std::optional<SoldierClas
 TEST(Armies, AreBeatenBestByTheClassThatTheirLookSuggests) {
     constexpr SoldierClass classes[] = {Scout, Sniper, Commando};
     const Dictionary<std::string, SoldierClass> answers = {
-        {"Owls", Scout},   {"Ravens", Scout},    {"Boots", Scout},    {"Bears", Sniper},   {"Crew", Sniper},
-        {"Guard", Sniper}, {"Wolves", Commando}, {"Foxes", Commando}, {"Riders", Commando}};
+        {"Owls", Scout},     {"Ravens", Scout},    {"Boots", Scout},    {"Bears", Sniper},   {"Crew", Sniper},
+        {"Turtles", Sniper}, {"Hounds", Commando}, {"Foxes", Commando}, {"Riders", Commando}};
     for (int number = 0; number < NamesCount(); ++number) {
         const std::string word = WordsOf(ArmyName(std::uint32_t(number))).second;
         ASSERT_TRUE(answers.Contains(word)) << "Which class beats the " << word << "? Add it to `answers`.";

@@ -1089,7 +1089,7 @@ TEST(LocalServerMissions, NoNameComesTwiceInATable) {
         std::set<std::string> names;
         for (const auto& each : table) EXPECT_TRUE(names.insert(nameOf(each)).second) << nameOf(each);
     };
-    for (const char* own : {"Alpha", "Iron Wolves", "Wild Crew", "Lost Bears", "Night Bears"}) {
+    for (const char* own : {"Alpha", "Iron Hounds", "Wild Crew", "Lost Bears", "Night Bears"}) {
         commander.Change([&](PlayerDTO& player) { player.Name = own; });
         const Ref<PlayerDTO> player = commander.Player();
         for (const auto& league : *player->LadderProgress->Missions)
