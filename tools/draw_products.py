@@ -386,7 +386,7 @@ def aid_kit(p):
     p.path("M-14 -42Q-14 -58 2 -56Q18 -50 18 -30", "none", INK, 9)
     p.path("M-14 -42Q-14 -58 2 -56Q18 -50 18 -30", "none", RED[1], 4.5)
     p.on_left(-32, 18, 0, 64, 36)
-    p.add(f'<path d="M27 6H37V14H46V24H37V32H27V24H18V14H27Z" fill="{RED[1]}"/>')
+    p.add(f'<path d="M27 6H37V14H46V24H37V32H27V24H18V14H27Z" fill="{CASH[1]}"/>')
     p.end()
 
 
@@ -412,7 +412,7 @@ def medicine(p):
     p.cylinder(14, 4, 0, 14, 28, BLUE, 4)
     p.cylinder(14, 4, 28, 10, 8, STEEL, 4)
     x, y = flat(-22, -8, 18)
-    p.path(f"M{x} {y - 9}V{y + 9}M{x - 9} {y}H{x + 9}", "none", RED[1], 7)
+    p.path(f"M{x} {y - 9}V{y + 9}M{x - 9} {y}H{x + 9}", "none", CASH[1], 7)
 
 
 @product("LivingSpace")
