@@ -1,7 +1,9 @@
 #include "tests/shop/shop_fixture.h"
 #include "configuration/game_config_provider.h"
+#include "configuration/lookup.h"
 #include "engine/ui/ui.h"
 #include "foundation/assets.h"
+#include "foundation/rounding.h"
 #include "foundation/text_utils.h"
 #include "shop/information/shop_product_info.h"
 #include "shop/products/in_app_purchase_product.h"
@@ -66,6 +68,52 @@ TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
             EXPECT_TRUE(each.Card || isDrawn(each.Icon)) << each.Icon;
             EXPECT_TRUE(ui::Loc::IsKeyExists("PopupProductInfo", each.Text + "BenefitName")) << each.Text;
         }
+    }
+}
+
+/// Stores refuse games that sell random contents without their chances. The texts name them, as servers don't have to send
+/// them.
+TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
+    const auto& document = *configuration::ClientConfig::Current();
+    const auto expect = [](const std::string& key, double chance) {
+        for (const std::string language : ui::Loc::Languages) {
+            ui::Loc::SetLanguage(language);
+            std::string text = ui::Loc::GetTranslation("PopupProductInfo", key);
+            std::erase(text, ' ');  // 20 %
+            EXPECT_NE(text.find(std::to_string(RoundToInt(chance * 100)) + '%'), std::string::npos)
+                << language << ": " << text;
+        }
+    };
+    const auto chance = [](const auto& packs, const char* id) {
+        using Pack = std::remove_cvref_t<decltype(packs[0])>;
+        return configuration::Require(packs, &Pack::Id, std::string(id)).DropChance;
+    };
+    expect("GoldPackVipBenefitDescription", chance(document.VipSubscriptionRewardsPacksConfig, "VipDay"));
+    expect("EpicPackVipBenefitDescription", chance(document.VipSubscriptionRewardsPacksConfig, "VipDay"));
+    expect("ChristmasPackVipBenefitDescription",
+           chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
+    expect("LegendaryPackVipBenefitDescription",
+           chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
+    expect("OfficerPackAdvertisementSummary", chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
+    expect("SpringPackAdvertisementSummary", chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
+    expect("GoldPackLegendarySkillsBenefitDescription",
+           chance(document.SkillRewardsPacksConfig, "RareCards"));
+    expect("GoldPackLegendarySkillsBenefitDescription",
+           chance(document.SkillRewardsPacksConfig, "UncommonCards"));
+    expect("EpicPackEpicSkillsBenefitDescription",
+           chance(document.SkillRewardsPacksConfig, "LegendaryCards"));
+    for (const auto& [content, id] : {std::pair("StarsPackStars", "SmallResources"),
+                                      {"GoldPackGold", "MediumResources"},
+                                      {"EpicPackGold", "LargeResources"}}) {
+        const auto& pack =
+            configuration::Require(document.ResourceRewardsPacksConfig,
+                                   &configuration::ResourceRewardsPackConfig::Id, std::string(id));
+        double gold = 0, all = 0;
+        for (const auto& each : pack.ResourceRewardsConfig) {
+            all += each.DropWeight;
+            if (each.Gold) gold += each.DropWeight;
+        }
+        expect(std::string(content) + "BenefitDescription", gold / all);
     }
 }
 
