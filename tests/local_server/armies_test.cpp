@@ -63,7 +63,7 @@ TEST(Armies, AreBeatenBestByTheClassThatTheirLookSuggests) {
     constexpr SoldierClass classes[] = {Scout, Sniper, Commando};
     const Dictionary<std::string, SoldierClass> answers = {
         {"Owls", Scout},     {"Ravens", Scout},    {"Boots", Scout},    {"Bears", Sniper},   {"Crew", Sniper},
-        {"Turtles", Sniper}, {"Hounds", Commando}, {"Foxes", Commando}, {"Riders", Commando}};
+        {"Turtles", Sniper}, {"Hounds", Commando}, {"Foxes", Commando}, {"Bikers", Commando}};
     for (int number = 0; number < NamesCount(); ++number) {
         const std::string word = WordsOf(ArmyName(std::uint32_t(number))).second;
         ASSERT_TRUE(answers.Contains(word)) << "Which class beats the " << word << "? Add it to `answers`.";
