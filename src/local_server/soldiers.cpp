@@ -17,9 +17,9 @@ using configuration::SoldierProfile;
 FullName PickName(SoldierClass soldierClass, Random& random) {
     static const std::vector<std::string> men = {
         "Adam", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
-        "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sam",  "Tariq", "Uwe",   "Viktor"};
-    static const std::vector<std::string> women = {"Ada",  "Bella", "Cleo", "Dina", "Elsa", "Freya",
-                                                   "Gina", "Hana",  "Iris", "Jade", "Kira", "Luna"};
+        "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sven", "Tariq", "Uwe",   "Viktor"};
+    static const std::vector<std::string> women = {"Ada",  "Beth", "Cleo", "Dina", "Elsa", "Freya",
+                                                   "Gina", "Hana", "Iris", "Jade", "Kira", "Luna"};
     static const std::vector<std::string> families = {
         "Ashford", "Barlow", "Corran", "Dusk",  "Ember", "Falk",  "Grimm", "Hale",
         "Irons",   "Jarvis", "Kane",   "Locke", "Marsh", "North", "Oakes", "Pike",
