@@ -29,9 +29,9 @@ const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
         {RollerSkates},
         {WeaponBossKatana},
         {WeaponGuitar, "CampaignMission_Campaign1A_Mission4_7"},
-        {AnEyeForAnEye, nullptr, true},
-        {ReflectDamage, nullptr, true},
-        {Provocation, nullptr, true},
+        {AnEyeForAnEye},
+        {ReflectDamage},
+        {Provocation},
     };
     for (const TrickAdvice& each : all)
         for (const Ref<SoldierInfo>& enemy : enemies.AllSoldiers)

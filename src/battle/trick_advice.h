@@ -9,7 +9,6 @@ struct TrickAdvice {
     SkillName Card;
     /// The text's key: a campaign mission with the same trick. Null if the key is the card's name.
     const char* Term = nullptr;
-    bool IsDecoy = false;  // whether the player should attack the other enemies first
 };
 
 /// The advice about the most important trick of these enemies. Null if they use none.

@@ -81,6 +81,9 @@ TEST(MissionDesign, TheBriefingBeginsWithTheBossOrElseWithTheEnemyToAttackFirst)
 
 /// The advice after a defeat is found by the enemies' cards, not by the mission.
 TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
+    using enum SkillName;
+    // The advice about these is to attack the other enemies first.
+    const std::set decoys{AnEyeForAnEye, ReflectDamage, Provocation};
     const GameConfigProvider rules = DirectClient::Rules();
     for (const std::string& name : DesignedMissions()) {
         const Mission mission = TrialsOf(name, rules).back().Mission;
@@ -97,7 +100,7 @@ TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
             EXPECT_NE(TextOf(*advice), EnumName(advice->Card)) << "MissionAdvice.json lacks this text";
             for (const Ref<SoldierInfo>& each : enemies.AllSoldiers)
                 if (std::ranges::count(each->Skills, advice->Card, &SkillInfo::Name))
-                    EXPECT_EQ(std::ranges::count(first, each->Identity) > 0, !advice->IsDecoy)
+                    EXPECT_EQ(std::ranges::count(first, each->Identity) > 0, !decoys.contains(advice->Card))
                         << name << ", wave " << wave + 1 << ": " << EnumName(advice->Card);
         }
     }
