@@ -1370,15 +1370,24 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     EXPECT_EQ(commander.ErrorCodeOf("PUT", reward), 144);
 }
 
-TEST(LocalServerMissions, ALostRaidLowersTheRating) {
-    Commander commander;
-    commander.Change([](PlayerDTO& player) {
-        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) MakeWeak(*each);
-    });
-    const int rating = commander.Player()->GameRating;
-    const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
-    ASSERT_FALSE(IsWon(raid));
-    EXPECT_LT(raid.Player->GameRating, rating);
+TEST(LocalServerMissions, ALostRaidLowersTheRatingAndLessWithASubscription) {
+    std::vector<int> losses;
+    for (const bool isVip : {true, false}) {
+        Commander commander;
+        commander.Change([&](PlayerDTO& player) {
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) MakeWeak(*each);
+            if (!isVip) player.VipSubscription = nullptr;
+        });
+        const Ref<PlayerDTO> before = commander.Player();
+        ASSERT_EQ(bool(before->VipSubscription), isVip);
+        const PlayerBattleDTO raid =
+            Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
+        ASSERT_FALSE(IsWon(raid));
+        losses.push_back(before->GameRating - raid.Player->GameRating);
+        EXPECT_EQ(raid.Player->BattlesStats->BattlesWon, before->BattlesStats->BattlesWon);
+    }
+    EXPECT_GT(losses[0], 0);
+    EXPECT_LT(losses[0], losses[1]);
 }
 
 TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
