@@ -74,7 +74,7 @@ static int ChosenSpeed() {
     const int fastest = int(SpeedUpMultipliers().size()) - 1;
     if (IsVip() && !preferences.GetBool(wasVip)) preferences.SetInt(speed, fastest);
     preferences.SetBool(wasVip, IsVip());
-    return std::min(preferences.GetInt(speed), fastest);
+    return std::clamp(preferences.GetInt(speed), 0, fastest);
 }
 
 void BattleVisualizationScreen::ApplyPreferences() {
