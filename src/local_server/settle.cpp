@@ -13,6 +13,13 @@ using namespace networking;
 
 namespace {
 
+/// Lowers improvements to the last level that the rules still have. Their owner could not log in otherwise.
+void SettleBase(Call& call) {
+    for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
+        for (RoomImprovementDTO& each : room.Improvements)
+            each.Level = std::min(each.Level, call.Rules.GetImprovementMaxLevel(each.Name));
+}
+
 void SettleArmy(Call& call) {
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
         if (each->Wound->Timer->IsCompleted(call.Now)) Heal(call, *each);
@@ -102,6 +109,7 @@ void SettleDay(Call& call) {
 void Settle(Call& call) {
     const TimeSpan passed = call.Now - call.Profile.SettledAt;
     AdaptToClassChanges(call);
+    SettleBase(call);
     SettleArmy(call);
     SettleCampaign(call, passed);
     SettleRecruits(call);

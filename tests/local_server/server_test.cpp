@@ -282,6 +282,11 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     std::erase_if(server.Document->VipSubscriptionsConfig,
                   [&](const auto& each) { return each.Id == before->VipSubscription->Id; });
     server.Document->ShopProductsPresentationConfig->SupplyPacksPresentationConfig.clear();
+    for (auto& room : server.Document->MilitaryBaseConfig->Rooms)
+        for (auto& improvement : room.ImprovementsConfig) {
+            improvement.LevelConfigs.resize(2);
+            for (auto& parameter : improvement.Parameters) parameter.Values.resize(2);
+        }
     auto& chests = server.Document->ChestProvidersConfig->UnlimitedPaidChestProviders;
     chests.front().Id = "ChestOfTomorrow";
     const Ref<PlayerDTO> after = server.LogIn("device");
