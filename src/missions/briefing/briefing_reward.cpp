@@ -36,7 +36,7 @@ void BriefingReward::Show(const Briefing& briefing) {
 void BriefingReward::LateFrame() {
     if (std::exchange(isNew_, false)) Ui::Get().Arrange();  // new items have no width yet
     Reward->Object().Get<Widget>()->Width =
-        std::clamp(Reward->Items->Width, Object().Get<Widget>()->Width, room_);
+        std::min(std::max(Reward->Items->Width, Object().Get<Widget>()->Width), room_);
 }
 
 }  // namespace kestrova::missions
