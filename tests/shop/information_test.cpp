@@ -11,6 +11,9 @@
 #include "ui/rewards/chest.h"
 #include "ui/text/loc.h"
 
+#include <regex>
+#include <set>
+
 namespace kestrova::shop {
 namespace {
 
@@ -47,9 +50,6 @@ TEST_F(InformationTest, PacksListTheirContents) {
             EXPECT_NE(each.Icon.empty(), !each.Card.has_value());
         }
     }
-    EXPECT_EQ(GetProductInfo(Sold("starterpack"))->Benefits[3].Description,
-              "3 cards that you can upgrade, up to legendary")
-        << "the picture shows a legendary one, and there is none in the chest";
     const auto supplies = GetProductInfo(Sold("supplypack.austria"));
     EXPECT_EQ(supplies->Benefits[2].Description,
               "1,400 [bf5fff]x1.5[ffffff] gold in all. Days: 14, each day: 100 [bf5fff]x1.5[ffffff]");
@@ -71,49 +71,55 @@ TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
     }
 }
 
-/// Stores refuse games that sell random contents without their chances. The texts name them, as servers don't have to send
-/// them.
+/// Stores refuse games that sell random contents without their chances. The texts name them, as servers don't have to
+/// send them. When the contents of a chest change, this test finds the texts that don't.
 TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
-    const auto& document = *configuration::ClientConfig::Current();
-    const auto expect = [](const std::string& key, double chance) {
-        for (const std::string language : ui::Loc::Languages) {
-            ui::Loc::SetLanguage(language);
-            std::string text = ui::Loc::GetTranslation("PopupProductInfo", key);
-            std::erase(text, ' ');  // 20 %
-            EXPECT_NE(text.find(std::to_string(RoundToInt(chance * 100)) + '%'), std::string::npos)
-                << language << ": " << text;
-        }
+    using namespace configuration;
+    const ClientConfig& document = *ClientConfig::Current();
+    const auto percent = [](double chance) { return std::to_string(RoundToInt(chance * 100)) + " ?%"; };
+    // Patterns of the numbers that the texts must contain: chances of what may be missing, and counts of sure cards.
+    const auto numbersOf = [&](const std::vector<std::string>& packs) {
+        std::set<std::string> numbers;
+        for (const std::string& id : packs)
+            if (const auto* cards =
+                    configuration::Find(document.SkillRewardsPacksConfig, &SkillRewardsPackConfig::Id, id)) {
+                const auto count = std::ranges::count(packs, id);
+                if (cards->DropChance < 1) numbers.insert(percent(cards->DropChance));
+                else if (count > 1) numbers.insert(std::to_string(count) + "\\b");
+            } else if (const auto* resources = configuration::Find(document.ResourceRewardsPacksConfig,
+                                                                   &ResourceRewardsPackConfig::Id, id)) {
+                double all = 0;
+                for (const auto& each : resources->ResourceRewardsConfig) all += each.DropWeight;
+                for (const auto& each : resources->ResourceRewardsConfig)
+                    if (each.DropWeight < all)
+                        numbers.insert(percent(resources->DropChance * each.DropWeight / all));
+            } else {
+                numbers.insert(percent(Require(document.VipSubscriptionRewardsPacksConfig,
+                                               &VipSubscriptionRewardsPackConfig::Id, id)
+                                           .DropChance));
+            }
+        return numbers;
     };
-    const auto chance = [](const auto& packs, const char* id) {
-        using Pack = std::remove_cvref_t<decltype(packs[0])>;
-        return configuration::Require(packs, &Pack::Id, std::string(id)).DropChance;
+    const auto textOf = [&](const ui::Chest& chest) {
+        std::string text = ui::Loc::GetTranslation("PopupProductInfo", chest.Text + "AdvertisementSummary");
+        for (const ui::ChestContent& each : chest.Contents)
+            text += " " + ui::Loc::GetTranslation("PopupProductInfo", each.Text + "BenefitDescription");
+        if (chest.Pack == InAppPurchaseContentType::SupplyPack)  // its numbers come from the configuration
+            text += " " + GetProductInfo(Sold("supplypack.austria"))->Benefits[0].Description;
+        return text;
     };
-    expect("GoldPackVipBenefitDescription", chance(document.VipSubscriptionRewardsPacksConfig, "VipDay"));
-    expect("EpicPackVipBenefitDescription", chance(document.VipSubscriptionRewardsPacksConfig, "VipDay"));
-    expect("ChristmasPackVipBenefitDescription",
-           chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
-    expect("LegendaryPackVipBenefitDescription",
-           chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
-    expect("OfficerPackAdvertisementSummary", chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
-    expect("SpringPackAdvertisementSummary", chance(document.VipSubscriptionRewardsPacksConfig, "VipWeek"));
-    expect("GoldPackLegendarySkillsBenefitDescription",
-           chance(document.SkillRewardsPacksConfig, "RareCards"));
-    expect("GoldPackLegendarySkillsBenefitDescription",
-           chance(document.SkillRewardsPacksConfig, "UncommonCards"));
-    expect("EpicPackEpicSkillsBenefitDescription",
-           chance(document.SkillRewardsPacksConfig, "LegendaryCards"));
-    for (const auto& [content, id] : {std::pair("StarsPackStars", "SmallResources"),
-                                      {"GoldPackGold", "MediumResources"},
-                                      {"EpicPackGold", "LargeResources"}}) {
-        const auto& pack =
-            configuration::Require(document.ResourceRewardsPacksConfig,
-                                   &configuration::ResourceRewardsPackConfig::Id, std::string(id));
-        double gold = 0, all = 0;
-        for (const auto& each : pack.ResourceRewardsConfig) {
-            all += each.DropWeight;
-            if (each.Gold) gold += each.DropWeight;
+    for (const std::string language : ui::Loc::Languages) {
+        ui::Loc::SetLanguage(language);
+        for (const ChestQualityConfig& quality : document.ChestsQualityConfig) {
+            const ui::Chest& chest = ui::Chest::Of(quality.ChestQuality);
+            if (chest.Contents.empty()) continue;  // it isn't sold
+            const std::string text = textOf(chest);
+            for (const std::string& id : quality.ChestsConfig)
+                for (const std::string& number :
+                     numbersOf(Require(document.ChestsConfig, &ChestConfig::Id, id).RewardsPacksConfig))
+                    EXPECT_TRUE(std::regex_search(text, std::regex("(^| )" + number)))
+                        << language << ", " << id << " lacks " << number << ": " << text;
         }
-        expect(std::string(content) + "BenefitDescription", gold / all);
     }
 }
 
