@@ -1,11 +1,18 @@
 #include "soldier_ui/skills/skills_grid_view.h"
 
+#include "configuration/document/soldier_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "model/army/arsenal.h"
 #include "model/army/soldier.h"
+#include "soldier_ui/skills/skills_progress_view.h"
+#include "ui/text/loc.h"
+
+#include <cmath>
+#include <map>
 
 namespace kestrova::soldier_ui {
 
@@ -39,9 +46,33 @@ void SkillsGridView::Created() {
     }
 }
 
+/// The chances of the grades that a new card can have, such as "Common 66%, Uncommon 27%, Rare 6%, Epic 0.5%". Stores
+/// refuse games that sell random contents without them.
+static std::string DescribeChances(const model::SoldierData& soldier) {
+    std::map<SkillGrade, double> weights;
+    double all = 0;
+    for (const SkillsOfLevel& row : GetSkillsByLevel(soldier.Class, soldier.Level))
+        if (row.SoldierLevel == soldier.Level)
+            for (const auto& each : row.Skills) {
+                weights[each.Grade] += each.DropWeight;
+                all += each.DropWeight;
+            }
+    std::vector<std::string> chances;
+    for (const auto& [grade, weight] : weights) {
+        const double percent = 100 * weight / all;
+        const std::string rounded =
+            InGroupsOfThree(percent < 1 ? std::round(percent * 10) / 10 : std::round(percent));
+        chances.push_back(ui::Loc::GetFormattedTranslation(
+            "SoldierScreen", "NewSkillChance", ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)),
+            rounded));
+    }
+    return Join(chances, ", ");
+}
+
 void SkillsGridView::Setup(const model::Soldier& soldier) {
     Logger::Log("Initialize SkillsGridView", DebugGroup::UI);
     NewSkill->Show({PriceType::Stars, GameConfigProvider().NewSkillPrice()});
+    Chances->Text = DescribeChances(soldier.Data());
     for (const auto& slot : model::GetActiveSkillSlots(soldier.SkillsCollection.SkillSlots())) {
         const bool isOpen = slot->State == SlotState::Unlocked;
         const int place = slot->Index - Constants::SoldierActiveSlotsStartIndex;

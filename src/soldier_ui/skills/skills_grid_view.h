@@ -36,6 +36,7 @@ class SkillsGridView : public SkillSlotsView {
     FIELD(std::vector<Handle<SkillSlotView>>, CommonSlots)
     FIELD(std::vector<Handle<SkillSlotView>>, ActiveSlots)
     FIELD(Handle<ui::PriceView>, NewSkill)  // the price of a card for an empty slot
+    FIELD(Handle<Label>, Chances)           // of the grades that this card can have
 
     void Created() override;
     void Setup(const model::Soldier& soldier);
