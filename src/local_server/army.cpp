@@ -255,7 +255,8 @@ static Rookies::iterator FindRecruit(Rookies& rookies, SoldierClass soldierClass
 /// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
 static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType type, Rookies& rookies,
                                      Random& random) {
-    constexpr int firstMission = 12, chance = 4, betterChance = 15;  // the chances in percent
+    // The text MilitaryBase/LegendaryRecruitChance names both chances, which are in percent.
+    constexpr int firstMission = 12, chance = 4, betterChance = 15;
     const int likely = type == RookiesGenerationType::Initial        ? 100
                        : type == RookiesGenerationType::PaidAdvanced ? betterChance
                                                                      : chance;
