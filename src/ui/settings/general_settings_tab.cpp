@@ -26,6 +26,8 @@ void GeneralSettingsTab::Created() {
         Languages->Show();
     });
     Listen(Languages->Hidden, [this] { GeneralContent->SetActive(true); });
+    Listen(PrivacyButton->Click,
+           [] { Platform::Get().OpenLink(Loc::GetTranslation("PopupConfirm", "PrivacyPolicyURL")); });
 }
 
 void GeneralSettingsTab::Enabled() {

@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// The settings for sound, music, notifications and language. Changes take effect at once.
+/// The settings for sound, music, notifications and language, and the privacy policy. Changes take effect at once.
 class GeneralSettingsTab : public SettingsTab {
     COMPONENT(GeneralSettingsTab, SettingsTab)
     FIELD(Handle<Toggle>, MusicCheckbox)
@@ -17,6 +17,7 @@ class GeneralSettingsTab : public SettingsTab {
     FIELD(Handle<UIEventButton>, LanguageButton)
     FIELD(Handle<Label>, CurrentLanguageLabel)
     FIELD(Handle<LanguagesView>, Languages)
+    FIELD(Handle<Button>, PrivacyButton)  // stores demand that the policy can be found in the game
 
     void Created() override;
     void Enabled() override;
