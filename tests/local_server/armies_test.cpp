@@ -1,5 +1,6 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
+#include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
@@ -88,6 +89,28 @@ TEST(Armies, AreBeatenBestByTheClassThatTheirLookSuggests) {
         EXPECT_GT(right, mixed + worth) << word;
         EXPECT_GT(right, wrong / 2 + worth) << word;
     }
+}
+
+TEST(Armies, MostlyLoseTheFirstRaidOfThreeRecruits) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    constexpr int newcomer = 0;  // the player's rating
+    int won = 0;
+    for (int number = 0; number < NamesCount(); ++number) {
+        Random random{std::uint32_t(number)};
+        const Ref<SquadInfo> recruits = SquadInfo::Make("", Camp::Attacker, newcomer, 0, {});
+        for (const SoldierClass each : {Trooper, Scout, Sniper}) {
+            const int id = int(recruits->AllSoldiers.size()) + 1;
+            const auto recruit = MakeRandomProfile(each, SoldierGrade::Common, 1, 0, random, rules);
+            recruits->AddSoldier(ToSoldierInfo(*MakeSoldier(recruit, id, rules), Camp::Attacker, rules));
+        }
+        const int strongest = RatingAt(1, newcomer, rules);  // of the rivals on his map
+        const auto rival = MakeRival(RivalId(number, strongest, LevelAt(strongest, rules)), rules);
+        SquadInfo::Soldiers defenders;
+        for (const Ref<SoldierDTO>& each : rival->Soldiers)
+            defenders.push_back(ToSoldierInfo(*each, Camp::Defender, rules));
+        won += WinsAllWaves(recruits, {defenders}, random.Seed(), rules);
+    }
+    EXPECT_GT(won, NamesCount() * 2 / 3);
 }
 
 TEST(Armies, BringTheSamePeopleWheneverTheirNameComesAgain) {
