@@ -70,8 +70,11 @@ TEST_F(Soldiers, EveryClassHasALookOfItsOwn) {
 TEST_F(Soldiers, NoPartOfABodyStaysInTheAirWhenTheSoldierFalls) {
     for (const SoldierClass type : EnumValues<SoldierClass>()) {
         const auto body = Assets::Load<Mesh>("Soldiers/" + SoldierLook::Of(type).Body);
-        const auto isLoose = [](const Mesh::Vertex& each) { return each.Bones[0] == 0 && each.Weights[0] > 0; };
-        EXPECT_EQ(std::ranges::count_if(body->Vertices, isLoose), 0) << body->Name << " has a shape without a bone";
+        const auto isLoose = [](const Mesh::Vertex& each) {
+            return each.Bones[0] == 0 && each.Weights[0] > 0;
+        };
+        EXPECT_EQ(std::ranges::count_if(body->Vertices, isLoose), 0)
+            << body->Name << " has a shape without a bone";
     }
 }
 
