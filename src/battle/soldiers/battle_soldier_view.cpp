@@ -187,6 +187,7 @@ static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectNam
 
 Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
     constexpr float sufferedShare = 0.6f, liftSeconds = 0.05f, flightSeconds = 0.5f;
+    constexpr float karmaSeconds = 0.3f;  // until the heavy object has fallen on his head
     const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
     const bool isBlownUp = impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast;
     if (isBlownUp && effect == DamageEffectName::None) {
@@ -196,6 +197,11 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
     if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
         PlayHitReaction(attack, isCritical);
         co_await Seconds(seconds * sufferedShare);
+    }
+    if (effect == DamageEffectName::InstantKarma) {
+        // The soldier is dead already: he doesn't duck, as a survivor does.
+        SetLayerRecursively(Object(), int(Layer::WalkingDead));
+        co_await Seconds(karmaSeconds);
     }
     Die(MannerOfDeath(attack, effect));
     if (!isBlownUp) co_return;
