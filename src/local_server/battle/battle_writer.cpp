@@ -172,10 +172,10 @@ void BattleWriter::AddEffect(DamageLogItem& item, Fighter& attacker, Fighter& vi
     DamageEffectLog log{effect.Name, {}};
     if (ReturnsDamage(effect.Name)) {
         if (!attacker.IsAlive() || effect.Amount < 1) return;
-        log.Parameters.SetParameter(
-            LogKey::AttackerDamageItem,
-            New(MakeItem(attacker.Id, attacker.Id, effect.Amount, effect.Amount >= attacker.Health)));
-        attacker.Health = std::max(0, attacker.Health - effect.Amount);
+        const int amount = std::min(effect.Amount, attacker.MaxHealth);  // the client shows this number
+        log.Parameters.SetParameter(LogKey::AttackerDamageItem, New(MakeItem(attacker.Id, attacker.Id, amount,
+                                                                             amount >= attacker.Health)));
+        attacker.Health = std::max(0, attacker.Health - amount);
     } else if (effect.Name == DamageEffectName::AttackerIsSadist) {
         const int amount = std::min(effect.Amount, attacker.MaxHealth - attacker.Health);
         if (!attacker.IsAlive() || amount < 1) return;
