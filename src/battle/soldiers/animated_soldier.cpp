@@ -243,11 +243,11 @@ Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
     ChangeWeaponEnded.Raise();
 }
 
-void AnimatedSoldier::DropWeapon() {
+void AnimatedSoldier::DropWeapon(float ahead) {
     constexpr double seconds = 1;
-    const glm::vec3 aside = Object().World().Forward() * 0.6f;
+    const glm::vec3 away = Object().World().Forward() * ahead;
     if (const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(*body_))
-        scene::Detach(*weapon, aside + glm::vec3(0, 2.6f, 0), seconds);
+        scene::Detach(*weapon, away + glm::vec3(0, 2.6f, 0), seconds);
 }
 
 void AnimatedSoldier::LoseHat() {

@@ -44,7 +44,8 @@ class AnimatedSoldier : public Component {
     bool IsLying() const;  // whether he lies on the ground alive, after an explosion or a throw
     Routine StandUp();
     virtual void ChangeWeapon(WeaponName weapon);
-    void DropWeapon();  // the weapon flies out of the soldier's hands
+    /// The weapon flies out of the soldier's hands; `ahead`: metres a second forward.
+    void DropWeapon(float ahead = 0.6f);
     void LoseHat();
     void LoseCigar();
 

@@ -188,6 +188,7 @@ static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectNam
 Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
     constexpr float sufferedShare = 0.6f, liftSeconds = 0.05f, flightSeconds = 0.5f;
     constexpr float karmaSeconds = 0.3f;  // until the heavy object has fallen on his head
+    constexpr float beyondHead = -2;      // so that the weapon doesn't land between the legs of the fallen
     const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
     const bool isBlownUp = impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast;
     if (isBlownUp && effect == DamageEffectName::None) {
@@ -206,7 +207,7 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
     Die(MannerOfDeath(attack, effect));
     if (!isBlownUp) co_return;
     LoseHat();
-    DropWeapon();
+    DropWeapon(beyondHead);
 }
 
 void BattleSoldierView::Celebrate() {
