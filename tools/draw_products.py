@@ -257,7 +257,7 @@ def experience_giant(p):
     p.ground = 88
     p.shadow(76)
     p.box(-46, -34, 0, 92, 68, 6, WOOD)
-    for i, (x, y, count) in enumerate([(-44, -32, 5), (2, -32, 4), (-44, 2, 3), (2, 2, 2)]):
+    for i, (x, y, count) in enumerate([(-44, -32, 4), (2, -32, 4), (-44, 2, 3), (2, 2, 2)]):
         for level in range(count):
             manual(p, x, y, 6 + level * 10, (RED, BLUE, PURPLE)[(i + level) % 3])
 
@@ -343,7 +343,7 @@ def video(p):
 # Improvements of the rooms.
 @product("StrongBox")
 def strong_box(p):
-    p.ground = 84
+    p.ground = 87
     p.shadow(60)
     p.box(-26, -26, 0, 52, 52, 58, STEEL)
     p.on_left(-26, 26, 0, 52, 58)
