@@ -9,6 +9,7 @@ using glm::vec3;
 constexpr int rays = 48;
 constexpr int trianglesInABox = 4;
 constexpr float clearance = 0.15f;  // centimetres above the surface, so that it does not shade itself
+constexpr float paint = 2;  // centimetres; flat triangles that lie so near on a surface do not shade it
 
 Occlusion::Occlusion(const std::vector<ModelTriangle>& triangles)
     : triangles_(triangles), order_(triangles.size()) {
@@ -93,6 +94,7 @@ float Occlusion::IntersectTriangle(int triangle, vec3 from, vec3 way, float far)
     const float v = glm::dot(way, other) / volume;
     if (u < 0 || v < 0 || u + v > 1) return far;
     const float distance = glm::dot(ac, other) / volume;
+    if (distance < paint && triangles_[std::size_t(triangle)].IsFlat) return far;
     return distance > 1e-3f ? std::min(far, distance) : far;
 }
 
