@@ -1,5 +1,6 @@
 #include "base/rooms/military_base_presenter.h"
 
+#include "base/decorations/watch_view.h"
 #include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "configuration/game_config_provider.h"
@@ -174,7 +175,8 @@ static Bounds BoundsOf(const SceneObject& thing) {
 }
 
 /// Flies the camera close to `thing`, to a position from which nothing covers it: behind the squad, near the middle of
-/// the room because of its pillars, below the ceiling's beam, but above lower objects in front.
+/// the room because of its pillars, below the ceiling's beam, but above lower objects in front. For things on the roof,
+/// it stays above the squad.
 void MilitaryBasePresenter::FlyCloseTo(RoomName room, const SceneObject& thing) {
     constexpr float distance = 1.5f, distancePerHeight = 1.6f, squad = -0.5f;
     constexpr float above = 0.48f, beam = 1.08f, aside = 0.35f;
@@ -187,12 +189,12 @@ void MilitaryBasePresenter::FlyCloseTo(RoomName room, const SceneObject& thing) 
     const float away = std::max(distance, distancePerHeight * 2 * space.Half().y);
     const glm::vec3 from{glm::mix(centre, place.x, aside),
                          isInside ? std::min(place.y + above, beam) : place.y + above,
-                         std::max(place.z - away, squad)};
+                         isInside ? std::max(place.z - away, squad) : place.z - away};
     HideObstacles(from, place);
     FlyTo(from, place);
 }
 
-/// Hides soldiers and training machines between the camera and `thing`, unless they are lower.
+/// Hides soldiers, training machines and the clock between the camera and `thing`, unless they are lower.
 void MilitaryBasePresenter::HideObstacles(glm::vec3 eye, glm::vec3 thing) {
     constexpr float view = 0.6f;  // half the width of the picture per unit of distance
     constexpr float shoulders = 0.2f;
@@ -211,6 +213,7 @@ void MilitaryBasePresenter::HideObstacles(glm::vec3 eye, glm::vec3 thing) {
         if (slot->Avatar()) hide(*slot->Avatar());
     for (const auto& trainer : Engine::Get().FindAll<scene::TrainerAnimationSynchronization>())
         hide(trainer->Object());
+    for (const auto& clock : Engine::Get().FindAll<WatchView>()) hide(clock->Object());
 }
 
 Routine MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
