@@ -19,16 +19,17 @@ struct Fighter {
     SoldierClass Class;
     const char* Name;
     std::vector<SkillName> Cards;
+    int HatId;  // the hat that he wears in the films and in his portrait
 };
 
 /// The soldiers of the opening battle. Those who speak in the first lessons are among them.
 const std::vector<Fighter>& Veterans() {
     using enum SkillName;
     static const std::vector<Fighter> all = {
-        {Commando, "Bruno", {WeaponMinigun2, Hardy}},
-        {Sniper, "Vera", {WeaponSniperRifle2, KeenEye}},
-        {Rocketeer, "Otto", {WeaponRocketLauncher1, MolotovCocktail}},
-        {Scout, "Finn", {WeaponShotgun2, MoleHoles}},
+        {Commando, "Bruno", {WeaponMinigun2, Hardy}, 1},
+        {Sniper, "Vera", {WeaponSniperRifle2, KeenEye}, 0},
+        {Rocketeer, "Otto", {WeaponRocketLauncher1, MolotovCocktail}, 0},
+        {Scout, "Finn", {WeaponShotgun2, MoleHoles}, 2},
     };
     return all;
 }
@@ -52,6 +53,8 @@ SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
     for (const Fighter& each : Veterans()) {
         auto profile = MakeRandomProfile(each.Class, SoldierGrade::Rare, level, 0, random, rules);
         profile.FullName.FirstName = each.Name;
+        profile.Genome.FaceIdentity.Race = Race::Caucasoid;
+        profile.Genome.HatId = each.HatId;
         profile.InitialStats.InitialSkills.clear();
         for (const SkillName card : each.Cards)
             profile.InitialStats.InitialSkills.push_back({card, cardLevel});
