@@ -1215,10 +1215,12 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
     EXPECT_EQ(commander.ErrorCodeOf("PUT", collect), 217);
+    const int news = commander.LogIn().InboxNotifications;
     commander.Now = commander.Now + TimeSpan::Days(1);
     const auto stages = commander.Player()->VipCampaignProgress->VipCampaigns[0]->Stages;
     EXPECT_THAT(stages[1]->Missions, SizeIs(3));
     EXPECT_THAT(stages[2]->Missions, IsEmpty());
+    EXPECT_EQ(commander.LogIn().InboxNotifications, news) << "the message doesn't open the inbox";
     EXPECT_EQ(CountLetters<New>(commander), 1) << "of today's stage";
     commander.Now = commander.Now + TimeSpan::Days(1);
     EXPECT_EQ(CountLetters<New>(commander), 0) << "no new one has opened";

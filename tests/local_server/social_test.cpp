@@ -166,7 +166,7 @@ TEST(LocalServerSocial, RecruitsNeverGetTheIdsOfBorrowedSoldiers) {
 
 TEST(LocalServerSocial, ALetterIsCollectedOnce) {
     DirectClient visitor(StartPreset::Late);
-    EXPECT_EQ(visitor.LogIn().InboxNotifications, 8);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 7) << "all but the message about a stage";
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
     ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
     EXPECT_THAT(visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"), SizeIs(8))

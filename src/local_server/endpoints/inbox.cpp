@@ -52,7 +52,9 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
 
 int CountMessages(const Call& call) {
     return int(std::ranges::count_if(call.Profile.Inbox, [&](const Ref<NotificationDTO>& each) {
-        return AsUncollected(each) && (each->CreatedAt > call.Profile.InboxSeenAt || RewardOf(call, each));
+        // New messages open the inbox. Those about stages come each day, and hold nothing.
+        return AsUncollected(each) && !IsStageAnnouncement(each) &&
+               (each->CreatedAt > call.Profile.InboxSeenAt || RewardOf(call, each));
     }));
 }
 
