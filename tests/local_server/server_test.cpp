@@ -316,6 +316,30 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     EXPECT_TRUE(server.LogIn("another device")) << "a new player who begins with everything else";
 }
 
+TEST(LocalServer, PlayersKeepTheirPlaceInACampaignThatLosesTheirMissionOrStage) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const auto progress = [&] { return *server.LogIn("device")->CampaignProgress; };
+    const std::string mission = progress().MissionId;
+    const auto stage = std::size_t(progress().CurrentStage);
+    server.Running.reset();
+    server.Document = configuration::ReadAuthoredDocument();
+    configuration::CampaignConfig& campaign = server.Document->CampaignsConfig.front();
+    const std::string last = campaign.StagesConfig.back().Missions.back();
+    std::ranges::replace(campaign.StagesConfig.at(stage).Missions, mission, last);
+    campaign.StagesConfig.pop_back();
+    ++campaign.Version;
+    EXPECT_EQ(progress().MissionId, last);
+    EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
+    EXPECT_EQ(server.Ask("POST", "/api/battles/leave").Status, 200);
+
+    server.Running.reset();
+    campaign.StagesConfig.resize(stage);
+    ++campaign.Version;
+    EXPECT_TRUE(progress().IsCompleted);
+    EXPECT_EQ(progress().MissionId, campaign.StagesConfig.back().Missions.back());
+}
+
 using Strength = Dictionary<BaseParameter, int>;
 
 Ref<ClientConfig> DocumentWith(SoldierClass soldierClass, const Strength& growth) {

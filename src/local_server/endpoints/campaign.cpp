@@ -37,10 +37,30 @@ static bool IsInLastStage(const Call& call) {
     return call.Player.CampaignProgress->CurrentStage + 1 >= stages;
 }
 
+/// Finds the player's place in a changed campaign. If his mission was replaced, he continues with the new one. If his stage
+/// was removed, the campaign is over.
+static void KeepPlace(const Call& call, CampaignProgressDTO& progress) {
+    const auto& stages = call.Rules.CampaignsConfig().at(0).StagesConfig;
+    if (progress.CurrentStage >= int(stages.size())) {
+        progress.CurrentStage = int(stages.size()) - 1;
+        progress.MissionId = stages.back().Missions.back();
+        progress.IsStageCompleted = progress.IsCompleted = true;
+    }
+    const auto& missions = stages.at(std::size_t(progress.CurrentStage)).Missions;
+    if (std::ranges::count(missions, progress.MissionId)) return;
+    std::size_t place = 0;  // in the campaign before its change, whose stages had the same length
+    for (const Ref<MissionSummaryDTO>& each : *progress.Missions) {
+        if (each->Id == progress.MissionId) break;
+        ++place;
+    }
+    progress.MissionId = missions.at(place % missions.size());
+}
+
 void RenewCampaign(Call& call) {
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     const int version = call.Rules.CampaignsConfig().at(0).Version;
     if (std::exchange(call.Profile.CampaignVersion, version) == version) return;
+    KeepPlace(call, progress);
     ++progress.MissionsVersion;
     progress.Missions = SummarizeAll(CampaignMissionIds(call.Rules), call.Rules);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
