@@ -52,7 +52,7 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
 
 int CountMessages(const Call& call) {
     return int(std::ranges::count_if(call.Profile.Inbox, [&](const Ref<NotificationDTO>& each) {
-        // New messages open the inbox. Those about stages come each day, and hold nothing.
+        // The client opens the inbox when this number rises. Messages about stages come each day, without a reward.
         return AsUncollected(each) && !IsStageAnnouncement(each) &&
                (each->CreatedAt > call.Profile.InboxSeenAt || RewardOf(call, each));
     }));

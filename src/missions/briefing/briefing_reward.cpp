@@ -35,6 +35,7 @@ void BriefingReward::Show(const Briefing& briefing) {
 
 void BriefingReward::LateFrame() {
     if (std::exchange(isNew_, false)) Ui::Get().Arrange();  // new items have no width yet
+    // Not std::clamp: before the first Show, room_ is 0.
     Reward->Object().Get<Widget>()->Width =
         std::min(std::max(Reward->Items->Width, Object().Get<Widget>()->Width), room_);
 }
