@@ -6,6 +6,7 @@
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"
+#include "shop/information/product_information.h"
 #include "shop/shop.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/chests.h"
@@ -22,6 +23,10 @@ void PopupChestReward::Created() {
         if (!std::exchange(isCollected_, true)) dealing_ = StartRoutine(Collect());
     });
     Listen(BuyButton->Object().Get<Button>()->Click, &PopupChestReward::BuyAnother);
+    Listen(InfoButton->Click, [this] {
+        ApplyRewards();  // the player may need them to pay there
+        ShowAdvertisement(*GetProductInfo(product_), {});
+    });
 }
 
 void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewards,
@@ -113,7 +118,8 @@ void PopupChestReward::ShowExample() {
 
 void PopupChestReward::SetupProduct() {
     product_ = TheShop().GetChest(quality_);
-    BuyButton->Object().SetActive(product_ != nullptr);
+    for (SceneObject* const each : {&BuyButton->Object(), &InfoButton->Object()})
+        each->SetActive(product_ != nullptr);
     if (!product_) return;
     const Price price = product_->Price();
     OfferPicture->Image = product_->Look().Picture;
