@@ -70,6 +70,14 @@ struct VipCampaignPlace {
     bool IsStageCompleted;
 };
 
+/// What a new recruit is drawn from: all these levels are equally likely. His grade is at least `Grade`, and higher if his
+/// level needs it.
+struct RecruitRange {
+    static constexpr double BetterChance = 0.15;
+    SoldierGrade Grade;
+    int LowestLevel, HighestLevel;
+};
+
 /// The rules of the game: calculates prices, levels and unlocked features from the configuration document. Create it
 /// wherever you need it, because that costs nearly nothing. `dayIncomeCash` is the daily income of the player's
 /// strongbox. If the document has no entry for an argument, the functions throw InvalidOperationError unless stated
@@ -95,6 +103,8 @@ public:
     int GetActiveSkillSlotUnlockLevel(int slotIndex) const;  // `slotIndex` from 0
     int GetMaxTrainingNumber(int soldierLevel) const;
     int GetMaxLevelForGrade(SoldierGrade grade) const;
+    /// Returns `grade` if it allows this level, otherwise the next higher grade that does.
+    SoldierGrade GetGradeForLevel(int soldierLevel, SoldierGrade grade) const;
     bool IsGradeUpAvailable(SoldierGrade grade) const;
     Money GetGradeUpPrice(SoldierGrade currentGrade) const;
     TimeSpan GetSoldierGradeUpTime(SoldierGrade currentGrade) const;
@@ -127,6 +137,9 @@ public:
     Money GetRookieGenerationCost(RookiesGenerationType type) const;
     TimeSpan FreeGenerationCountRefreshInterval() const;
     int FreeGenerationCountLimit() const;
+    /// `bestLevel` is that of the army's best soldier. `isBetter` is true with the chance RecruitRange::BetterChance.
+    RecruitRange GetRecruitRange(RookiesGenerationType type, int bestLevel, bool isFirst,
+                                 bool isBetter) const;
 
     // Skill cards. The numbers of their levels continue from one grade to the next.
     int NewSkillPrice() const;  // in stars
@@ -170,6 +183,8 @@ public:
     bool IsMissionTypeUnlocked(MissionType type, int currentMissionIndex) const;
     std::string GetMissionTypeUnlockMissionId(MissionType type) const;
     bool IsRerollRecruitsFunctionallityUnlocked(const std::string& currentMissionId) const;
+    /// The chance that one of the new recruits is a hero, in the last place. 0 before the campaign has unlocked heroes.
+    double GetHeroRecruitChance(RookiesGenerationType type, const std::string& currentMissionId) const;
     bool AreChestsUnlocked(const std::string& currentMissionId) const;
     /// The soldier classes that the player can recruit for the first time after winning this mission. `place` is only
     /// needed for missions of a VIP campaign.

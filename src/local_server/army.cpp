@@ -252,18 +252,11 @@ static Rookies::iterator FindRecruit(Rookies& rookies, SoldierClass soldierClass
                              [](const Ref<Rookie>& each) { return each->InitialProfile.Class; });
 }
 
-/// Replaces the last recruit by a legendary soldier with a small chance, once the player has reached `firstMission`.
+/// Replaces the last recruit by a legendary soldier with a small chance, once the campaign has unlocked that.
 static void MaybeAddLegendToRecruits(const Call& call, RookiesGenerationType type, Rookies& rookies,
                                      Random& random) {
-    // The text MilitaryBase/LegendaryRecruitChance names both chances, which are in percent.
-    constexpr int firstMission = 12, chance = 4, betterChance = 15;
-    const int likely = type == RookiesGenerationType::Initial        ? 100
-                       : type == RookiesGenerationType::PaidAdvanced ? betterChance
-                                                                     : chance;
-    if (rookies.empty() ||
-        call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId) < firstMission ||
-        !random.CheckChanceInPercents(likely))
-        return;
+    const std::string& mission = call.Player.CampaignProgress->MissionId;
+    if (rookies.empty() || !random.CheckChance(call.Rules.GetHeroRecruitChance(type, mission))) return;
     const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
         return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
                !HasLegendarySoldier(call, each.LegendarySoldierContent) &&
@@ -301,14 +294,6 @@ void AddWonLegendToRecruits(const Call& call, Rookies& rookies) {
         }
 }
 
-/// The highest grade that recruits can have: `grade`, raised by one for each grade above Uncommon that a soldier needs
-/// to reach the level of the army's best soldier.
-static SoldierGrade HighestGrade(const Call& call, SoldierGrade grade) {
-    const SoldierGrade best = GradeFor(call.BestLevel(), SoldierGrade::Common, call.Rules);
-    for (SoldierGrade each = SoldierGrade::Uncommon; each < best; each = Next(each)) grade = Next(grade);
-    return grade;
-}
-
 Rookies PickRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
@@ -319,7 +304,6 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
         if (call.Rules.GetMissionIndex(each.MissionId) <= reached)
             classes.insert(classes.end(), each.SoldierClasses.begin(), each.SoldierClasses.end());
 
-    constexpr int betterChance = 15;  // percent
     Random random = call.NewRandom();
     Rookies rookies;
     // New recruits get new indices, so that a late request for an old recruit can't hire a new recruit.
@@ -328,17 +312,10 @@ Rookies PickRookies(Call& call, RookiesGenerationType type) {
     const bool isBeginner = type == RookiesGenerationType::Initial;
     const bool isAdvanced = type == RookiesGenerationType::PaidAdvanced;
     for (int index = first; index < first + field.RookiesLimit; ++index) {
-        SoldierGrade promised = !isBeginner && random.CheckChanceInPercents(betterChance)
-                                    ? SoldierGrade::Uncommon
-                                    : SoldierGrade::Common;
-        if (isAdvanced) promised = Next(promised);
-        SoldierGrade highest = HighestGrade(call, promised);
-        if (index == first)
-            highest = std::min(highest, SoldierGrade::Uncommon);  // the first recruit never costs gold
-        const int highestLevel = std::min(best, call.Rules.GetMaxLevelForGrade(highest));
-        const int lowestLevel = std::clamp(isAdvanced ? best * 3 / 4 : best / 2, 1, highestLevel);
-        const int level = isBeginner ? 1 : random.Range(lowestLevel, highestLevel + 1);
-        const SoldierGrade grade = GradeFor(level, std::min(promised, highest), call.Rules);
+        const bool isBetter = !isBeginner && random.CheckChance(configuration::RecruitRange::BetterChance);
+        const auto range = call.Rules.GetRecruitRange(type, best, index == first, isBetter);
+        const int level = isBeginner ? 1 : random.Range(range.LowestLevel, range.HighestLevel + 1);
+        const SoldierGrade grade = call.Rules.GetGradeForLevel(level, range.Grade);
         // Advanced recruits are already trained, so that they are better even if their grade allows only a low level.
         const int trainings = isAdvanced ? call.Rules.GetMaxTrainingNumber(level) : 0;
         const SoldierClass soldierClass = *SelectRandom(classes, random);

@@ -101,11 +101,6 @@ SkillSlotDTO* FindSlot(std::vector<SkillSlotDTO>& slots, int index) {
     return found == slots.end() ? nullptr : &*found;
 }
 
-SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules) {
-    while (rules.IsGradeUpAvailable(grade) && rules.GetMaxLevelForGrade(grade) < level) grade = Next(grade);
-    return grade;
-}
-
 SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules) {
     return {.Name = skill,
             .Grade = rules.GetGrade(level),

@@ -55,8 +55,6 @@ int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
 void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
 /// The slot with this index, or null.
 networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);
-/// Returns `grade` if it allows this level, otherwise the next higher grade that does.
-SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules);
 SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules);
 
 }  // namespace kestrova::local_server

@@ -149,6 +149,8 @@ TEST_F(Recruitment, ReplacingRareRecruitsAsksFirstUnlessThePlayerTurnedTheWarnin
     ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
     const auto& field = ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>();
     const auto warning = ui::PopupManager::GetPopup<PopupRareRecruitWarning>();
+    EXPECT_EQ(field.AdvancedChances->Text, "Uncommon\u00a090%, Rare\u00a010%")
+        << "stores want the chances to be seen before the price is paid";
     const std::size_t requests = Http.Requests.size();
     field.FreeButton->Click.Raise();
     ASSERT_TRUE(warning->IsActive());

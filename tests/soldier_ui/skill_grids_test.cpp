@@ -359,7 +359,7 @@ TEST_F(SkillGrids, TheListOfClassesStartsAtItsBeginningForEachCard) {
 
 TEST_F(SkillGrids, AnEmptySlotClosesItsDoorsUntilTheBoughtCardArrives) {
     Open({});
-    EXPECT_EQ(File().Object().GetBelow<SkillsGridView>(Inactive::Included)->Chances->Text, "Common 100%")
+    EXPECT_EQ(File().Object().GetBelow<SkillsGridView>(Inactive::Included)->Chances->Text, "Common\u00a0100%")
         << "stores want the chances to be seen before the price is paid";
     const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);
     Hand.Tap(PlaceOf(4));

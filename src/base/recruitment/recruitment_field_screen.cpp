@@ -3,6 +3,7 @@
 #include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruit_plate.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "configuration/document/base_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/asset_names.h"
@@ -20,8 +21,11 @@
 #include "ui/show/places.h"
 #include "ui/show/progress.h"
 #include "ui/show/videos.h"
+#include "ui/text/chances.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
+
+#include <map>
 
 namespace kestrova::base {
 
@@ -32,6 +36,31 @@ static bool CanCallOtherRecruits(const model::Player& player) {
     return !player.Army.IsEmpty() &&
            model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
            GameConfigProvider().IsRerollRecruitsFunctionallityUnlocked(player.Campaign.CurrentMissionId());
+}
+
+/// The chances of what a new recruit can be: a soldier of each grade, or a hero.
+static std::string DescribeChances(const model::Player& player, RookiesGenerationType type) {
+    const GameConfigProvider rules;
+    const int best = std::max(1, player.Army.GetMaxSoldierLevel());
+    const int last = rules.RecruitingFieldConfig().RookiesLimit - 1;
+    const bool hasAllHeroes = player.Army.SuperstarsCount() == int(GetLegendarySoldierClasses().size());
+    const double hero =
+        hasAllHeroes ? 0 : rules.GetHeroRecruitChance(type, player.Campaign.CurrentMissionId());
+    std::map<SoldierGrade, double> weights;
+    for (int place = 0; place <= last; ++place)
+        for (const bool isBetter : {false, true}) {
+            const configuration::RecruitRange range = rules.GetRecruitRange(type, best, place == 0, isBetter);
+            const double chance =
+                (isBetter ? range.BetterChance : 1 - range.BetterChance) * (place == last ? 1 - hero : 1);
+            for (int level = range.LowestLevel; level <= range.HighestLevel; ++level)
+                weights[rules.GetGradeForLevel(level, range.Grade)] +=
+                    chance / (range.HighestLevel - range.LowestLevel + 1);
+        }
+    std::vector<std::pair<std::string, double>> chances;
+    for (const auto& [grade, weight] : weights)
+        chances.emplace_back(ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)), weight);
+    if (hero > 0) chances.emplace_back(ui::Loc::GetTranslation("MilitaryBase", "HeroRecruit"), hero);
+    return ui::DescribeChances(chances);
 }
 
 void RecruitmentFieldScreen::Created() {
@@ -98,6 +127,8 @@ void RecruitmentFieldScreen::Refresh() {
     };
     showPrice(PaidButton, RookiesGenerationType::Paid);
     showPrice(AdvancedButton, RookiesGenerationType::PaidAdvanced);
+    PaidChances->Text = DescribeChances(*player_, RookiesGenerationType::Paid);
+    AdvancedChances->Text = DescribeChances(*player_, RookiesGenerationType::PaidAdvanced);
     ShowCountdown();
 }
 

@@ -26,7 +26,9 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, FreeButton)
     FIELD(Handle<Label>, FreeCounter)
     FIELD(Handle<Button>, PaidButton)
+    FIELD(Handle<Label>, PaidChances)
     FIELD(Handle<Button>, AdvancedButton)
+    FIELD(Handle<Label>, AdvancedChances)
     FIELD(Handle<ui::VideoAdsButton>, VideoAdsButton)  // shown when no free requests are left
 
     void Created() override;

@@ -30,6 +30,7 @@ struct CampaignConfig {
     FIELD(std::string, UnlockVipCampaignMissionId)
     FIELD(std::string, UnlockChestProvidersMissionId)
     FIELD(std::string, UnlockRerollRecruitsMissionId)
+    FIELD(std::string, UnlockHeroRecruitsMissionId)
     FIELD(std::string, UnlockRandomSkillGenerationMissionId)
     FIELD(std::vector<CampaignStageConfig>, StagesConfig)
 };

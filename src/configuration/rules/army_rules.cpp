@@ -60,4 +60,20 @@ int GameConfigProvider::FreeGenerationCountLimit() const {
     return RecruitingFieldConfig().FreeGenerationCountLimit;
 }
 
+RecruitRange GameConfigProvider::GetRecruitRange(RookiesGenerationType type, int bestLevel, bool isFirst,
+                                                 bool isBetter) const {
+    const bool isAdvanced = type == RookiesGenerationType::PaidAdvanced;
+    SoldierGrade promised = isBetter ? SoldierGrade::Uncommon : SoldierGrade::Common;
+    if (isAdvanced) promised = Next(promised);
+    // Raised by one for each grade above Uncommon that a soldier needs to reach the level of the army's best soldier.
+    SoldierGrade highest = promised;
+    const SoldierGrade best = GetGradeForLevel(bestLevel, SoldierGrade::Common);
+    for (SoldierGrade each = SoldierGrade::Uncommon; each < best; each = Next(each)) highest = Next(highest);
+    if (isFirst) highest = std::min(highest, SoldierGrade::Uncommon);  // the first recruit never costs gold
+    const int highestLevel = std::min(bestLevel, GetMaxLevelForGrade(highest));
+    return {.Grade = std::min(promised, highest),
+            .LowestLevel = std::clamp(isAdvanced ? bestLevel * 3 / 4 : bestLevel / 2, 1, highestLevel),
+            .HighestLevel = highestLevel};
+}
+
 }  // namespace kestrova::configuration

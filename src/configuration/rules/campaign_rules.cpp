@@ -102,6 +102,15 @@ bool GameConfigProvider::IsRerollRecruitsFunctionallityUnlocked(const std::strin
     return IsSpecifiedMissionCompleted(currentMissionId, Campaign(*config_).UnlockRerollRecruitsMissionId);
 }
 
+double GameConfigProvider::GetHeroRecruitChance(RookiesGenerationType type,
+                                                const std::string& currentMissionId) const {
+    if (!IsSpecifiedMissionCompleted(currentMissionId, Campaign(*config_).UnlockHeroRecruitsMissionId))
+        return 0;
+    return type == RookiesGenerationType::Initial        ? 1
+           : type == RookiesGenerationType::PaidAdvanced ? 0.15
+                                                         : 0.04;
+}
+
 bool GameConfigProvider::AreChestsUnlocked(const std::string& currentMissionId) const {
     // Chests are unlocked from the start of the game. The document's UnlockChestProvidersMissionId is not used.
     return IsSpecifiedMissionCompleted(currentMissionId, "");

@@ -101,6 +101,11 @@ int GameConfigProvider::GetMaxLevelForGrade(SoldierGrade grade) const {
     return GradeOf(*config_, grade).MaxLevel;
 }
 
+SoldierGrade GameConfigProvider::GetGradeForLevel(int soldierLevel, SoldierGrade grade) const {
+    while (IsGradeUpAvailable(grade) && GetMaxLevelForGrade(grade) < soldierLevel) grade = Next(grade);
+    return grade;
+}
+
 bool GameConfigProvider::IsGradeUpAvailable(SoldierGrade grade) const {
     return GradeOf(*config_, grade).CanGradeUp;
 }

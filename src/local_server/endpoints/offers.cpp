@@ -26,7 +26,7 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
             reward.SoldierClass = soldier->SoldierClass;
             reward.SoldierCustomParams =
                 New(SoldierCustomParams{.SoldierLevel = level,
-                                        .Grade = GradeFor(level, soldier->SoldierGrade, call.Rules),
+                                        .Grade = call.Rules.GetGradeForLevel(level, soldier->SoldierGrade),
                                         .TrainingNumber = call.MostTrainings()});
         } else if (const auto card = each.As<SkillContentConfig>()) {
             reward.Skills.push_back(

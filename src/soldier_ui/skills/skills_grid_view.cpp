@@ -5,13 +5,12 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "foundation/logger.h"
-#include "foundation/text_utils.h"
 #include "model/army/arsenal.h"
 #include "model/army/soldier.h"
 #include "soldier_ui/skills/skills_progress_view.h"
+#include "ui/text/chances.h"
 #include "ui/text/loc.h"
 
-#include <cmath>
 #include <map>
 
 namespace kestrova::soldier_ui {
@@ -46,27 +45,16 @@ void SkillsGridView::Created() {
     }
 }
 
-/// The chances of the grades that a new card can have, such as "Common 66%, Uncommon 27%, Rare 6%, Epic 0.5%". Stores
-/// refuse games that sell random contents without them.
+/// The chances of the grades that a new card can have.
 static std::string DescribeChances(const model::SoldierData& soldier) {
     std::map<SkillGrade, double> weights;
-    double all = 0;
     for (const SkillsOfLevel& row : GetSkillsByLevel(soldier.Class, soldier.Level))
         if (row.SoldierLevel == soldier.Level)
-            for (const auto& each : row.Skills) {
-                weights[each.Grade] += each.DropWeight;
-                all += each.DropWeight;
-            }
-    std::vector<std::string> chances;
-    for (const auto& [grade, weight] : weights) {
-        const double percent = 100 * weight / all;
-        const std::string rounded =
-            InGroupsOfThree(percent < 1 ? std::round(percent * 10) / 10 : std::round(percent));
-        chances.push_back(ui::Loc::GetFormattedTranslation(
-            "SoldierScreen", "NewSkillChance", ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)),
-            rounded));
-    }
-    return Join(chances, ", ");
+            for (const auto& each : row.Skills) weights[each.Grade] += each.DropWeight;
+    std::vector<std::pair<std::string, double>> chances;
+    for (const auto& [grade, weight] : weights)
+        chances.emplace_back(ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)), weight);
+    return ui::DescribeChances(chances);
 }
 
 void SkillsGridView::Setup(const model::Soldier& soldier) {
