@@ -16,8 +16,8 @@ using configuration::SoldierProfile;
 
 FullName PickName(SoldierClass soldierClass, Random& random) {
     static const std::vector<std::string> men = {
-        "Adam", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
-        "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sven", "Tariq", "Uwe",   "Viktor"};
+        "Arno", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
+        "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sven", "Tariq", "Uwe",   "Vasco"};
     static const std::vector<std::string> women = {"Ada",  "Beth", "Cleo", "Dina", "Elsa", "Freya",
                                                    "Gina", "Hana", "Iris", "Jade", "Kira", "Luna"};
     static const std::vector<std::string> families = {
