@@ -5,6 +5,7 @@
 #include "model/game.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "scene/touch/tap_interactive_object.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_chest.h"
 #include "tests/analytics/analytics_listener.h"
@@ -140,6 +141,23 @@ TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
     SingleFingerGestures::Tap.Raise({});
     for (int frame = 0; frame < 4; ++frame) Step(0.03);
     EXPECT_EQ(screen.Deck->Dealt->ChildCount(), 1);
+}
+
+TEST_F(WorkbenchScreenTest, TheLidOfAnOpenedChestStaysOpenWhenTapped) {
+    Audio sounds(LoadAudio());
+    ui::ShowWorkbench();
+    ASSERT_TRUE(RunsUntil([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+    const auto bench = Game.Find<WorkbenchChest>()->Object().Get<scene::TapInteractiveObject>();
+    bench->Tap.Raise({*bench, {}});
+    EXPECT_TRUE(sounds.IsPlaying("ButtonClick"));
+    const auto& screen = Screens::GetScreen<WorkbenchScreen>();
+    ASSERT_TRUE(RunsUntil([&] { return screen.SkipHint->IsActive(); }));
+    Step(1);
+    const SceneObject& lid = *bench->Object().FindChild("Chest")->FindChild("Lid");
+    const glm::quat open = lid.Local().Rotation;
+    bench->Tap.Raise({*bench, {}});
+    Step(0.5);
+    EXPECT_EQ(lid.Local().Rotation, open);
 }
 
 /// The request is repeated after the login, whose profile still has the chest.

@@ -9,6 +9,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/tap_interactive_object.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::shop {
@@ -32,6 +33,7 @@ void WorkbenchChest::FirstFrame() {
 }
 
 void WorkbenchChest::Clear(const SceneObject* butFor) {
+    Object().Get<scene::InteractiveObjectVisualReaction>()->IsReactionEnabled = true;
     if (const auto light = std::exchange(light_, {})) light->Destroy();
     for (SceneObject* each : Object().Children()) each->SetActive(each == butFor);
 }
@@ -96,6 +98,8 @@ Routine WorkbenchChest::PlayDisappearing() {
 
 void WorkbenchChest::Open() {
     isOpened_ = true;
+    // The reaction to a tap would close the lid.
+    Object().Get<scene::InteractiveObjectVisualReaction>()->IsReactionEnabled = false;
     show_.Stop();
     show_ = StartRoutine(PlayOpening());
 }
