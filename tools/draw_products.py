@@ -265,7 +265,7 @@ def experience_giant(p):
 # Chests.
 PINK = ("#FF9FD8", "#D2529F", "#9C3474", "#FFD6EF")
 CHESTS = {"StarChest": (WOOD, STEEL, BLUE), "GoldChest": (OLIVE, GOLD, GOLD), "EliteChest": (PURPLE, GOLD, GOLD),
-          "StarterPack": (BLUE, WHITE, WHITE), "OfficerPack": (RED, GOLD, GOLD), "XmasPack": (RED, WHITE, CASH),
+          "StarterPack": (BLUE, WHITE, WHITE), "OfficerPack": (RED, GOLD, GOLD),
           "SpringPack": (PINK, GOLD, CASH), "AustriaSupplyPack": (OLIVE, WHITE, RED), "SkillsOffer": (PURPLE, STEEL, BLUE),
           "ResourcePackOffer": (DARK, GOLD, BLUE), "CamouflageChest": (CASH, DARK, GOLD),
           "TigerChest": (PINK, DARK, GOLD),
@@ -291,6 +291,27 @@ def chest(p):
     p.polygon(shield, fittings[1], 5)
     p.polygon(shield, fittings[0])
     p.star(x, y + 3, 9, sign, 1)
+
+
+@product("XmasPack")
+def present(p):
+    """Like the chest on the workbench: with a ribbon, and with snow on its lid."""
+    p.ground = 84
+    p.shadow(70)
+    for x, y, z, w, d, h, material in [(-32, -24, 0, 64, 48, 28, RED), (-36, -27, 28, 72, 54, 12, CASH)]:
+        p.box(x, y, z, w, d, h, material)
+        p.face([(-7, y + d, z + h), (7, y + d, z + h), (7, y + d, z), (-7, y + d, z)], GOLD[1])
+        p.face([(x + w, -6, z + h), (x + w, 6, z + h), (x + w, 6, z), (x + w, -6, z)], GOLD[2])
+    p.box(-31, -22, 40, 62, 44, 3, WHITE, 3)
+    for x in (-32, 8):
+        p.on_left(x, 24, 0, 24, 28)
+        p.star(12, 16, 8, WHITE, 0)
+        p.end()
+    for side in (-1, 1):
+        p.path(f"M0 -44L{14 * side} -32L{22 * side} -38Z", GOLD[1], INK, 3)
+        p.path(f"M0 -46Q{12 * side} -66 {28 * side} -60Q{36 * side} -46 {24 * side} -42Q{10 * side} -40 0 -46Z",
+               GOLD[0], INK, 3)
+    p.ellipse(0, -46, 7, 6, GOLD[1], 3)
 
 
 # VIP and the annex.
