@@ -21,7 +21,7 @@ static void Dress(const std::vector<Handle<SceneObject>>& avatars, const BattleS
     for (std::size_t i = 0; i < avatars.size(); ++i) {
         const bool hasActor = i < soldiers.size() && !IsPlayerSoldierGirl(soldiers[i]->Class);
         const auto looks = hasActor ? soldiers[i]->Looks() : scene::CreateRandomSoldier(random);
-        SoldierAssembler::BuildAvatar(*avatars[i], looks);
+        SoldierAssembler::BuildActor(*avatars[i], looks);
         if (areOpponents) SoldierAssembler::DressAsOpponent(*avatars[i], looks.Class);
     }
 }

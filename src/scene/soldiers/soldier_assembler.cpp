@@ -100,6 +100,11 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     }
 }
 
+void BuildActor(SceneObject& body, const model::AbstractSoldierData& soldier) {
+    BuildAvatar(body, soldier);
+    body.SetLocalScale(glm::vec3(1));
+}
+
 void DressAsOpponent(SceneObject& body, SoldierClass type) {
     if (!IsPlayerSoldier(type)) return;
     const auto cloth = Assets::Load<Material>("Soldiers/ClothRed");

@@ -17,6 +17,9 @@ enum class AvatarState { Normal, Wounded };
 /// Gives a figure of the template `trooper` the soldier's body, face, hat and clothes.
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier,
                  AvatarState state = AvatarState::Normal);
+/// Dresses a figure in a cutscene or a taunt as the soldier. All figures there are equally tall, because seats, costumes
+/// and cameras fit only one size.
+void BuildActor(SceneObject& body, const model::AbstractSoldierData& soldier);
 /// Gives a soldier who fights against the player red clothes. Classes that only missions have keep their own.
 void DressAsOpponent(SceneObject& body, SoldierClass type);
 

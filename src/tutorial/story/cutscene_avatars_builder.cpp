@@ -9,7 +9,7 @@ REGISTER_COMPONENT(CutsceneAvatarsBuilder)
 
 void CutsceneAvatarsBuilder::BuildAvatars(const std::vector<model::AbstractSoldierData>& soldiers) {
     for (std::size_t i = 0; i < SoldiersAvatars.size(); ++i)
-        SoldierAssembler::BuildAvatar(*SoldiersAvatars[i], soldiers.at(i));
+        SoldierAssembler::BuildActor(*SoldiersAvatars[i], soldiers.at(i));
 }
 
 }  // namespace kestrova::tutorial
