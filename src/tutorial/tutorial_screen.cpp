@@ -1,12 +1,10 @@
 #include "tutorial/tutorial_screen.h"
 
-#include "battle/screens/battle_end_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
 #include "tutorial/spot.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/screens/screen_markers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -50,6 +48,11 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
+/// The beginning of a tap decides whether it counts: a slow finger may be lifted when the message has become readable.
+void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
+    if (isDown && !TutorialScreen::Instance()->IsReadable()) finger.IgnoreClick();
+}
+
 void ListeningPlane::Clicked(Pointer& finger) { TutorialScreen::Instance()->Tapped(finger); }
 
 void TutorialScreen::Created() {
@@ -57,16 +60,16 @@ void TutorialScreen::Created() {
     SetInputBlocked(false);
 }
 
-// Seconds after a message has appeared or closed. Taps within this time were meant for what the player saw before.
-constexpr double shortestLook = 0.5;
-
-/// Whether a message waits for a tap, and the player has had time to notice it. After a battle he needs more time: he
-/// presses the button that continues by habit, and each of these messages comes only once.
+/// Whether a message waits for a tap, and the player has had time to notice it. He may still press the button that was
+/// there before by habit, and again if nothing happens, but each of these messages comes only once.
 bool TutorialScreen::IsReadable() const {
-    constexpr double amongHabits = 1.2;
-    const bool isAfterBattle = ui::MenuScreensController::IsCurrent<battle::BattleEndScreen>();
-    return IsInputBlocked() &&
-           GameClock().SeenNow >= spokenAt_ + (isAfterBattle ? amongHabits : shortestLook);
+    constexpr double shortestLook = 1.5;
+    return IsInputBlocked() && GameClock().SeenNow >= spokenAt_ + shortestLook;
+}
+
+/// Shows the hint that asks for a tap as soon as a tap counts.
+void TutorialScreen::Frame() {
+    if (IsMessageVisible()) shown_->Hint->Object().SetActive(IsReadable());
 }
 
 void TutorialScreen::Continue() {
@@ -83,8 +86,9 @@ void TutorialScreen::Tapped(const Pointer& finger) {
 
 /// Catches the second tap of a double tap, which would reach what the message has left free, and hire a recruit.
 Routine TutorialScreen::CatchSecondTap() {
+    constexpr double longestDoubleTap = 0.5;
     TapCatcher->SetEnabled(true);
-    co_await RealSeconds(shortestLook);
+    co_await RealSeconds(longestDoubleTap);
     TapCatcher->SetEnabled(IsInputBlocked());
 }
 
@@ -134,7 +138,7 @@ void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
     spokenAt_ = GameClock().SeenNow;
     shown_->Object().SetActive(true);
     shown_->Show(message);
-    shown_->Hint->Object().SetActive(IsInputBlocked());
+    shown_->Hint->Object().SetActive(false);
     Place(shown_->Object(), message.MessagePosition);
     Appear(shown_->Object(), shown_ == before && hiddenAt_ == GameClock().Frame);
     if (std::exchange(speaker_, message.MessageActor) == message.MessageActor) return;
@@ -181,7 +185,6 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {
     if (std::exchange(isInputBlocked_, isBlocked) != isBlocked) TapCatcher->SetEnabled(isBlocked);
-    if (IsMessageVisible()) shown_->Hint->Object().SetActive(isBlocked);
 }
 
 }  // namespace kestrova::tutorial

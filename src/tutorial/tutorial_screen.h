@@ -25,6 +25,7 @@ class TutorialMessageView : public Component {
 /// Covers the whole screen and catches all taps while a message waits for one.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
+    void Pressed(Pointer& finger, bool isDown) override;
     void Clicked(Pointer& finger) override;
 };
 
@@ -42,6 +43,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     Event<bool> ScreenClick;
 
     void Created() override;
+    void Frame() override;
 
     /// With an empty MessageKey, only hides the current message
     void ShowMessage(const TutorialTextMessage& message);
@@ -52,9 +54,9 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     bool IsInputBlocked() const { return isInputBlocked_; }
     void Tapped(const Pointer& finger);  // called by TapCatcher
     void Continue();                     // as after a tap beside all buttons
+    bool IsReadable() const;
 
 private:
-    bool IsReadable() const;
     Handle<Button> FindTappedButton(const Pointer& finger) const;
     Routine ForwardTap(Handle<Button> button);
     Routine CatchSecondTap();

@@ -916,7 +916,7 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     TutorialScreen& screen = *TutorialScreen::Instance();
     screen.SetInputBlocked(true);
     screen.ShowMessage({.MessageKey = "4_AfterBattle_0"});
-    Step(1.3);  // for the player to read the words
+    Step(1.6);  // for the player to read the words
     std::optional<bool> isForVideo;
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
     Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));
@@ -1007,7 +1007,7 @@ TEST_F(PupilEndToEnd, WithTheWordsAboutRecruitsTheirButtonAppearsPulsesAndCanBeT
         player.Money->Virtual = 7000;
     });
     ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
-    Step(0.6);  // for the player to read the words
+    Step(1.6);  // for the player to read the words
     const SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::RecruitButton);
     ASSERT_TRUE(button.IsActive());
     EXPECT_TRUE(button.Get<ui::UIPeriodicalScaling>()->IsEnabled());

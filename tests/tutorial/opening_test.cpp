@@ -65,7 +65,7 @@ TEST_F(OpeningEndToEnd, ATapOnAFreeButtonClosesTheMessageAndPressesTheButton) {
         return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>() &&
                TutorialScreen::Instance()->IsInputBlocked();
     }));
-    Step(0.6);  // time to read the message
+    Step(1.6);  // time to read the message
     const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
     const glm::vec2 place(setup.FightButton->Object().World().Position);
     Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(100, 0)), 0.1);

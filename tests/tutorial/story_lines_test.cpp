@@ -79,8 +79,8 @@ TEST_F(StoryLinesEndToEnd, WhoGoesOnByHabitAfterAVictoryStillSeesTheLine) {
     const auto& end = Screens::GetScreen<battle::BattleEndScreen>();
     const auto isSpeaking = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
     const auto goOn = [&] {
-        Step(0.8);
-        Hand.Tap(ToWindowPixels(glm::vec2(end.ContinueButton->Object().World().Position)));
+        Step(1.2);
+        Hand.TapSlowly(ToWindowPixels(glm::vec2(end.ContinueButton->Object().World().Position)));
         Step(0.1);
     };
     ASSERT_TRUE(RunsUntil(isSpeaking));
