@@ -60,12 +60,7 @@ void TutorialScreen::Created() {
     SetInputBlocked(false);
 }
 
-/// Whether a message waits for a tap, and the player has had time to notice it. He may still press the button that was
-/// there before by habit, and again if nothing happens, but each of these messages comes only once.
-bool TutorialScreen::IsReadable() const {
-    constexpr double shortestLook = 1.5;
-    return IsInputBlocked() && GameClock().SeenNow >= spokenAt_ + shortestLook;
-}
+bool TutorialScreen::IsReadable() const { return IsInputBlocked() && GameClock().SeenNow >= readableAt_; }
 
 /// Shows the hint that asks for a tap as soon as a tap counts.
 void TutorialScreen::Frame() {
@@ -131,16 +126,20 @@ static void Appear(SceneObject& box, bool goesOn) {
 }
 
 void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
+    // Seconds until taps count. When a message appears, the player may still press the button that was there before by
+    // habit, and again if nothing happens, but each message comes only once. Those that follow it are expected.
+    constexpr double firstLook = 1.5, nextLook = 0.5;
     HideMessage();
     if (message.MessageKey.empty()) return;
     const bool isLeft = message.MessageActorPosition == TutorialTextMessageActorPosition::Left;
     const Handle<TutorialMessageView> before = std::exchange(shown_, isLeft ? LeftMessage : RightMessage);
-    spokenAt_ = GameClock().SeenNow;
+    const bool goesOn = hiddenAt_ == GameClock().Frame;
+    readableAt_ = GameClock().SeenNow + (goesOn ? nextLook : firstLook);
     shown_->Object().SetActive(true);
     shown_->Show(message);
     shown_->Hint->Object().SetActive(false);
     Place(shown_->Object(), message.MessagePosition);
-    Appear(shown_->Object(), shown_ == before && hiddenAt_ == GameClock().Frame);
+    Appear(shown_->Object(), goesOn && shown_ == before);
     if (std::exchange(speaker_, message.MessageActor) == message.MessageActor) return;
     ui::AudioController::PlayUISfx(
         message.MessageActor == TutorialTextMessageActor::Dog ? UISfx::DogWrraf : UISfx::MultiplierInfoPopup);

@@ -54,6 +54,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     bool IsInputBlocked() const { return isInputBlocked_; }
     void Tapped(const Pointer& finger);  // called by TapCatcher
     void Continue();                     // as after a tap beside all buttons
+    /// Whether a message waits for a tap, and the player has had time to notice it.
     bool IsReadable() const;
 
 private:
@@ -65,7 +66,7 @@ private:
     Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last
     std::uint64_t hiddenAt_ = 0;         // number of the frame in which the last message was hidden
     bool isInputBlocked_ = true;
-    double spokenAt_ = 0;  // when the last message appeared, in GameClock().SeenNow
+    double readableAt_ = 0;  // the GameClock().SeenNow from which taps count
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

@@ -185,10 +185,8 @@ protected:
     /// Starts the game up to the first message, and waits until the player has had time to read it.
     bool OpensWithAMessage() {
         Open();
-        const bool isShown = RunsUntil(
-            [] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsInputBlocked(); });
-        Step(0.5);
-        return isShown;
+        return RunsUntil(
+            [] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsReadable(); });
     }
 
     /// True after the analytics event for the completed tutorial was sent.
@@ -436,7 +434,7 @@ TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
     Hand.Tap(ToWindowPixels({0, 0}));
     Step();
     EXPECT_TRUE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
-    Step(0.5);
+    ASSERT_TRUE(RunsUntil([&] { return screen->IsReadable(); }));
     Hand.Tap(ToWindowPixels({0, 0}));
     Step();
     EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
@@ -471,9 +469,8 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
         StartAgain();
         ASSERT_TRUE(RunsUntil([&] {
             screen = TutorialScreen::Instance().Get();
-            return startup::IsReadyForInput() && screen->IsInputBlocked();
+            return startup::IsReadyForInput() && screen->IsReadable();
         }));
-        Step(0.5);  // time to read the message
         Hand.Drag(place(), place() - glm::vec2(200, 0), 0.2);
         Step(0.5);
         EXPECT_TRUE(screen->IsInputBlocked()) << "a swipe ends no words";
