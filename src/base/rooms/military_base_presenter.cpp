@@ -9,7 +9,6 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
-#include "scene/slots/trainer_animation_synchronization.h"
 #include "ui/popups/open_popups.h"
 #include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -194,7 +193,7 @@ void MilitaryBasePresenter::FlyCloseTo(RoomName room, const SceneObject& thing) 
     FlyTo(from, place);
 }
 
-/// Hides soldiers, training machines and the clock between the camera and `thing`, unless they are lower.
+/// Hides soldiers, bought furniture and the clock between the camera and `thing`, unless they are lower.
 void MilitaryBasePresenter::HideObstacles(glm::vec3 eye, glm::vec3 thing) {
     constexpr float view = 0.6f;  // half the width of the picture per unit of distance
     constexpr float shoulders = 0.2f;
@@ -211,8 +210,8 @@ void MilitaryBasePresenter::HideObstacles(glm::vec3 eye, glm::vec3 thing) {
     };
     for (const auto& slot : Engine::Get().FindAll<SoldierSlot>())
         if (slot->Avatar()) hide(*slot->Avatar());
-    for (const auto& trainer : Engine::Get().FindAll<scene::TrainerAnimationSynchronization>())
-        hide(trainer->Object());
+    for (const auto& furniture : Engine::Get().FindAll<AnimatedAppearingGameObject>())
+        hide(furniture->Object());
     for (const auto& clock : Engine::Get().FindAll<WatchView>()) hide(clock->Object());
 }
 
