@@ -139,21 +139,22 @@ static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& ac
     return FindStandingPlace(grid, actor, places);
 }
 
+/// A place within the attacker's reach, beside the line along which the victim holds his weapon.
 static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim) {
-    constexpr float reach = 0.55f;
+    constexpr float reach = 0.55f, besideWeapon = 30;  // degrees
     const glm::vec3 way = actor.HomePosition() - victim;
     const glm::vec3 back = glm::length(way) < 0.01f ? -actor.Object().World().Forward() : glm::normalize(way);
-    return PlaceBeside(grid, actor, victim, back, reach);
+    return PlaceBeside(grid, actor, victim, FromEuler({0, besideWeapon, 0}) * back, reach);
 }
 
-/// Runs to the victim, who turns to the attacker. An attacker who is already near only steps backwards.
+/// Runs to the victim, who turns to the attacker's cell. An attacker who is already near only steps backwards.
 Routine MeleeAttackAction::RunUp() {
     constexpr float nearEnough = 0.05f, sideStep = 0.35f, turnSeconds = 0.2f;
     const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
     const glm::vec3 from = actor->Object().World().Position, to = victim->HomePosition();
     const glm::vec3 place = PlaceForBlow(parties_.Grid, *actor, to);
     TraceRun(*actor, cells_.Victim);
-    victim->LookAt(place, SOLDIER_ROTATION_TIME);
+    victim->LookAt(actor->HomePosition(), SOLDIER_ROTATION_TIME);
     if (const float distance = glm::distance(from, place); distance > nearEnough) {
         Raised<> arrived(actor->MoveEnded);
         actor->Run({from, place},
