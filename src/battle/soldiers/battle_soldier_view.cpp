@@ -146,7 +146,7 @@ Routine BattleSoldierView::BeThrownTo(Position cell) {
 void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds) {
     const Handle<BattleGrid> grid = BattleGrid::Instance();
     if (restingPlace_ || !grid) return;
-    const bool fallsOnHisFace = manner == "killedWithFatalKnife" || manner == "instantKarmaLie";
+    const bool fallsOnHisFace = manner == "instantKarmaLie";
     const glm::quat back = FromEuler({0, fallsOnHisFace ? 180.f : 0.f, 0});
     const Transform& stands = Object().World();
     restingPlace_ = FindRestingPlace(*grid, *this, {stands.Position, stands.Rotation * back});
