@@ -39,14 +39,18 @@ void AnotherArmySoldierPreviewScreen::ShowExample() {
 
 void AnotherArmySoldierPreviewScreen::Show() {
     MenuScreen::Show();
+    auto location = BattleLocationName::MultiwaveDesert;
     if (mission_) {
         const std::optional<Briefing> briefing = GetBriefing(model::ThePlayer(), *mission_);
         if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
         squad_ = briefing->Enemies;
+        location = briefing->Place;
     }
     AnotherArmySoldierSlotsController& line = *AnotherArmySoldierSlotsController::Instance();
-    line.Show(squad_, mission_ ? AnotherArmySoldierSlotsController::Relation::Opponents
-                               : AnotherArmySoldierSlotsController::Relation::Friends);
+    line.Show(squad_,
+              mission_ ? AnotherArmySoldierSlotsController::Relation::Opponents
+                       : AnotherArmySoldierSlotsController::Relation::Friends,
+              location);
     whileShown_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
     whileShown_ += model::ThePlayer().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());

@@ -17,10 +17,6 @@ void AnotherArmySoldierSlotsController::Created() {
     });
 }
 
-static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
-    return EnumName(enemy.Soldier.Class).ends_with("Jungle");
-}
-
 static bool IsSameEnemy(const Handle<scene::SoldierSlot>& slot, const model::MissionEnemySummary& enemy) {
     const model::AbstractSoldierData &one = *slot->Soldier(), &other = enemy.Soldier;
     return one.FullName == other.FullName && one.Class == other.Class && one.Level == other.Level &&
@@ -28,16 +24,14 @@ static bool IsSameEnemy(const Handle<scene::SoldierSlot>& slot, const model::Mis
 }
 
 void AnotherArmySoldierSlotsController::Show(const std::vector<model::MissionEnemySummary>& army,
-                                             Relation relation) {
+                                             Relation relation, BattleLocationName place) {
     Object().Get<scene::SideStage>()->Show();
+    ShowPlace(place);
     Line->Object().SetActive(true);
     EmptyCamp->SetActive(army.empty());
     const bool isSameRelation = std::exchange(relation_, relation) == relation;
     if (isSameRelation && std::ranges::equal(Slots(), army, IsSameEnemy))
         return Navigation->ReleaseCameraFocus();
-    const bool isOnShore = std::ranges::any_of(army, IsOfTheJungle);
-    Shore->SetActive(isOnShore);
-    Outpost->SetActive(!isOnShore);
     std::vector<model::AbstractSoldierData> soldiers;
     for (const model::MissionEnemySummary& each : army) soldiers.push_back(each.Soldier);
     Line->SetSoldiers(soldiers);
@@ -47,7 +41,18 @@ void AnotherArmySoldierSlotsController::Show(const std::vector<model::MissionEne
     Navigation->SetSlots(Slots());
 }
 
+void AnotherArmySoldierSlotsController::ShowPlace(BattleLocationName place) {
+    if (std::exchange(place_, place) != place) {
+        if (surroundings_) surroundings_->Destroy();
+        surroundings_ = Places.at(std::size_t(place) - 1).Create(Object());
+        if (const auto light = surroundings_->GetBelow<Surroundings>())
+            light->ShadowCentre += Object().World().Position;
+    }
+    surroundings_->SetActive(true);
+}
+
 void AnotherArmySoldierSlotsController::Hide() {
+    if (surroundings_) surroundings_->SetActive(false);
     Line->Object().SetActive(false);
     Object().Get<scene::SideStage>()->Hide();
 }

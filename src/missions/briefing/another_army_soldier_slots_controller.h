@@ -7,12 +7,11 @@
 
 namespace kestrova::missions {
 
-/// Shows a mission's enemies or a friend's army as 3D soldiers in a line: in front of an outpost, or on a shore if they
-/// are soldiers of the jungle. Several identical enemies are shown as one soldier.
+/// Shows a mission's enemies or a friend's army as 3D soldiers in a line. Several identical enemies are shown as one
+/// soldier.
 class AnotherArmySoldierSlotsController : public Singleton<AnotherArmySoldierSlotsController> {
     COMPONENT(AnotherArmySoldierSlotsController, Component)
-    FIELD(Handle<SceneObject>, Outpost)
-    FIELD(Handle<SceneObject>, Shore)
+    FIELD(std::vector<Template>, Places)   // the surroundings, in the order of BattleLocationName
     FIELD(Handle<SceneObject>, EmptyCamp)  // shown for an army without soldiers
     FIELD(Handle<scene::SoldierSlotsCreator>, Line)
     FIELD(Handle<scene::SlotsLineNavigation>, Navigation)
@@ -22,9 +21,10 @@ class AnotherArmySoldierSlotsController : public Singleton<AnotherArmySoldierSlo
 
     void Created() override;
 
-    /// Shows the soldiers and their surroundings. Opponents wear the same clothes as in battle. If these soldiers are
-    /// already in the line, they are not created again, and the camera moves back to the whole line.
-    void Show(const std::vector<model::MissionEnemySummary>& army, Relation relation);
+    /// Shows the soldiers at this place. Opponents wear the same clothes as in battle. If these soldiers are already in
+    /// the line, they are not created again, and the camera moves back to the whole line.
+    void Show(const std::vector<model::MissionEnemySummary>& army, Relation relation,
+              BattleLocationName place = BattleLocationName::MultiwaveDesert);
     void Hide();
 
     /// Moves the camera closer to the soldier at this index.
@@ -34,6 +34,10 @@ class AnotherArmySoldierSlotsController : public Singleton<AnotherArmySoldierSlo
     std::vector<Handle<SceneObject>> GetSoldiersFromLeft() const;
 
 private:
+    void ShowPlace(BattleLocationName place);
+
+    Handle<SceneObject> surroundings_;
+    std::optional<BattleLocationName> place_;  // that surroundings_ shows
     Relation relation_ = Relation::Opponents;
 };
 

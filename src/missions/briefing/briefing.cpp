@@ -34,6 +34,7 @@ Briefing MakeArmyBriefing(const MissionKey& key, const model::RaidOpponentData& 
         .Mission = key,
         .Name = opponent.Name,
         .Icon = EnumName(configuration::GameConfigProvider().GetPlayerRank(opponent.GameRating)),
+        .Place = BattleLocationName::London,
         .Reward = opponent.PossibleReward};
     for (const model::AbstractSoldierData& soldier : opponent.Soldiers)
         briefing.Enemies.push_back({soldier, 1});
@@ -45,6 +46,7 @@ std::optional<Briefing> MakeRaidBriefing(const Player& player, const MissionKey&
     const model::OpponentData* found = player.Arena.GetOpponent(key.Id);
     if (!found) return {};
     Briefing briefing = MakeArmyBriefing(key, *found->RaidOpponentData);
+    briefing.Place = found->BattleLocation;
     for (const model::OpponentData& each : player.Arena.ActiveOpponents())
         briefing.AllMissions.push_back({BattleType::Simple, each.RaidOpponentData->Id});
     return briefing;
@@ -56,12 +58,19 @@ std::optional<Briefing> MakeRevengeBriefing(const MissionKey& key) {
     return MakeArmyBriefing(key, *history->Opponent());
 }
 
+bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
+    return EnumName(enemy.Soldier.Class).ends_with("Jungle");
+}
+
 std::optional<Briefing> MakeCampaignBriefing(const Player& player, const MissionKey& key) {
     const model::Campaign& campaign = player.Campaign;
     const auto mission = campaign.GetMission(key.Id);
     // Only the current mission can be fought. The player may have won this one on another device.
     if (!mission || campaign.IsStageCompleted() || key.Id != campaign.CurrentMissionId()) return {};
-    return MakeBriefing(key, *mission, "Campaign");
+    Briefing briefing = MakeBriefing(key, *mission, "Campaign");
+    if (std::ranges::any_of(briefing.Enemies, IsOfTheJungle))
+        briefing.Place = BattleLocationName::MultiwaveJungle;
+    return briefing;
 }
 
 std::optional<Briefing> MakeSupplyRunBriefing(const Player& player, const MissionKey& key) {
@@ -89,6 +98,7 @@ std::optional<Briefing> MakeLadderBriefing(const Player& player, const MissionKe
     Briefing briefing = MakeBriefing(key, *ladder->Mission, "Icon" + ladder->NameLocalizationKey);
     briefing.Name = GetTranslation("Ladder", ladder->NameLocalizationKey);
     briefing.IconLevel = std::to_string(ladder->Level);
+    briefing.Place = BattleLocationName::MultiwaveHelicarrier;
     briefing.Timer = ladder;
     for (const auto& each : player.Ladder.GetLadders())
         if (each && each->IsActive() && each->RequiredStartRank <= player.Rank())
@@ -110,7 +120,9 @@ std::optional<Briefing> MakeVipMissionBriefing(const Player& player, const Missi
         if (each.Id == key.Id) briefing = MakeBriefing(key, *each.MissionSummary, "VipCampaign");
         if (!each.IsCompleted) open.push_back({BattleType::VipCampaignMission, each.Id});
     }
-    if (briefing) briefing->AllMissions = std::move(open);
+    if (!briefing) return {};
+    briefing->Place = BattleLocationName::MultiwaveJungle;
+    briefing->AllMissions = std::move(open);
     return briefing;
 }
 

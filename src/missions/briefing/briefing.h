@@ -19,6 +19,8 @@ struct Briefing {
     std::string Name{}, Icon{};
     std::string IconLevel{};     // level of a league, shown on its icon
     std::optional<int> Level{};  // empty for another player's army
+    /// Where the battle is fought.
+    BattleLocationName Place = BattleLocationName::MultiwaveDesert;
     std::vector<model::MissionEnemySummary> Enemies{};
     PlayerReward Reward{};
     model::InitMissionCondition Condition{};

@@ -85,7 +85,7 @@ void MissionBriefingScreen::Refresh() {
     }
     if (std::exchange(inLine_, mission_) != mission_)
         AnotherArmySoldierSlotsController::Instance()->Show(
-            briefing->Enemies, AnotherArmySoldierSlotsController::Relation::Opponents);
+            briefing->Enemies, AnotherArmySoldierSlotsController::Relation::Opponents, briefing->Place);
     for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
         part->Show(*briefing);
 }
