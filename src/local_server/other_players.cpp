@@ -172,7 +172,8 @@ Ref<RaidOpponentDTO> MakeRival(const std::string& id, const GameConfigProvider& 
     rival->Id = id;
     rival->Name = ArmyName(std::uint32_t(numbers[0]));
     rival->GameRating = rating;
-    rival->Soldiers = MakeArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+    const int count = std::min({level, 2 + level / 3, rules.FightingSquadLimit()});
+    rival->Soldiers = MakeArmy(id, level, count, rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;

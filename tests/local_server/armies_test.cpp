@@ -5,6 +5,7 @@
 #include "local_server/other_players.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/direct_client.h"
+#include "tests/local_server/stored_player.h"
 
 #include <gmock/gmock.h>
 
@@ -91,26 +92,32 @@ TEST(Armies, AreBeatenBestByTheClassThatTheirLookSuggests) {
     }
 }
 
-TEST(Armies, MostlyLoseTheFirstRaidOfThreeRecruits) {
+/// The tutorial leaves the player with two soldiers.
+TEST(Armies, MostlyLoseTheFirstRaidsOfTwoRecruits) {
     const GameConfigProvider rules = DirectClient::Rules();
-    constexpr int newcomer = 0;  // the player's rating
-    int won = 0;
-    for (int number = 0; number < NamesCount(); ++number) {
-        Random random{std::uint32_t(number)};
-        const Ref<SquadInfo> recruits = SquadInfo::Make("", Camp::Attacker, newcomer, 0, {});
-        for (const SoldierClass each : {Trooper, Scout, Sniper}) {
-            const int id = int(recruits->AllSoldiers.size()) + 1;
-            const auto recruit = MakeRandomProfile(each, SoldierGrade::Common, 1, 0, random, rules);
-            recruits->AddSoldier(ToSoldierInfo(*MakeSoldier(recruit, id, rules), Camp::Attacker, rules));
+    DirectClient newcomer(StartPreset::Army);
+    int won = 0, all = 0;
+    for (std::uint32_t week = 1; week <= 20; ++week) {
+        EditProfile(newcomer.Host, [](ServerProfile& profile) { profile.Player->GameRating = 0; });
+        newcomer.Now = newcomer.Now + TimeSpan::Days(7);  // with new rivals
+        newcomer.Token = newcomer.LogIn().Player->AuthToken;
+        for (const auto& rival :
+             newcomer.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents")) {
+            Random random{week};
+            const Ref<SquadInfo> recruits = SquadInfo::Make("", Camp::Attacker, 0, 0, {});
+            for (const SoldierClass each : {Trooper, Sniper}) {
+                const int id = int(recruits->AllSoldiers.size()) + 1;
+                const auto recruit = MakeRandomProfile(each, SoldierGrade::Common, 1, 0, random, rules);
+                recruits->AddSoldier(ToSoldierInfo(*MakeSoldier(recruit, id, rules), Camp::Attacker, rules));
+            }
+            SquadInfo::Soldiers defenders;
+            for (const Ref<SoldierDTO>& each : rival->Soldiers)
+                defenders.push_back(ToSoldierInfo(*each, Camp::Defender, rules));
+            won += WinsAllWaves(recruits, {defenders}, random.Seed(), rules);
+            ++all;
         }
-        const int strongest = RatingAt(1, newcomer, rules);  // of the rivals on his map
-        const auto rival = MakeRival(RivalId(number, strongest, LevelAt(strongest, rules)), rules);
-        SquadInfo::Soldiers defenders;
-        for (const Ref<SoldierDTO>& each : rival->Soldiers)
-            defenders.push_back(ToSoldierInfo(*each, Camp::Defender, rules));
-        won += WinsAllWaves(recruits, {defenders}, random.Seed(), rules);
     }
-    EXPECT_GT(won, NamesCount() * 2 / 3);
+    EXPECT_GT(won, all * 3 / 4);
 }
 
 TEST(Armies, BringTheSamePeopleWheneverTheirNameComesAgain) {
