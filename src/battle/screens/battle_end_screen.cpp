@@ -351,7 +351,7 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
 }
 
 void BattleEndScreen::ShowSoldiers() {
-    constexpr float smaller = 0.6f, higher = 66, seconds = 0.3f;
+    constexpr float smaller = 0.6f, higher = 36, seconds = 0.3f;
     const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
     showing_.Stop();
     RewardPart->SetActive(false);
