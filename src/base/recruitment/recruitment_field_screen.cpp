@@ -56,11 +56,7 @@ static std::string DescribeChances(const model::Player& player, RookiesGeneratio
                 weights[rules.GetGradeForLevel(level, range.Grade)] +=
                     chance / (range.HighestLevel - range.LowestLevel + 1);
         }
-    std::vector<std::pair<std::string, double>> chances;
-    for (const auto& [grade, weight] : weights)
-        chances.emplace_back(ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)), weight);
-    if (hero > 0) chances.emplace_back(ui::Loc::GetTranslation("MilitaryBase", "HeroRecruit"), hero);
-    return ui::DescribeChances(chances);
+    return ui::DescribeChances(weights, hero);
 }
 
 void RecruitmentFieldScreen::Created() {

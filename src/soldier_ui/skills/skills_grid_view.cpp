@@ -7,11 +7,7 @@
 #include "foundation/logger.h"
 #include "model/army/arsenal.h"
 #include "model/army/soldier.h"
-#include "soldier_ui/skills/skills_progress_view.h"
 #include "ui/text/chances.h"
-#include "ui/text/loc.h"
-
-#include <map>
 
 namespace kestrova::soldier_ui {
 
@@ -47,14 +43,11 @@ void SkillsGridView::Created() {
 
 /// The chances of the grades that a new card can have.
 static std::string DescribeChances(const model::SoldierData& soldier) {
-    std::map<SkillGrade, double> weights;
-    for (const SkillsOfLevel& row : GetSkillsByLevel(soldier.Class, soldier.Level))
-        if (row.SoldierLevel == soldier.Level)
-            for (const auto& each : row.Skills) weights[each.Grade] += each.DropWeight;
-    std::vector<std::pair<std::string, double>> chances;
-    for (const auto& [grade, weight] : weights)
-        chances.emplace_back(ui::Loc::GetTranslation("SoldierGrade", EnumName(grade)), weight);
-    return ui::DescribeChances(chances);
+    std::map<SoldierGrade, double> weights;
+    for (const auto& each : GameConfigProvider().GetSoldierClassConfig(soldier.Class).AvailableSkills)
+        if (each.DropWeight > 0 && each.SoldierLevelRequired <= soldier.Level)
+            weights[SoldierGrade(each.Grade)] += each.DropWeight;  // cards and soldiers have the same grades
+    return ui::DescribeChances(weights);
 }
 
 void SkillsGridView::Setup(const model::Soldier& soldier) {

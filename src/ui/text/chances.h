@@ -1,13 +1,14 @@
 #pragma once
 
+#include "foundation/game/soldier.h"
+
+#include <map>
 #include <string>
-#include <utility>
-#include <vector>
 
 namespace kestrova::ui {
 
-/// Describes what a purchase may bring, such as "Common 66%, Uncommon 27%, Rare 6%, Epic 0.5%". Stores refuse games that
-/// sell random contents without their chances.
-std::string DescribeChances(const std::vector<std::pair<std::string, double>>& weights);
+/// Describes which grade a bought card or recruit may have, such as "Common 66%, Uncommon 27%, Rare 6%, Epic 0.5%".
+/// `hero`: the weight of a hero among the recruits. Stores refuse games that sell random contents without their chances.
+std::string DescribeChances(const std::map<SoldierGrade, double>& weights, double hero = 0);
 
 }  // namespace kestrova::ui
