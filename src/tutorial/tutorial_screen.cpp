@@ -48,6 +48,8 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
+void TutorialMessageView::Frame() { Hint->Object().SetActive(TutorialScreen::Instance()->IsReadable()); }
+
 /// The beginning of a tap decides whether it counts: a slow finger may be lifted when the message has become readable.
 void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
     if (isDown && !TutorialScreen::Instance()->IsReadable()) finger.IgnoreClick();
@@ -61,11 +63,6 @@ void TutorialScreen::Created() {
 }
 
 bool TutorialScreen::IsReadable() const { return IsInputBlocked() && GameClock().SeenNow >= readableAt_; }
-
-/// Shows the hint that asks for a tap as soon as a tap counts.
-void TutorialScreen::Frame() {
-    if (IsMessageVisible()) shown_->Hint->Object().SetActive(IsReadable());
-}
 
 void TutorialScreen::Continue() {
     if (IsReadable()) ScreenClick.Raise(false);
@@ -126,8 +123,8 @@ static void Appear(SceneObject& box, bool goesOn) {
 }
 
 void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
-    // Seconds until taps count. When a message appears, the player may still press the button that was there before by
-    // habit, and again if nothing happens, but each message comes only once. Those that follow it are expected.
+    // Seconds until taps count. When the first message appears, the player may be about to tap a button by habit, and
+    // again if nothing happens: that must not close the message unread. He expects the messages that follow.
     constexpr double firstLook = 1.5, nextLook = 0.5;
     HideMessage();
     if (message.MessageKey.empty()) return;

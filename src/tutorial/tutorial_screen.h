@@ -17,9 +17,10 @@ class TutorialMessageView : public Component {
     FIELD(Handle<Sprite>, Portrait)
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Message)
-    FIELD(Handle<Label>, Hint)  // tells the player to tap to continue
+    FIELD(Handle<Label>, Hint)  // asks the player for a tap; shown as soon as a tap counts
 
     void Show(const TutorialTextMessage& message);
+    void Frame() override;
 };
 
 /// Covers the whole screen and catches all taps while a message waits for one.
@@ -43,7 +44,6 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     Event<bool> ScreenClick;
 
     void Created() override;
-    void Frame() override;
 
     /// With an empty MessageKey, only hides the current message
     void ShowMessage(const TutorialTextMessage& message);
