@@ -913,7 +913,7 @@ TEST_F(PupilEndToEnd, ATapThatEndsTheWordsAfterAVictoryStartsNoVideo) {
     TutorialScreen& screen = *TutorialScreen::Instance();
     screen.SetInputBlocked(true);
     screen.ShowMessage({.MessageKey = "4_AfterBattle_0"});
-    Step(1.6);  // for the player to read the words
+    ASSERT_TRUE(RunsUntil([&] { return screen.IsReadable(); }));
     std::optional<bool> isForVideo;
     const Connection taps = screen.ScreenClick.Connect([&](bool isForOther) { isForVideo = isForOther; });
     Hand.Tap(ToWindowPixels(glm::vec2(end.VideoButton->Object().World().Position)));
@@ -1003,8 +1003,7 @@ TEST_F(PupilEndToEnd, WithTheWordsAboutRecruitsTheirButtonAppearsPulsesAndCanBeT
         player.Army->Soldiers.resize(2);
         player.Money->Virtual = 7000;
     });
-    ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
-    Step(1.6);  // for the player to read the words
+    ASSERT_TRUE(RunsUntil([] { return TutorialScreen::Instance()->IsReadable(); }));
     const SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::RecruitButton);
     ASSERT_TRUE(button.IsActive());
     EXPECT_TRUE(button.Get<ui::UIPeriodicalScaling>()->IsEnabled());

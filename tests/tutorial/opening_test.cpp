@@ -63,9 +63,8 @@ TEST_F(OpeningEndToEnd, ATapOnAFreeButtonClosesTheMessageAndPressesTheButton) {
     Open();
     ASSERT_TRUE(RunsUntil([] {
         return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>() &&
-               TutorialScreen::Instance()->IsInputBlocked();
+               TutorialScreen::Instance()->IsReadable();
     }));
-    Step(1.6);  // time to read the message
     const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
     const glm::vec2 place(setup.FightButton->Object().World().Position);
     Hand.Drag(ToWindowPixels(place), ToWindowPixels(place - glm::vec2(100, 0)), 0.1);
