@@ -70,7 +70,7 @@ struct VipCampaignPlace {
     bool IsStageCompleted;
 };
 
-/// What a new recruit is drawn from: all these levels are equally likely. His grade is at least `Grade`, and higher if his
+/// The levels that a new recruit can have, which are equally likely, and his lowest grade. He has a higher grade if his
 /// level needs it.
 struct RecruitRange {
     static constexpr double BetterChance = 0.15;

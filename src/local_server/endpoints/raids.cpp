@@ -26,7 +26,7 @@ SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
 /// rise by beating only weak rivals.
 std::string MakeRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
-    // The share of the rank's rivals whom the player meets: beginners would lose their first raids to stronger ones.
+    // The difficulty of the strongest rival. It is lower for beginners, who would lose their first raids otherwise.
     const double reach = std::min(0.05 + call.Player.GameRating / 100.0, 1.0);
     const int rating = RatingAt(place * reach, call.Player.GameRating, call.Rules);
     const int prize = std::max(1, RoundToInt(2 * place * rank.AttackerGameRatingWin));

@@ -37,7 +37,7 @@ private:
     void ShowPlace(BattleLocationName place);
 
     Handle<SceneObject> surroundings_;
-    std::optional<BattleLocationName> place_;  // that surroundings_ shows
+    std::optional<BattleLocationName> place_;  // the place that surroundings_ shows
     Relation relation_ = Relation::Opponents;
 };
 

@@ -24,7 +24,7 @@ void PopupChestReward::Created() {
     });
     Listen(BuyButton->Object().Get<Button>()->Click, &PopupChestReward::BuyAnother);
     Listen(InfoButton->Click, [this] {
-        ApplyRewards();  // the player may need them to pay there
+        ApplyRewards();  // the player may need them in the shop
         ShowAdvertisement(*GetProductInfo(product_), {});
     });
 }

@@ -17,7 +17,7 @@ class PopupChestReward : public ui::Popup {
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<ui::PriceView>, BuyButton)
     FIELD(Handle<Sprite>, OfferPicture)  // the chest that BuyButton buys
-    FIELD(Handle<Button>, InfoButton)    // shows what is in it, and the chances
+    FIELD(Handle<Button>, InfoButton)    // shows the contents of the next chest and their chances
     FIELD(Template, Card, "chest_reward_card")
 
     void Created() override;
