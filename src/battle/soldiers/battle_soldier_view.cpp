@@ -200,7 +200,7 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         co_await Seconds(seconds * sufferedShare);
     }
     if (effect == DamageEffectName::InstantKarma) {
-        // The soldier is dead already: he doesn't duck, as a survivor does.
+        // SoldierEffects lets a survivor duck under the object, but no soldier on this layer.
         SetLayerRecursively(Object(), int(Layer::WalkingDead));
         co_await Seconds(karmaSeconds);
     }
