@@ -79,7 +79,10 @@ std::vector<Ref<SoldierDTO>> PickEnemies(const Mission& mission, int waveIndex,
     std::vector<Ref<SoldierDTO>> enemies;
     for (const auto& [name, enemy, health] : EnemiesIn(mission, waveIndex)) {
         enemies.push_back(MakeEnemy(enemy, mission.Level, int(enemies.size()) + 1, random, rules));
-        enemies.back()->HealthPoints += HealthPointsFor(mission.Health * health, rules);
+        int& points = enemies.back()->HealthPoints;
+        points += HealthPointsFor(mission.Health * health, rules);
+        // Rounded to no health at all, he would lie dead and unseen on the battlefield.
+        points = std::max(points, HealthPointsFor(1.0 / rules.GameConfig().HealthBaseValue, rules));
     }
     return enemies;
 }

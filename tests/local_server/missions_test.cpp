@@ -468,6 +468,20 @@ TEST(LocalServerMissions, OnTheFirstDayADefeatWeakensTheEnemiesAtOnceButLeavingD
     EXPECT_LT(2 * HealthOfNextEnemy(commander).second, whole.second);
 }
 
+TEST(LocalServerMissions, AfterManyDefeatsOnTheFirstDayTheEnemiesAreStillAlive) {
+    Commander commander;
+    commander.Change([](PlayerDTO& player) {
+        player.CampaignProgress->MissionId = CampaignMissionIds(DirectClient::Rules()).at(1);
+        player.Army->Soldiers.resize(1);
+        MakeWeak(*player.Army->Soldiers.front());
+    });
+    for (int defeat = 1; defeat <= 3; ++defeat) {
+        EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+        commander.PayDoctors();
+        EXPECT_GT(HealthOfNextEnemy(commander).second, 0) << defeat;
+    }
+}
+
 TEST(LocalServerMissions, EnemiesOfTheCampaignWeakenForTwoDaysOfAnAbsence) {
     const auto healthAfter = [](int days) {
         Commander commander;
