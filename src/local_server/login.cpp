@@ -16,27 +16,6 @@ void CheckSignature(const Visit& visit, const std::string& data, const std::stri
     if (!key.empty() && !IsSignedBy(key, data, signature)) throw Refusal(refusal);
 }
 
-/// Whether the shop sells this pack in the given month, from 1 to 12.
-static bool IsInSeason(const configuration::InAppPurchase& purchase, int month) {
-    using enum configuration::InAppPurchaseContentType;
-    constexpr int february = 2, may = 5, december = 12;
-    if (purchase.ContentType == XmasPack) return month == december;
-    return purchase.ContentType != SpringPack || (month >= february && month <= may);
-}
-
-/// The game's rules for a client; null if it has those of this month. They lack the packs of other seasons. The server
-/// still knows these packs, as a payment can arrive after the season.
-static Ref<configuration::ClientConfig> RulesFor(const Call& call, const std::string& heldVersion) {
-    const int month = call.Now.Split().Month;
-    const configuration::ClientConfig& document = *call.Visit.Realm.Document;
-    const std::string version = Format("{0}-{1}", document.Version, month);
-    if (heldVersion == version) return {};
-    const auto rules = New(document);
-    rules->Version = version;
-    std::erase_if(rules->Purchases, [month](const auto& each) { return !IsInSeason(each, month); });
-    return rules;
-}
-
 void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationResponseDTO& answer) {
     // Supply runs and bosses are always sent: if the answer to a victory was lost, the client still has the won
     // mission.
@@ -48,7 +27,7 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
     RenewFarm(call);
     answer.Player = call.MakePlayerAnswer();
     answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Visit.Now);
-    answer.Config = RulesFor(call, request.ClientConfigVersion);
+    if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
     answer.ServerName = serverName;
     call.Visit.HasNewOffers = call.Profile.HasNewOffers;
 }

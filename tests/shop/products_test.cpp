@@ -76,6 +76,7 @@ TEST_F(ProductsTest, TheTimeSinceASupplyPackCountsByTheServersClock) {
 }
 
 TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
+    ServerTime::UpdateServerDeltaTime(DateTime::Of(2026, 12, 24), {});
     const auto packs = [this](const char* mission) {
         Profile->CampaignProgress->MissionId = mission;
         LogIn(Profile);
@@ -87,8 +88,22 @@ TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission4_1"), "");
     EXPECT_EQ(packs("CampaignMission_Campaign0_Mission5_1"), ".starterpack");
     EXPECT_EQ(packs("CampaignMission_Campaign1A_Mission6_11"), ".starterpack.officerpack");
-    EXPECT_EQ(packs("CampaignMission_Campaign1A_Mission7_13"),
-              ".starterpack.xmaspack.springpack.officerpack");
+    EXPECT_EQ(packs("CampaignMission_Campaign1A_Mission7_13"), ".starterpack.xmaspack.officerpack");
+}
+
+TEST_F(ProductsTest, ASeasonBeginsAndEndsWhileTheGameIsOpen) {
+    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission7_13";
+    LogIn(Profile);
+    const auto isSold = [this](const char* pack, DateTime now) {
+        ServerTime::UpdateServerDeltaTime(now, {});
+        return Names(ShopProductType::Chest).find(pack) != std::string::npos;
+    };
+    EXPECT_FALSE(isSold("xmaspack", DateTime::Of(2026, 11, 30, 23, 59)));
+    EXPECT_TRUE(isSold("xmaspack", DateTime::Of(2026, 12, 1)));
+    EXPECT_FALSE(isSold("xmaspack", DateTime::Of(2027, 1, 1)));
+    EXPECT_FALSE(isSold("springpack", DateTime::Of(2027, 1, 31, 23, 59)));
+    EXPECT_TRUE(isSold("springpack", DateTime::Of(2027, 2, 1)));
+    EXPECT_FALSE(isSold("springpack", DateTime::Of(2027, 6, 1)));
 }
 
 TEST_F(ProductsTest, APackWithoutItsEntryIsLoggedAndEverythingElseIsSold) {
@@ -98,10 +113,11 @@ TEST_F(ProductsTest, APackWithoutItsEntryIsLoggedAndEverythingElseIsSold) {
     std::erase_if(document->ShopProductsPresentationConfig->StarterPacksPresentationConfig,
                   [](const auto& pack) { return pack.ProductId.ends_with("xmaspack"); });
     configuration::ClientConfig::SetCurrent(document);
+    ServerTime::UpdateServerDeltaTime(DateTime::Of(2026, 12, 24), {});
     LogIn(Profile);
     const std::string sold = Names(ShopProductType::Chest);
     EXPECT_THAT(sold, testing::HasSubstr("starterpack"));
-    EXPECT_THAT(sold, testing::HasSubstr("springpack"));
+    EXPECT_THAT(sold, testing::HasSubstr("officerpack"));
     EXPECT_THAT(sold, testing::Not(testing::HasSubstr("xmaspack")));
     EXPECT_THAT(Log, testing::Contains(testing::HasSubstr("Can't find specified starter pack config")));
 }

@@ -88,6 +88,8 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
     const GameConfigProvider rules;
     const configuration::InAppPurchase& purchase = product.Purchase;
     const std::string& mission = ThePlayer().Campaign.CurrentMissionId();
+    if (!purchase.Months.empty() && !std::ranges::count(purchase.Months, ServerTime::UtcNow().Split().Month))
+        return true;
     switch (purchase.ContentType) {
         case Content::Gold:
             return HasPlayerPurchasedGold(all)
