@@ -118,8 +118,8 @@ void PopupChestReward::ShowExample() {
 
 void PopupChestReward::SetupProduct() {
     product_ = TheShop().GetChest(quality_);
-    for (SceneObject* const each : {&BuyButton->Object(), &InfoButton->Object()})
-        each->SetActive(product_ != nullptr);
+    BuyButton->Object().SetActive(product_ != nullptr);
+    InfoButton->Object().SetActive(product_ && HasProductInfo(*product_));
     if (!product_) return;
     const Price price = product_->Price();
     OfferPicture->Image = product_->Look().Picture;
