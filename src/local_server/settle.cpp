@@ -112,6 +112,7 @@ void Settle(Call& call) {
     SettleBase(call);
     SettleArmy(call);
     SettleCampaign(call, passed);
+    RenewCampaign(call);  // the player's mission decides which recruits, rivals and bosses he can meet
     SettleRecruits(call);
     SettleBattle(call);
     SettleTemporaryCards(call, passed);
@@ -123,7 +124,6 @@ void Settle(Call& call) {
     RenewDailyBosses(call);
     RenewChestProviders(call);
     if (call.Player.LadderProgress->Missions->empty()) RenewLadders(call);
-    RenewCampaign(call);
     RenewVipCampaign(call);
     RenewOffers(call, passed);
     RenewSupplyPacks(call);
