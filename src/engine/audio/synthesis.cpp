@@ -92,6 +92,10 @@ public:
         speed_ = (static_cast<float>(held_.size()) + 0.5f) / period;
         float smooth = 0;
         for (float& each : held_) each = smooth = smooth * 0.4f + hiss.Next() * 0.6f;
+        // The loop keeps its mean for ever: each note would push the whole sound away from zero.
+        const float mean =
+            std::accumulate(held_.begin(), held_.end(), 0.f) / static_cast<float>(held_.size());
+        for (float& each : held_) each -= mean;
     }
     float Next() {
         for (share_ += speed_; share_ >= 1; share_ -= 1) {
