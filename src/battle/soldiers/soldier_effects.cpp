@@ -137,16 +137,16 @@ void SoldierEffects::LoseWeapon() {
 
 /// Lets a random heavy object fall on the soldier's present place, even if he moves away.
 void SoldierEffects::DropHeavyObject() {
-    constexpr float soundDelay = 0.3f, crouchDelay = 0.2f;
+    constexpr float landsAfter = 0.3f, crouchDelay = 0.2f;
     SceneObject& soldier = soldier_.Object();
-    ui::AudioController::PlayBattleSfx(BattleSfx::InstantKarma, soldier, {.Delay = soundDelay});
+    ui::AudioController::PlayBattleSfx(BattleSfx::InstantKarma, soldier);  // whistles while it falls
     const SceneObject& fall = BattlePools::Instance()->ShowEffect("InstantKarma", {soldier.World().Position});
     std::vector<SceneObject*> things;
     for (SceneObject* each : fall.Children())
         if (each->Name.starts_with("InstantKarma")) things.push_back(each);
     SceneObject& thing = **SelectRandom(things, soldier_.Random);
     for (SceneObject* each : things) each->SetActive(each == &thing);
-    ui::AudioController::PlayBattleSfx(FindEnum<BattleSfx>(thing.Name).value(), thing);
+    ui::AudioController::PlayBattleSfx(FindEnum<BattleSfx>(thing.Name).value(), thing, {.Delay = landsAfter});
     IgnoreRepetitions(EffectType::InstantKarma);
     soldier_.CallAfter(crouchDelay, [this] {
         if (soldier_.Object().Layer != int(kestrova::Layer::WalkingDead))
