@@ -264,5 +264,12 @@ TEST_F(Hints, HintsOfOneObjectDoNotOverlap) {
             EXPECT_GT(glm::distance(hints[i]->ShiftedPosition(), hints[other]->ShiftedPosition()), 0.15f);
 }
 
+TEST_F(Hints, HintsOfNeighboursDoNotOverlap) {
+    for (const char* name : {"Soldier", "Neighbour"})
+        HintController::ShowHint(*CreateObject(name), "-10", {}, 3);
+    const std::vector<Handle<Hint>> hints = Game.FindAll<Hint>();
+    EXPECT_GT(glm::distance(hints[0]->ShiftedPosition(), hints[1]->ShiftedPosition()), 0.15f);
+}
+
 }  // namespace
 }  // namespace kestrova::ui

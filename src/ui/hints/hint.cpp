@@ -19,19 +19,22 @@ void Hint::Setup(const std::string& text, const Color& color, const std::string&
 
 void Hint::Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
     bound_ = bound;
-    landing_ = bound.World().Position + glm::vec3(landing, 0);
+    end_ = FindEnd(bound, landing);
     View->Alpha = 0;
-    play_ = StartRoutine(Play(delay, showingTime, scaleModifier, landing));
+    play_ = StartRoutine(Play(delay, showingTime, scaleModifier));
 }
 
-Routine Hint::Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
-    const glm::vec3 start = bound_->World().Position + glm::vec3(landing.x, StartHeightOffset, 0);
-    const glm::vec3 end = start + glm::vec3(0, FinalHintOffset + landing.y, 0);
+glm::vec3 Hint::FindEnd(const SceneObject& bound, glm::vec2 landing) const {
+    return bound.World().Position + glm::vec3(landing.x, StartHeightOffset + FinalHintOffset + landing.y, 0);
+}
+
+Routine Hint::Play(float delay, float showingTime, float scaleModifier) {
+    const glm::vec3 start = end_ - glm::vec3(0, FinalHintOffset, 0);
     Object().Get<WorldMark>()->Place = start;
     co_await RealSeconds(delay);
     for (float time = 0; time <= showingTime; time += GameClock().RealDelta) {
         const float share = showingTime > 0 ? time / showingTime : 1;
-        Object().Get<WorldMark>()->Place = glm::mix(start, end, glm::clamp(SpeedCurve.At(share), 0.f, 1.f));
+        Object().Get<WorldMark>()->Place = glm::mix(start, end_, glm::clamp(SpeedCurve.At(share), 0.f, 1.f));
         View->Alpha = FadeCurve.At(share);
         const float scale = glm::mix(1.f, scaleModifier, glm::clamp(ScaleCurve.At(share), 0.f, 1.f));
         View->Object().SetLocalScale({scale, scale, 1});

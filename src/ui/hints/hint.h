@@ -23,22 +23,23 @@ class Hint : public Component {
     Event<Hint&> ShowFinished;
 
     void Setup(const std::string& text, const Color& color, const std::string& spriteName);
-    /// `landing`: how far the end of the hint's path is moved from the point straight above the object, in world units.
-    /// The hint rises vertically, so that several of one object rise side by side.
+    /// `landing`: how far the hint's path is moved from its usual place straight above the object, in world units. All
+    /// paths are vertical and equally long, so that hints don't cross each other.
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
     /// How much higher than usual the hint may end without disappearing behind the screen's header, in world units.
     /// Negative: it must end lower.
     float MeasureSpaceAbove(const SceneObject& bound);
     void HintShowingFinished();                                        // ends the hint at once
     const Handle<SceneObject>& BoundObject() const { return bound_; }  // null while the hint isn't shown
-    /// The end of the hint's path, without StartHeightOffset and FinalHintOffset.
-    glm::vec3 ShiftedPosition() const { return landing_; }
+    /// The end of the path of a hint that is shown with this `landing`.
+    glm::vec3 FindEnd(const SceneObject& bound, glm::vec2 landing) const;
+    glm::vec3 ShiftedPosition() const { return end_; }  // the end of the hint's path
 
 private:
-    Routine Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing);
+    Routine Play(float delay, float showingTime, float scaleModifier);
 
     Handle<SceneObject> bound_;
-    glm::vec3 landing_{};
+    glm::vec3 end_{};
     RoutineHandle play_;
 };
 

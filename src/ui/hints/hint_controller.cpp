@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 
 namespace kestrova::ui {
 
@@ -27,8 +28,8 @@ void HintController::HideAll() {
 
 /// How far the ends of hints spread if their object already has `count` hints, in world units.
 static float DispersionRadius(int count) {
-    const double n = count;
-    return count < 1 ? 0 : float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
+    const double n = std::max(1, count);
+    return float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
 }
 
 /// True if the edge of the screen would cut off a text at `place`.
@@ -38,24 +39,36 @@ static bool IsAtTheEdge(glm::vec3 place) {
     return camera && std::abs(camera->WorldToViewport(place).x - 0.5f) > 0.5f - halfWord;
 }
 
-/// Tries some random places for a hint's end, and returns the one farthest from the ends of the other hints, so that
-/// all can be read. There is more room beside them than above.
-glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, float room) {
-    constexpr int tries = 12;
-    constexpr float width = 2;         // of a hint's text, in multiples of its height
+/// The distance on the screen, in units, from a hint that ends at `place` to the nearest other hint. A text is twice as
+/// wide as high, so distances to the side count half.
+float HintController::DistanceToOthers(glm::vec3 place) const {
+    const Handle<Camera> camera = Camera::Main();
+    const auto onScreen = [&](glm::vec3 point) {
+        return camera ? Ui::Get().ToUnits(camera->WorldToScreen(point)) : glm::vec2(point);
+    };
+    float nearest = std::numeric_limits<float>::max();
+    for (const Handle<Hint>& each : active_) {
+        const glm::vec2 away = onScreen(place) - onScreen(each->ShiftedPosition());
+        nearest = std::min(nearest, glm::length(away / glm::vec2(2, 1)));
+    }
+    return nearest;
+}
+
+/// Returns the point straight above the object if a hint can be read there. Otherwise tries some random places, and
+/// returns the one farthest from the ends of the other hints. There is more room beside them than above.
+glm::vec2 HintController::FindLanding(const SceneObject& bound, const Hint& hint, float radius, float room) {
+    constexpr int tries = 40;
+    constexpr float readable = 36;     // distance between two hints, in units
     constexpr float mostAside = 0.5f;  // so that a hint still belongs to its object, in world units
-    const float aside = std::min(width * radius, mostAside), middle = std::min(0.f, room - radius);
-    glm::vec2 best{0, middle};
-    float farthest = -1;
+    glm::vec2 best{0, std::min(0.f, room)};
+    float farthest = DistanceToOthers(hint.FindEnd(bound, best));
+    if (farthest >= readable) return best;
+    const float aside = std::min(2 * radius, mostAside), middle = std::min(0.f, room - radius);
     for (int i = 0; i < tries; ++i) {
         const glm::vec2 landing{Random.Range(-aside, aside), middle + Random.Range(-radius, radius)};
-        const glm::vec3 place = bound.World().Position + glm::vec3(landing, 0);
-        float nearest = std::numeric_limits<float>::max();
-        for (const Handle<Hint>& each : active_) {
-            const glm::vec3 away = place - each->ShiftedPosition();
-            nearest = std::min(nearest, glm::length(glm::vec2(away.x / width, away.y)));
-        }
-        if (nearest > farthest && !IsAtTheEdge(place)) farthest = nearest, best = landing;
+        const glm::vec3 place = hint.FindEnd(bound, landing);
+        const float distance = DistanceToOthers(place);
+        if (distance > farthest && !IsAtTheEdge(place)) farthest = distance, best = landing;
     }
     return best;
 }
@@ -63,7 +76,7 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, fl
 void HintController::Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier) {
     const int before = int(std::ranges::count(active_, Handle<SceneObject>(bound), &Hint::BoundObject));
     const glm::vec2 landing =
-        FindLanding(bound, Spread * DispersionRadius(before), hint->MeasureSpaceAbove(bound));
+        FindLanding(bound, *hint, Spread * DispersionRadius(before), hint->MeasureSpaceAbove(bound));
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](Hint& done) {
         std::erase(active_, Handle<Hint>(done));

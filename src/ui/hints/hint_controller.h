@@ -30,7 +30,8 @@ class HintController : public Singleton<HintController> {
 
 private:
     void Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier);
-    glm::vec2 FindLanding(const SceneObject& bound, float radius, float room);
+    float DistanceToOthers(glm::vec3 place) const;
+    glm::vec2 FindLanding(const SceneObject& bound, const Hint& hint, float radius, float room);
 
     std::optional<ObjectPool<Hint>> idle_;
     std::vector<Handle<Hint>> active_;
