@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/logger.h"
 #include "tutorial/spot.h"
 #include "ui/screens/screen_markers.h"
@@ -176,6 +177,8 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
     words.Bottom = place.Bottom;
     words.PlaceAgain();
     Ui::Get().Arrange();
+    // Marks that were created in this frame are not at their places yet.
+    for (const Handle<WorldMark>& each : Engine::Get().FindAll<WorldMark>()) each->LateFrame();
     room_.HideOverlapped(words);
 }
 
