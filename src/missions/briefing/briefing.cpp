@@ -62,14 +62,24 @@ bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
     return EnumName(enemy.Soldier.Class).ends_with("Jungle");
 }
 
+bool HasRollerSkates(const model::MissionEnemySummary& enemy) {
+    const std::vector<model::SkillPointer> skills = enemy.Soldier.ActiveSkills();  // null: an empty slot
+    return std::ranges::any_of(skills, [](const model::SkillPointer& each) {
+        return each && each->Name() == SkillName::RollerSkates;
+    });
+}
+
 std::optional<Briefing> MakeCampaignBriefing(const Player& player, const MissionKey& key) {
     const model::Campaign& campaign = player.Campaign;
     const auto mission = campaign.GetMission(key.Id);
     // Only the current mission can be fought. The player may have won this one on another device.
     if (!mission || campaign.IsStageCompleted() || key.Id != campaign.CurrentMissionId()) return {};
     Briefing briefing = MakeBriefing(key, *mission, "Campaign");
+    // The summary doesn't name the place. In the jungle, only the deck of the carrier is smooth enough for skaters.
     if (std::ranges::any_of(briefing.Enemies, IsOfTheJungle))
-        briefing.Place = BattleLocationName::MultiwaveJungle;
+        briefing.Place = std::ranges::all_of(briefing.Enemies, HasRollerSkates)
+                             ? BattleLocationName::MultiwaveHelicarrier
+                             : BattleLocationName::MultiwaveJungle;
     return briefing;
 }
 
