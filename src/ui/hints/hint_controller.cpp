@@ -61,7 +61,8 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, const Hint& hint
     constexpr float readable = 36;     // distance between two hints, in units
     constexpr float mostAside = 0.5f;  // so that a hint still belongs to its object, in world units
     glm::vec2 best{0, std::min(0.f, room)};
-    float farthest = DistanceToOthers(hint.FindEnd(bound, best));
+    const glm::vec3 above = hint.FindEnd(bound, best);
+    float farthest = IsAtTheEdge(above) ? -1 : DistanceToOthers(above);
     if (farthest >= readable) return best;
     const float aside = std::min(2 * radius, mostAside), middle = std::min(0.f, room - radius);
     for (int i = 0; i < tries; ++i) {
