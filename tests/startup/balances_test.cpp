@@ -1,12 +1,16 @@
 #include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "foundation/constants.h"
 #include "local_server/call.h"
 #include "model/missions/battles_history.h"
+#include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/screens/popup_buy_resource.h"
+#include "shop/screens/popup_shop.h"
+#include "shop/screens/product_card.h"
 #include "soldier_ui/levels/popup_level_up.h"
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"
@@ -353,6 +357,62 @@ TEST_F(BalancesEndToEnd, MissingExperienceCanBeBoughtWithTheFirstTapOnTheQuestio
     Step(1);
     tap(*question.YesButton);
     EXPECT_FALSE(question.IsActive());
+}
+
+/// These buttons keep their place and their price after a payment.
+TEST_F(BalancesEndToEnd, ASecondTapOfHastyHandsDoesNotPayAgain) {
+    EditProfile([](networking::PlayerDTO& player) {
+        *player.Money = {10'000, 10'000'000};
+        player.RecruitingField->FreeGenerationsLeft = 100;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    for (const SoldierGrade each : EnumValues<SoldierGrade>())
+        ThisPlatform.Preferences->SetBool(
+            model::AuthorizedPlayerPrefs::Key(
+                Format(Constants::PlayerPrefsKeys::DISMISS_RARE_RECRUIT_WARNING_FORMAT, int(each))),
+            true);
+    const auto& recruits = ui::MenuScreensController::GetScreen<base::RecruitmentFieldScreen>();
+    const auto packet = [] {
+        const auto cards = ui::PopupManager::GetPopup<shop::PopupShop>()->Cards->Cards();
+        return (*std::ranges::find(cards, PriceType::Gold,
+                                   [](const auto& card) { return card->Product()->Price().Type; }))
+            ->BuyButton->Object()
+            .Get<Button>();
+    };
+    const struct {
+        const char* Request;
+        std::function<void()> Open;
+        std::function<Handle<Button>()> FindButton;
+    } purchases[] = {
+        {"/generate/DailyFreeLimited", ui::GoToRecruits, [&] { return recruits.FreeButton; }},
+        {"/generate/Paid", ui::GoToRecruits, [&] { return recruits.PaidButton; }},
+        {"/generate/PaidAdvanced", ui::GoToRecruits, [&] { return recruits.AdvancedButton; }},
+        {"/shop/buy/resource/", [] { ui::ShowShop(ui::ShopProductType::Resource); }, packet},
+    };
+    const auto pass = [this](double seconds) {
+        const double end = GameClock().RealNow + seconds;
+        RunsUntil([&] { return GameClock().RealNow >= end; });
+    };
+    for (const auto& each : purchases) {
+        each.Open();
+        for (const double answer : {0., 0.3, 1.})
+            for (const double pause : {0.15, 0.3, 0.6, 1.}) {
+                pass(4);  // after a purchase, a new price can't be paid at once
+                Http->RequestLog.clear();
+                Http->Delay = answer;
+                const glm::vec2 place = ToWindowPixels(each.FindButton()->Object().World().Position);
+                Hand.Tap(place);
+                pass(pause - 0.06);
+                Hand.Tap(place);
+                pass(2);
+                Http->Delay = 0;
+                EXPECT_EQ(std::ranges::count_if(
+                              Http->RequestLog,
+                              [&](const std::string& sent) { return sent.find(each.Request) != sent.npos; }),
+                          1)
+                    << each.Request << " answered after " << answer << " s, tapped after " << pause << " s";
+            }
+    }
 }
 
 TEST_F(BalancesEndToEnd, EachButtonTakesThePriceThatItShows) {
