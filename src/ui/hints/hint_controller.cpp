@@ -39,9 +39,11 @@ static bool IsAtTheEdge(glm::vec3 place) {
     return camera && std::abs(camera->WorldToViewport(place).x - 0.5f) > 0.5f - halfWord;
 }
 
-/// The distance on the screen, in units, from a hint that ends at `place` to the nearest other hint. A text is twice as
-/// wide as high, so distances to the side count half.
-float HintController::DistanceToOthers(glm::vec3 place) const {
+constexpr float Readable = 36;  // distance between two hints, in units
+
+/// The distance on the screen, in units, from a hint that ends at `place` to the nearest other hint. A number is twice
+/// as wide as high, so distances to the side count half; between longer texts, they count even less.
+float HintController::DistanceToOthers(const Hint& hint, glm::vec3 place) const {
     const Handle<Camera> camera = Camera::Main();
     const auto onScreen = [&](glm::vec3 point) {
         return camera ? Ui::Get().ToUnits(camera->WorldToScreen(point)) : glm::vec2(point);
@@ -49,7 +51,8 @@ float HintController::DistanceToOthers(glm::vec3 place) const {
     float nearest = std::numeric_limits<float>::max();
     for (const Handle<Hint>& each : active_) {
         const glm::vec2 away = onScreen(place) - onScreen(each->ShiftedPosition());
-        nearest = std::min(nearest, glm::length(away / glm::vec2(2, 1)));
+        const float width = (hint.Message->PrintedSize().x + each->Message->PrintedSize().x) / 2;
+        nearest = std::min(nearest, glm::length(away / glm::vec2(std::max(2.f, width / Readable), 1)));
     }
     return nearest;
 }
@@ -58,17 +61,16 @@ float HintController::DistanceToOthers(glm::vec3 place) const {
 /// returns the one farthest from the ends of the other hints. There is more room beside them than above.
 glm::vec2 HintController::FindLanding(const SceneObject& bound, const Hint& hint, float radius, float room) {
     constexpr int tries = 40;
-    constexpr float readable = 36;     // distance between two hints, in units
     constexpr float mostAside = 0.5f;  // so that a hint still belongs to its object, in world units
     glm::vec2 best{0, std::min(0.f, room)};
     const glm::vec3 above = hint.FindEnd(bound, best);
-    float farthest = IsAtTheEdge(above) ? -1 : DistanceToOthers(above);
-    if (farthest >= readable) return best;
+    float farthest = IsAtTheEdge(above) ? -1 : DistanceToOthers(hint, above);
+    if (farthest >= Readable) return best;
     const float aside = std::min(2 * radius, mostAside), middle = std::min(0.f, room - radius);
     for (int i = 0; i < tries; ++i) {
         const glm::vec2 landing{Random.Range(-aside, aside), middle + Random.Range(-radius, radius)};
         const glm::vec3 place = hint.FindEnd(bound, landing);
-        const float distance = DistanceToOthers(place);
+        const float distance = DistanceToOthers(hint, place);
         if (distance > farthest && !IsAtTheEdge(place)) farthest = distance, best = landing;
     }
     return best;

@@ -30,7 +30,7 @@ class HintController : public Singleton<HintController> {
 
 private:
     void Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier);
-    float DistanceToOthers(glm::vec3 place) const;
+    float DistanceToOthers(const Hint& hint, glm::vec3 place) const;
     glm::vec2 FindLanding(const SceneObject& bound, const Hint& hint, float radius, float room);
 
     std::optional<ObjectPool<Hint>> idle_;
