@@ -88,16 +88,15 @@ void TutorialHand::LateFrame() {
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(target).HalfSize;
     const float endOfButton = half.x - half.y * 0.5f;
-    // Soldiers are tapped at their middle
-    PointAt(PlaceOf(target), Side::Left, height_ > 0 ? 0 : endOfButton);
+    constexpr float besideMiddle = 8;  // a small soldier can be tapped up to 30 units beside his middle
+    PointAt(PlaceOf(target), Side::Left, height_ > 0 ? besideMiddle : std::max(TipShift.x, endOfButton));
 }
 
 /// Moves the hand to `place`, and turns it by 90 degrees near the upper edge of the screen. At a wide button it points
-/// at the end (`reach`), so that it doesn't cover the caption.
-void TutorialHand::PointAt(glm::vec2 place, Side from, float reach) {
+/// at the end (`aside`), so that it doesn't cover the caption.
+void TutorialHand::PointAt(glm::vec2 place, Side from, float aside) {
     constexpr float length = 116;  // of the hand with its sleeve, in interface units
     const glm::vec2 share = ShareOfScreen(place);
-    const float aside = std::max(TipShift.x, reach);
     const float toEdge = Ui::Get().Screen().Size().x * (from == Side::Left ? share.x : 1 - share.x);
     const bool hasRoom = toEdge > aside + length;
     const float side = (from == Side::Right) == hasRoom ? 1.f : -1.f;
@@ -121,15 +120,15 @@ Routine TutorialHand::Swipe() {
     for (;;) {
         if (from_ && to_) {
             const glm::vec2 start = PlaceOf(*from_), end = PlaceOf(*to_);
-            PointAt(start, Side::Right);
+            PointAt(start, Side::Right, TipShift.x);
             FadeTo(*Picture, 1, {.Time = APPEAR_TIME});
             co_await Seconds(APPEAR_TIME + SwipeDelay);
             Picture->Image = tapped;
             for (float time = 0; time < SwipeDuration; time += GameClock().Delta) {
-                PointAt(glm::mix(start, end, time / SwipeDuration), Side::Right);
+                PointAt(glm::mix(start, end, time / SwipeDuration), Side::Right, TipShift.x);
                 co_await NextFrame();
             }
-            PointAt(end, Side::Right);
+            PointAt(end, Side::Right, TipShift.x);
             Picture->Image = normal;
         }
         FadeTo(*Picture, MIN_HAND_ALPHA, {.Time = DISAPPEAR_TIME});

@@ -44,7 +44,7 @@ private:
     /// The side from which the hand comes if there is room. From the left for taps, because a button's badge is at its
     /// right end; from the right for drags, because the stats that a card changes are on the left.
     enum class Side { Left, Right };
-    void PointAt(glm::vec2 place, Side from, float reach = 0);  // `reach`: horizontal distance from `place`
+    void PointAt(glm::vec2 place, Side from, float aside);  // `aside`: the fingertip's distance from `place`
 
     Handle<SceneObject> from_, to_;  // equal for a tap
     Handle<SceneObject> shown_;      // the object at which the hand points now; null if it can't be tapped
