@@ -907,7 +907,7 @@ TEST_F(SoldierFileTest, TheListShowsSoldiersFreeBedsAndLockedBeds) {
     const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
     EXPECT_EQ(rows, "ss" + std::string(std::size_t(capacity - 2), 'f') +
                         std::string(std::size_t(18 - capacity), 'l'));
-    EXPECT_THAT(required, ElementsAre("Living space, level 2")) << "a new player has level 1";
+    EXPECT_THAT(required, ElementsAre("Quarters, level 2")) << "a new player has level 1";
     screen.List->JumpTo(0);
     Wait(0.1);
     Click(*screen.Rows->Child(1).GetBelow<TroopersListRow>());
