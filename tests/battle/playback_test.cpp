@@ -551,6 +551,25 @@ TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     }
 }
 
+/// Two soldiers exactly behind each other look like one with two heads.
+TEST_F(PlaybackTest, ASoldierDoesNotStopExactlyInFrontOfAComrade) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity mover{3, Camp::Attacker}, comrade{4, Camp::Attacker};
+    const Position to{2, 2};  // in line with the comrade, whose row is shifted
+    float aside = 0;          // share of the screen's width
+    EachFrame = [&] {
+        const auto man = BattleGrid::Instance()->GetAliveSoldier(mover);
+        const auto other = BattleGrid::Instance()->GetAliveSoldier(comrade);
+        if (!man || !other || man->PositionOnGrid() != to) return;
+        const Camera& camera = *Camera::Main();
+        aside = std::abs(camera.WorldToViewport(man->Chest()).x - camera.WorldToViewport(other->Chest()).x);
+    };
+    Show(before, {Moving(mover, to, ActionName::Move)});
+    EXPECT_GT(aside, 0.025f);
+}
+
 /// When a replay is skipped, soldiers are still shooting, falling, flying and driving.
 TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());

@@ -90,8 +90,27 @@ public:
         return cost;
     }
 
+    /// What it costs to stand exactly in front of or behind others, as the camera sees them.
+    float CostOfHiding(glm::vec3 place) const {
+        float cost = 0;
+        for (const glm::vec3& each : standing_) cost += Hiding(place, each);
+        return cost;
+    }
+
 private:
     static float Crowding(float distance, float enough) { return std::max(1 - distance / enough, 0.f); }
+
+    /// How much a soldier at one of the places hides a soldier at the other from the camera, from 0 to 1. Two soldiers
+    /// exactly behind each other look like one with two heads.
+    static float Hiding(glm::vec3 place, glm::vec3 other) {
+        constexpr float aside = 0.28f, behind = 1.8f;  // enough to be seen
+        const Handle<Camera> camera = Camera::Main();
+        if (!camera) return 0;
+        const glm::vec3 way = place - camera->Object().World().Position, apart = other - place;
+        const glm::vec3 sight = glm::normalize(glm::vec3(way.x, 0, way.z));
+        return Crowding(std::abs(glm::cross(sight, apart).y), aside) *
+               Crowding(std::abs(glm::dot(sight, apart)), behind);
+    }
 
     /// Lying on a row of the grid costs more than lying between two, because soldiers stand on the rows.
     float CostOfRows(const Body& body) const {
@@ -176,7 +195,7 @@ bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place) {
 }
 
 glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,
-                            const std::vector<glm::vec3>& places) {
+                            const std::vector<glm::vec3>& places, Stay stay) {
     constexpr float wayCost = 0.5f, blockedCost = 5, shoulder = 0.15f;
     const Field field(grid, standing);
     glm::vec3 best = places.front();
@@ -184,6 +203,7 @@ glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& sta
     for (const glm::vec3& each : places) {
         const glm::vec3 way = each - places.front();
         float cost = field.CostOfStanding(each) + wayCost * glm::length(way);
+        if (stay == Stay::Long) cost += field.CostOfHiding(each);
         if (cost < least && way != glm::vec3(0) &&
             IsAnythingBetween(places.front(), each + glm::normalize(way) * shoulder))
             cost += blockedCost;

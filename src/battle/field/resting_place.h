@@ -13,9 +13,11 @@ glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& 
 
 bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place);
 
+enum class Stay { Brief, Long };  // Brief: for a blow
+
 /// Chooses the best of `places` for a soldier to stand: not on a fallen soldier, not close to others, and near the
-/// first of `places`.
+/// first of `places`. If he stays long, also not exactly in front of or behind others.
 glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,
-                            const std::vector<glm::vec3>& places);
+                            const std::vector<glm::vec3>& places, Stay stay);
 
 }  // namespace kestrova::battle

@@ -136,7 +136,7 @@ static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& ac
     std::vector<glm::vec3> places;
     for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
         places.push_back(victim + FromEuler({0, angle, 0}) * side * distance);
-    return FindStandingPlace(grid, actor, places);
+    return FindStandingPlace(grid, actor, places, Stay::Brief);
 }
 
 /// A place within the attacker's reach, beside the line along which the victim holds his weapon.

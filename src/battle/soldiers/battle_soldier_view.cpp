@@ -64,7 +64,7 @@ glm::vec3 BattleSoldierView::ReservePlace(Position cell) {
     for (const float way : {near, far})
         for (int angle = 0; angle < 360; angle += 30)
             places.push_back(middle + FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, way));
-    home_ = FindStandingPlace(*BattleGrid::Instance(), *this, places);
+    home_ = FindStandingPlace(*BattleGrid::Instance(), *this, places, Stay::Long);
     return *home_;
 }
 
