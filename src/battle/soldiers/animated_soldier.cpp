@@ -166,6 +166,10 @@ static std::function<void()> TurnGradually(SceneObject& runner, float seconds) {
 float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float speedFactor) {
     const Path line(path);
     const float seconds = std::max(line.Length() / (RUN_SPEED * speedFactor), 0.01f);
+    if (way == Way::Forward) {  // a turn that is still running would go on after a short run, with a jerk
+        Tweens::Stop(Object(), "LookAt");
+        animator_->SetFloat("turning", 0);
+    }
     SetState(way == Way::Forward ? "moveForward" : "moveBackward");
     const auto step = [keepPace = MatchStride(seconds, line.Length()),
                        turn = TurnGradually(Object(), seconds)] {
