@@ -9,6 +9,7 @@
 #include "foundation/assets.h"
 #include "foundation/trace.h"
 #include "scene/soldiers/detachable_equipment.h"
+#include "scene/soldiers/gradual_turn.h"
 #include "scene/soldiers/minigun_rotation_controller.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
@@ -153,16 +154,6 @@ std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle)
     });
 }
 
-/// Makes a step function that turns the runner gradually at the start and at corners of his path.
-static std::function<void()> TurnGradually(SceneObject& runner, float seconds) {
-    constexpr float quickness = 12, leastPerRun = 3;
-    return [&runner, pace = std::max(quickness, leastPerRun / seconds),
-            facing = runner.World().Rotation]() mutable {
-        facing = glm::slerp(facing, runner.World().Rotation, 1 - std::exp(-pace * GameClock().Delta));
-        runner.SetRotation(facing);
-    };
-}
-
 float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float speedFactor) {
     const Path line(path);
     const float seconds = std::max(line.Length() / (RUN_SPEED * speedFactor), 0.01f);
@@ -172,7 +163,7 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
     }
     SetState(way == Way::Forward ? "moveForward" : "moveBackward");
     const auto step = [keepPace = MatchStride(seconds, line.Length()),
-                       turn = TurnGradually(Object(), seconds)] {
+                       turn = scene::TurnGradually(Object(), seconds)] {
         keepPace();
         turn();
     };

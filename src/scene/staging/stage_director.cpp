@@ -5,6 +5,7 @@
 #include "engine/audio/audio.h"
 #include "engine/tween/tween.h"
 #include "foundation/json/register_record.h"
+#include "scene/soldiers/gradual_turn.h"
 
 namespace kestrova::scene {
 
@@ -95,6 +96,7 @@ void StageDirector::MoveActor(SceneObject& actor, const StageCue& cue) {
                       {.Time = cue.In,
                        .Ease = body ? Ease::Linear : Ease::InOutSine,
                        .FacesPath = true,
+                       .Step = TurnGradually(actor, cue.In),
                        .Done = [&actor, stance, turn = end.Rotation] {
                            Tweens::Turn(actor, turn, {.Time = turnSeconds});
                            if (!stance.empty()) PlayAnimation(actor, stance);
