@@ -55,6 +55,25 @@ TEST_P(CutscenesTest, PlaysToItsEndInEveryLanguage) {
     }
 }
 
+/// An actor who takes his place for the next shot before the cut is seen to jump.
+TEST_P(CutscenesTest, NobodyJumpsShortlyBeforeACut) {
+    constexpr float shortly = 0.4f, step = 1 / 60.f;
+    Game.LoadScene(GetParam());
+    Step(0);
+    std::vector<float> cuts;
+    std::vector<Connection> links;
+    for (const auto& part : Story().CutsceneParts)
+        links.push_back(part->SwitchPivot.Connect([&](int) { cuts.push_back(Story().Time()); }));
+    const Cutscene cutscene = Cutscene::Of(GetParam());
+    for (float time = 0; time < cutscene.Length(); time += step) Step(step);
+    EXPECT_GT(cuts.size(), 2u);
+    for (const scene::StageCue& cue : cutscene.Cues)
+        for (const float cut : cuts)
+            if ((!cue.Goes.empty() && cue.In <= 0) || !cue.Joins.empty())
+                EXPECT_FALSE(cue.At > cut - shortly && cue.At < cut - 2 * step)
+                    << cue.Who << " at " << cue.At;
+}
+
 INSTANTIATE_TEST_SUITE_P(All, CutscenesTest,
                          testing::Values("CutsceneOpening", "Cutscene2", "CutsceneCommandoReturn",
                                          "CutsceneSpyResque", "CutsceneHypnosysPt1", "CutsceneHypnosysPt2",

@@ -37,6 +37,12 @@ void PlayAnimation(SceneObject& actor, const std::string& what) {
     else EngineLog::Write(LogKind::Warning, actor.Path() + " has nothing that is called \"" + what + "\".");
 }
 
+/// Puts the actor into the pose at once, without a fade.
+void TakePose(SceneObject& actor, const std::string& what) {
+    if (!what.empty()) PlayAnimation(actor, what);
+    if (const Handle<Animator> body = actor.Get<Animator>()) body->Advance(poseSeconds);
+}
+
 void Join(SceneObject& actor, SceneObject& seat) {
     const glm::vec3 size = actor.World().Scale;
     actor.SetParent(seat, Keep::Nothing);
@@ -66,10 +72,15 @@ void StageDirector::Play(float now) {
 
 void StageDirector::RunCue(const StageCue& cue) {
     for (const auto& each : FindAll(cue.Hides)) each->SetActive(false);
-    for (const auto& each : FindAll(cue.Shows)) each->SetActive(true);
+    for (const auto& each : FindAll(cue.Shows)) {
+        each->SetActive(true);
+        // The animation of this frame has already run, and the picture would show them without a pose.
+        for (const Handle<Animator>& body : each->GetAllBelow<Animator>()) body->Advance(0);
+    }
     for (const auto& each : FindAll(cue.Who)) {
         if (!cue.Joins.empty()) Join(*each, Find(cue.Joins));
         if (!cue.Goes.empty()) MoveActor(*each, cue);
+        else if (!cue.Does.empty() && !cue.Joins.empty()) TakePose(*each, cue.Does);
         else if (!cue.Does.empty()) PlayAnimation(*each, cue.Does);
         if (!cue.Faces.empty()) TurnTo(*each, Find(cue.Faces).World().Position);
     }
@@ -84,9 +95,7 @@ void StageDirector::MoveActor(SceneObject& actor, const StageCue& cue) {
     Tweens::Stop(actor);
     if (cue.In <= 0) {
         actor.SetWorld({end.Position, end.Rotation, actor.World().Scale});
-        if (!stance.empty()) PlayAnimation(actor, stance);
-        if (body) body->Advance(poseSeconds);
-        return;
+        return TakePose(actor, stance);
     }
     std::vector<glm::vec3> places{actor.World().Position};
     for (const auto& mark : marks) places.push_back(mark->World().Position);
