@@ -121,6 +121,7 @@ TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
                         << language << ", " << id << " lacks " << number << ": " << text;
         }
     }
+    ui::Loc::SetLanguage("en");
 }
 
 TEST_F(InformationTest, TheMultipliersPopupUsesTheGoldThatThePlayerHasJustReceived) {
