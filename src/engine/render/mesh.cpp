@@ -8,6 +8,8 @@
 
 #include <unistd.h>
 
+#include <cerrno>
+#include <cstring>
 #include <fstream>
 
 namespace kestrova {
@@ -141,8 +143,9 @@ void Mesh::Save(const std::filesystem::path& file) const {
     // Writes a temporary file first, so that interrupted and simultaneous builds leave no incomplete mesh.
     const std::filesystem::path fresh = file.string() + "." + std::to_string(getpid()) + ".new";
     if (!(std::ofstream(fresh, std::ios::binary) << writer.Bytes << std::flush)) {
+        const std::string reason = std::strerror(errno);
         std::filesystem::remove(fresh);
-        throw InputOutputError(file.string() + " cannot be written.");
+        throw InputOutputError(file.string() + " cannot be written: " + reason + ".");
     }
     std::filesystem::rename(fresh, file);
 }
