@@ -23,7 +23,7 @@ FullName PickName(SoldierClass soldierClass, Random& random) {
     static const std::vector<std::string> families = {
         "Ashford", "Barlow", "Corran", "Dusk",  "Ember", "Falk",  "Grimm", "Hale",
         "Irons",   "Jarvis", "Kane",   "Locke", "Marsh", "North", "Oakes", "Pike",
-        "Rook",    "Stone",  "Thorn",  "Vance", "Wolfe", "Yates"};
+        "Rook",    "Stone",  "Thorpe", "Vance", "Wolfe", "Yates"};
     return {*SelectRandom(IsPlayerSoldierGirl(soldierClass) ? women : men, random),
             *SelectRandom(families, random), ""};
 }
