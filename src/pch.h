@@ -53,7 +53,6 @@
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "ui/controls/timer_view.h"
-#include "ui/controls/ui_event_button.h"
 #include "ui/motion/ui_transition.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
