@@ -73,6 +73,15 @@ TEST_F(VipIslands, ShowTheStateOfEachStageAndItsChest) {
         << "the next island is announced when the day's one is won";
 }
 
+TEST_F(VipIslands, OnlyASubscriberCanFightAgainOnAWonIsland) {
+    Play({{"wo"}, {}});
+    EXPECT_FALSE(Player->VipCampaignChain.CanInitiateMission());
+    const Ref<QuickTimer> timer = New<QuickTimer>();
+    timer->Start(TimeSpan::Days(1), UtcNow());
+    Player->UpdateVipSubscription(model::VipSubscriptionData{.Id = "VipSubscription1", .Timer = timer});
+    EXPECT_TRUE(Player->VipCampaignChain.CanInitiateMission());
+}
+
 TEST_F(VipIslands, TheLastStageBringsItsSoldierClass) {
     const auto brought = [&](const std::vector<Day>& days) {
         Play(days);
