@@ -1,5 +1,6 @@
 #include "battle/battle.h"
 
+#include "configuration/document/ad_config.h"
 #include "engine/metronome.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"

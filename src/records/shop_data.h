@@ -1,7 +1,5 @@
 #pragma once
 
-#include "configuration/document/ad_config.h"
-#include "configuration/document/shop_config.h"
 #include "foundation/battle/battle_info.h"
 #include "foundation/game/chest_quality.h"
 #include "foundation/game/offer_type.h"
@@ -11,6 +9,11 @@
 #include "records/base_data.h"
 
 #include <variant>
+
+namespace kestrova::configuration {
+enum class AdRewardName : std::int32_t;
+enum class SupplyPackName : std::int32_t;
+}  // namespace kestrova::configuration
 
 namespace kestrova::model {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "configuration/document/shop_config.h"
 #include "foundation/game/social_network_name.h"
 #include "records/army_data.h"
 #include "records/shop_data.h"

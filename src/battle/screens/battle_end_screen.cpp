@@ -5,6 +5,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/field/victory_line.h"
 #include "battle/trick_advice.h"
+#include "configuration/document/ad_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"

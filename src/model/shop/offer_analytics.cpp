@@ -1,6 +1,7 @@
 #include "model/shop/offer_analytics.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/document/shop_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"

@@ -1,6 +1,7 @@
 #include "shop/products/purchase_analytics.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/document/shop_config.h"
 #include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 #include "platform/platform.h"

@@ -1,6 +1,7 @@
 #include "shop/store/purchase_manager.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/document/shop_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
