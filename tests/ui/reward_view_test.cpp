@@ -18,7 +18,7 @@ protected:
     std::string Numbers() const {
         std::string numbers;
         for (const Handle<NumericRewardItemView>& each : View->NumericRewards)
-            if (each->Object().IsActive()) numbers += each->RewardValue->Text + " ";
+            if (each->RewardValue->Object().IsActive()) numbers += each->RewardValue->Text + " ";
         return numbers;
     }
     /// All texts of the gold item during the animation.

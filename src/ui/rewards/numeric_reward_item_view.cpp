@@ -12,9 +12,21 @@ static std::string WithSign(int value) { return (value > 0 ? "+" : "") + InGroup
 void NumericRewardItemView::SetRewardValue(int value, bool isAnimated) {
     StopRoutines();
     Object().SetActive(value != 0);
+    SetVisible(true);
     if (!isAnimated) RewardValue->Text = WithSign(value);
     else if (value == 0) ValueAnimationFinished.Raise();
     else StartRoutine(CountTo(value));
+}
+
+void NumericRewardItemView::KeepPlace() {
+    Object().SetActive(true);
+    SetVisible(false);
+}
+
+void NumericRewardItemView::SetVisible(bool isVisible) {
+    Object().Get<Widget>()->Alpha = isVisible ? 1.f : 0.f;
+    // The icon's animation starts when its object becomes active.
+    for (SceneObject* each : Object().Children()) each->SetActive(isVisible);
 }
 
 /// Counts up to 10 in single steps, and to larger numbers in 10 to 19 steps, so that they don't take longer. The last

@@ -15,8 +15,10 @@ class NumericRewardItemView : public Component {
     Event<> ValueAnimationFinished;
 
     void SetRewardValue(int value, bool isAnimated);
+    void KeepPlace();  // hides the item until SetRewardValue, but leaves its place in the row free
 
 private:
+    void SetVisible(bool isVisible);
     Routine CountTo(int value);
 };
 

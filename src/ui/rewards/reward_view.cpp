@@ -67,8 +67,12 @@ void RewardView::Show(const PlayerReward& reward, RewardShowing how) {
 void RewardView::SetReward(bool isAnimated) {
     Items->Object().SetActive(!IsEmpty(*reward_));
     if (IsEmpty(*reward_)) return;
-    for (const NumericRewardItemViewType type : countingOrder)
-        GetNumericRewardItemView(type).SetRewardValue(isAnimated ? 0 : ValueOf(type), false);
+    for (const NumericRewardItemViewType type : countingOrder) {
+        NumericRewardItemView& view = GetNumericRewardItemView(type);
+        view.SetRewardValue(isAnimated ? 0 : ValueOf(type), false);
+        // Otherwise each number that appears would push the others aside.
+        if (isAnimated && ValueOf(type) != 0) view.KeepPlace();
+    }
     Items->Alpha = isAnimated ? 0.f : 1.f;
     if (Items->Object().IsActive()) FadeTo(*Items, 1, {.Time = isAnimated ? appearanceTime : 0});
     Skills->Show(reward_->Skills);
