@@ -5,6 +5,7 @@
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
 #include "social/inbox/letters.h"
+#include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/inbox.h"
 #include "ui/show/progress.h"
@@ -58,7 +59,9 @@ void PopupInbox::Refresh() {
     constexpr float buttonHeight = 72;
     // The frame becomes taller only after loading. Otherwise it would shrink when letters arrive, and hide the first
     // line.
-    Frame->Height = frameHeight_ + (isLoaded_ && !hasLetters ? buttonHeight : 0);
+    const float height = frameHeight_ + (isLoaded_ && !hasLetters ? buttonHeight : 0);
+    // Otherwise the lines would leap down with the frame's middle, and slide back.
+    if (std::exchange(Frame->Height, height) != height) ui::ResetLists(*View);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }
