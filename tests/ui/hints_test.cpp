@@ -204,7 +204,7 @@ TEST_F(Hints, GiveWayToAHeaderThatComesLater) {
     Widget& plate = Make<Widget>();
     plate.Object().Add<Header>();
     plate.Object().SetPosition({usual, 0});
-    Step();
+    Wait(0.3);
     EXPECT_LT(hint.Object().World().Position.y, usual.y - plate.Height / 2);
 }
 

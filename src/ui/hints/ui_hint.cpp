@@ -55,6 +55,12 @@ bool UIHint::WasRead() const {
     return GameClock().SeenNow - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
 }
 
+void UIHint::SetStartPosition(glm::vec2 place) {
+    constexpr float speed = 500;  // units per second
+    const float farthest = speed * GameClock().RealDelta;
+    words_.From = {place.x, words_.From.y + glm::clamp(place.y - words_.From.y, -farthest, farthest)};
+}
+
 void UIHint::Leave() {
     isLeaving_ = true;
     Fade(0, {.Time = fadingInTime});

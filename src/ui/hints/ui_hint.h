@@ -34,7 +34,8 @@ class UIHint : public Component {
     double ShownAt() const { return shownAt_; }
     bool WasRead() const;  // true if the player has had enough time to read it
     float Height() const { return standing_; }
-    void SetStartPosition(glm::vec2 place) { words_.From = place; }
+    /// Call it in each frame: the hint moves there quickly, but without a leap.
+    void SetStartPosition(glm::vec2 place);
     /// Updates the position of this hint, which rises. It stays above `newer` if both started at the same place.
     void StandAbove(const UIHint* newer);
     /// Updates the position of this hint, which rises. It stays below `older`, unless that is null.
