@@ -23,14 +23,19 @@ Routine TutorialPart::Run() {
     bool isPossible = true;
     for (step_ = 0; isPossible && step_ < count;) {
         const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
+        const auto begin = [this] {
+            if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
+                beginning->second();
+        };
+        // At once: what it hides may appear before the player has time for the step.
+        if (step_ > 0) begin();
         // After the first step, wait a moment for the next location: the camera may still be moving, or the map
         // loading.
         const double latest = GameClock().Now + (step_ > 0 ? longestWay : 0);
         co_await Until([&] {
             return !ui::IsPlayerBusy() && (WaitUserAction::IsAtPlaceOf(step) || GameClock().Now >= latest);
         });
-        if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
-            beginning->second();
+        if (step_ == 0) begin();
         WaitUserAction wait(step, *TutorialScreen::Instance());
         co_await Until([&] { return wait.TryToEnd() || IsTooLate(); });
         if (wait.IsDone()) {
