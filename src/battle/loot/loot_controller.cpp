@@ -1,8 +1,8 @@
 #include "battle/loot/loot_controller.h"
 
-#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
@@ -25,18 +25,28 @@ void LootController::ListenTo(BattleSquad& opponents) {
         [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
 }
 
-/// Chooses a random direction in which loot lands on the visible part of the battlefield. The opposite direction is
-/// suitable, too.
+/// How far the place is from the nearest edge of the picture, as a share of its width or height. Negative outside.
+static float DistanceToEdge(glm::vec3 place) {
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return 1;
+    const glm::vec3 seen = camera->WorldToViewport(place);
+    return std::min({seen.x, 1 - seen.x, seen.y, 1 - seen.y});
+}
+
+/// Chooses a random direction in which loot lands well inside the picture, because the camera moves while it lies there.
+/// The opposite direction is suitable, too. If there is none, returns the best of those tried.
 glm::vec3 LootController::ChooseDirection(glm::vec3 place) {
-    constexpr float flight = 2.4f;
-    const auto landsInPicture = [&](glm::vec3 way) {
-        return IsInPicture(place + way * (flight / glm::length(way + glm::vec3(0, 1, 0))));
-    };
-    int tries = 12;
-    glm::vec3 way;
-    do way = {Random.Range(-1.f, 1.f), 0, Random.Range(-1.f, 1.f)};
-    while (--tries > 0 && !(landsInPicture(way) && landsInPicture(-way)));
-    return way;
+    constexpr float flight = 2.4f, wellInside = 0.17f;
+    constexpr int tries = 40;
+    glm::vec3 best{0, 0, 1};
+    float farthest = -std::numeric_limits<float>::max();
+    for (int i = 0; i < tries && farthest < wellInside; ++i) {
+        const glm::vec3 way{Random.Range(-1.f, 1.f), 0, Random.Range(-1.f, 1.f)};
+        const glm::vec3 flown = way * (flight / glm::length(way + glm::vec3(0, 1, 0)));
+        const float distance = std::min(DistanceToEdge(place + flown), DistanceToEdge(place - flown));
+        if (distance > farthest) farthest = distance, best = way;
+    }
+    return best;
 }
 
 /// Drops the soldier's loot. After the last enemy, all loot on the battlefield is collected soon.
