@@ -570,6 +570,30 @@ TEST_F(PlaybackTest, ASoldierDoesNotStopExactlyInFrontOfAComrade) {
     EXPECT_GT(aside, 0.025f);
 }
 
+/// The camera moves during the fight, and soldiers who stood side by side may come in line.
+TEST_F(PlaybackTest, ASoldierExactlyBehindAComradeStepsAside) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity hidden{3, Camp::Attacker}, comrade{4, Camp::Attacker}, victim{1, Camp::Defender};
+    bool wasHidden = false;
+    float aside = 0;  // share of the screen's width
+    EachFrame = [&] {
+        const auto man = BattleGrid::Instance()->GetAliveSoldier(hidden);
+        const auto other = BattleGrid::Instance()->GetAliveSoldier(comrade);
+        if (!man || !other || !BattleVisualizer::Instance()->CurrentBattle()->IsRunning) return;
+        const Camera& camera = *Camera::Main();
+        if (!std::exchange(wasHidden, true)) {
+            const glm::vec3 front = other->Object().World().Position;
+            const glm::vec3 way = front - camera.Object().World().Position;
+            man->Object().SetPosition(front + glm::normalize(glm::vec3(way.x, 0, way.z)) * 0.6f);
+        }
+        aside = std::abs(camera.WorldToViewport(man->Chest()).x - camera.WorldToViewport(other->Chest()).x);
+    };
+    Show(before, std::vector(4, Shooting(victim, OneHit(victim, 1))));
+    EXPECT_GT(aside, 0.025f);
+}
+
 /// When a replay is skipped, soldiers are still shooting, falling, flying and driving.
 TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());

@@ -97,6 +97,12 @@ public:
         return cost;
     }
 
+    /// Whether a soldier at the place and another one look like one man.
+    bool IsInLine(glm::vec3 place) const {
+        constexpr float tooMuch = 0.25f;
+        return std::ranges::any_of(standing_, [&](glm::vec3 each) { return Hiding(place, each) > tooMuch; });
+    }
+
 private:
     static float Crowding(float distance, float enough) { return std::max(1 - distance / enough, 0.f); }
 
@@ -192,6 +198,10 @@ bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place) {
     return std::ranges::any_of(grid.DeadSoldiers(), [&](const Handle<BattleSoldierView>& each) {
         return each && Distance(BodyAt(each->RestingPlace(), each->Size()), place) < underfoot;
     });
+}
+
+bool IsInLineWithOthers(const BattleGrid& grid, const BattleSoldierView& standing) {
+    return Field(grid, standing).IsInLine(standing.Object().World().Position);
 }
 
 glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& standing,

@@ -13,6 +13,9 @@ glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& 
 
 bool IsFallenSoldierAt(const BattleGrid& grid, glm::vec3 place);
 
+/// Whether the soldier stands exactly in front of or behind another one, seen by the camera.
+bool IsInLineWithOthers(const BattleGrid& grid, const BattleSoldierView& standing);
+
 enum class Stay { Brief, Long };  // Brief: for a blow
 
 /// Chooses the best of `places` for a soldier to stand: not on a fallen soldier, not close to others, and near the

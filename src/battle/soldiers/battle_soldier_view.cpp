@@ -78,11 +78,13 @@ glm::vec3 BattleSoldierView::ReturnToStart() {
     return HomePosition();
 }
 
-/// Steps aside if a fallen soldier lies at this place. False if none lies here or there is no free place.
+/// Steps aside if a fallen soldier lies at this place, or if another one stands exactly in front or behind: the camera
+/// moves during the fight. False if there is no reason or no free place.
 bool BattleSoldierView::StepAside() {
     constexpr float slightest = 0.05f;
     const glm::vec3 from = Object().World().Position;
-    if (!IsFallenSoldierAt(*BattleGrid::Instance(), from)) return false;
+    const BattleGrid& grid = *BattleGrid::Instance();
+    if (!IsFallenSoldierAt(grid, from) && !IsInLineWithOthers(grid, *this)) return false;
     const glm::vec3 to = ReservePlace(PositionOnGrid());
     if (glm::distance(from, to) < slightest) return false;
     Run({from, to}, Way::Backward);

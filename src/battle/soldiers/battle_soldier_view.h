@@ -31,8 +31,8 @@ class BattleSoldierView : public AnimatedSoldier, public TouchableSoldier {
     glm::vec3 ReservePlace(Position cell);
     glm::vec3 HomePosition() const;  // the place of the last ReservePlace
     glm::vec3 ReturnToStart();       // gives the soldier his initial cell again; returns its place
-    /// Steps aside if the soldier stands on a fallen one. Otherwise turns him to the nearest enemy, unless he has one
-    /// in front of him
+    /// Steps aside if the soldier stands on a fallen one, or exactly in front of or behind another one. Otherwise turns
+    /// him to the nearest enemy, unless he has one in front of him
     void FaceNearestEnemy();
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
