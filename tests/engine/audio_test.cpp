@@ -203,6 +203,31 @@ TEST_F(AudioFileTest, StoppedMusicGoesOnWithThePhraseThatWasCutOff) {
     }
 }
 
+TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds) {
+    Lines heard;
+    auto ears = std::make_unique<RecordingAudioOutput>(heard);
+    const RecordingAudioOutput& output = *ears;
+    Audio speaker(ReadAudio("film.json", R"({
+"Sounds": {"Film": {"Music": "March"}},
+"Instruments": {"Horn": {"Layers": [{}]}},
+"Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),
+                  OpenedOutput(std::move(ears)));
+    speaker.Play("Film");
+    double passed = 0;
+    for (; heard.size() < 2; passed += 0.01) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    EXPECT_EQ(heard, (Lines{"load March", "start March"}));
+    EXPECT_NEAR(output.From, passed, 1e-3);
+    speaker.MusicVolume = 0;
+    Step(1);
+    EXPECT_EQ(output.Gain, 1);
+    speaker.SoundVolume = 0;
+    Step(1);
+    EXPECT_EQ(output.Gain, 0);
+}
+
 /// Waiting for unfinished sounds would freeze the window when the game closes.
 TEST(SoundMakerTest, DestroyingTheSoundMakerCancelsRunningAndWaitingOrders) {
     std::promise<void> begun;
@@ -258,10 +283,10 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 . H4"}]},
           "Waltz": {"Tracks": [{"Instrument": "Hron", "Notes": "D2"}]}},
 "Playlists": {"Party": ["Polka"]}})");
-    EXPECT_EQ(Log, (Lines{"odd.json: Wave has no such member. At Sounds.Bang.Layers[0].Wave (line 2).",
-                          "odd.json: There is no sound \"Klick\" above. At Sounds.Clack (line 4).",
-                          "odd.json: There is no note \"H4\". At Music.March.Tracks[0].Notes (line 6).",
+    EXPECT_EQ(Log, (Lines{"odd.json: There is no note \"H4\". At Music.March.Tracks[0].Notes (line 6).",
                           "odd.json: There is no instrument \"Hron\". At Music.Waltz (line 7).",
+                          "odd.json: Wave has no such member. At Sounds.Bang.Layers[0].Wave (line 2).",
+                          "odd.json: There is no sound \"Klick\" above. At Sounds.Clack (line 4).",
                           "odd.json: There is no music \"Polka\". At Playlists.Party[0] (line 8)."}));
     EXPECT_TRUE(library.Sounds.at("Bang").Layers.empty());
     EXPECT_EQ(library.Sounds.at("Click").Layers.size(), 1u);

@@ -44,7 +44,7 @@ void Audio::Engine_FocusChanged(bool hasFocus) {
 }
 
 static std::string SamplesOf(const SoundGroup& group, int variant) {
-    return group.MadeAs + ' ' + std::to_string(variant);
+    return group.Music.empty() ? group.MadeAs + ' ' + std::to_string(variant) : group.Music;
 }
 
 // Makes the sounds of buttons in advance, because they are needed first. All others are made on demand: most are never
@@ -104,12 +104,12 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     const auto& [name, group] = *found;
     const bool loops = group.Loop > 0;
     const float pitch = settings.Pitch > 0 ? settings.Pitch : Random.Range(group.Pitch.From, group.Pitch.To);
-    if (group.Layers.empty() || (isAway_ && !loops) || !MakeRoom(name, group)) return;
+    if (group.Length() <= 0 || (isAway_ && !loops) || !MakeRoom(name, group)) return;
     const int voice = FreeVoice();
     if (voice < 0) return;
     if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
     const int variant = Random.Range(0, group.Variants);
-    if (HasOutput()) RequestSynthesis(library_->Sounds.at(group.MadeAs), variant);
+    if (HasOutput() && group.Music.empty()) RequestSynthesis(library_->Sounds.at(group.MadeAs), variant);
     Playing playing{.Name = name,
                     .Samples = SamplesOf(group, variant),
                     .Bus = group.Bus,
@@ -178,14 +178,18 @@ void Audio::Refresh(Playing& playing, int voice) {
     const bool lasts = playing.IsMusic || playing.How.Loops;
     if ((!lasts && now > playing.Began + latest) || !TryLoadSamples(playing)) return;
     playing.IsHeard = true;
+    // The music of a film stays in step with its pictures.
+    if (playing.How.Loops && !playing.IsMusic)
+        playing.How.From = std::fmod(static_cast<float>(now - playing.Began), playing.Length);
     playing.Began = now;
     output_->Start(voice, playing.Samples, playing.How);
 }
 
 bool Audio::TryLoadSamples(const Playing& playing) {
     if (loaded_.contains(playing.Samples)) return true;
-    if (playing.IsMusic) RequestMusic(playing.Samples);
-    const std::optional<Sound> made = (playing.IsMusic ? composer_ : maker_)->Take(playing.Samples);
+    const bool isComposed = library_->Music.contains(playing.Samples);
+    if (isComposed) RequestMusic(playing.Samples);
+    const std::optional<Sound> made = (isComposed ? composer_ : maker_)->Take(playing.Samples);
     if (!made) return false;
     output_->Load(playing.Samples, *made);
     loaded_.insert(playing.Samples);

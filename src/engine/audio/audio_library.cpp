@@ -22,9 +22,9 @@ public:
         library_.IsDamaged = !Try([&] { whole.Read([&](JsonReader& reader) { Split(reader); }); });
         if (library_.IsDamaged) return std::move(library_);
         ReadAll(instruments_, library_.Instruments, [](SoundRecipe&, const AuthoredValue&) {});
-        for (const AuthoredValue& each : sounds_) Try([&] { ReadSound(each, library_.Sounds[each.Name]); });
         ReadAll(music_, library_.Music,
                 [&](MusicRecipe& music, const AuthoredValue& from) { Check(music, from); });
+        for (const AuthoredValue& each : sounds_) Try([&] { ReadSound(each, library_.Sounds[each.Name]); });
         for (const AuthoredValue& each : playlists_)
             Try([&] { ReadPlaylist(each, library_.Playlists[each.Name]); });
         return std::move(library_);
@@ -87,6 +87,11 @@ private:
         });
         ReadRecord(from, read);
         if (read.Variants < 1 || read.Voices < 1) from.Fail("A sound needs a variant and a voice.");
+        if (!read.Music.empty()) {
+            const auto music = library_.Music.find(read.Music);
+            if (music == library_.Music.end()) from.Fail("There is no music \"" + read.Music + "\".");
+            read.Loop = music->second.Length();
+        }
         if (isOfItsOwn) read.MadeAs = from.Name;
         sound = std::move(read);
     }

@@ -9,7 +9,8 @@ namespace kestrova {
 /// A sound that code can play by its name.
 struct SoundGroup : SoundRecipe {
     RECORD(SoundGroup, SoundRecipe)
-    FIELD(std::string, Like)  // a sound further up in the file, from which missing values are taken
+    FIELD(std::string, Like)   // a sound further up in the file, from which missing values are taken
+    FIELD(std::string, Music)  // the piece that this sound repeats, instead of layers
     FIELD(std::string, Bus)
     FIELD(float, Volume, 1)
     FIELD(Sweep, Pitch, 1, 1)  // limits of the random factor of the frequency
