@@ -20,6 +20,8 @@ Platform::Platform(const std::filesystem::path& dataFolder)
     current_ = this;
 }
 
+Platform::~Platform() { current_ = nullptr; }
+
 Platform& Platform::Get() {
     if (!current_) throw InvalidOperationError("There is no platform.");
     return *current_;

@@ -1,17 +1,18 @@
 #pragma once
 
 #include "foundation/dictionary.h"
-#include "platform/adverts.h"
-#include "platform/analytics.h"
-#include "platform/android.h"
 #include "platform/device.h"
 #include "platform/google_play_social_network.h"
 #include "platform/http_client.h"
-#include "platform/notifications.h"
 #include "platform/preferences.h"
-#include "platform/store.h"
 
 namespace kestrova::platform {
+
+class IAdverts;
+class IAnalyticsKit;
+class IAndroid;
+class INotifications;
+class IStore;
 
 ENUM(PlatformKind, Desktop, Android, IPhone)
 
@@ -21,7 +22,7 @@ struct Platform {
     explicit Platform(const std::filesystem::path& dataFolder);
     Platform(const Platform&) = delete;
     Platform& operator=(const Platform&) = delete;
-    ~Platform() { current_ = nullptr; }
+    ~Platform();
     static Platform& Get();
 
     /// Creates the services of this machine, and emulators for the others. Add real services here: tests don't call it.

@@ -1,3 +1,4 @@
+#include "platform/notifications.h"
 #include "ui/notifications/notifications_controller.h"
 
 #include "configuration/game_config_provider.h"

@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
+#include "platform/adverts.h"
 #include "platform/platform.h"
 #include "shop/adverts/video_rewards.h"
 #include "ui/show/hints.h"

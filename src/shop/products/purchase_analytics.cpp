@@ -5,6 +5,7 @@
 #include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "platform/store.h"
 #include "shop/store/purchase_manager.h"
 
 namespace kestrova::shop::PurchaseAnalytics {

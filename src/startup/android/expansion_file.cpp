@@ -3,6 +3,7 @@
 #include "configuration/feature_configuration.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "platform/android.h"
 #include "platform/platform.h"
 
 #include <fstream>

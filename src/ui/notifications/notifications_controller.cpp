@@ -10,6 +10,7 @@
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/notifications.h"
 #include "platform/platform.h"
 #include "ui/notifications/notification_plan.h"
 
