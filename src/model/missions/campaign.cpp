@@ -4,6 +4,7 @@
 #include "configuration/document/mission_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/collections.h"
+#include "foundation/game/first_day.h"
 #include "model/ask.h"
 #include "model/player/player.h"
 
@@ -12,6 +13,8 @@ namespace kestrova::model {
 int Campaign::IndexOf(const std::string& id) const {
     return FindIndex(storage_.Entity(), [&](const auto& mission) { return mission && mission->Id == id; });
 }
+bool Campaign::IsOnFirstDay() const { return CurrentMissionIndex() < FirstDayMissions; }
+
 std::shared_ptr<const MissionSummary> Campaign::GetMission(const std::string& id) const {
     return FindMissionSummary(storage_.Entity(), id);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/game/first_day.h"
 #include "model/missions/battle_launcher.h"
 #include "model/missions/mission_storages.h"
 
@@ -24,7 +23,7 @@ public:
     int CurrentStage() const { return progress_.CurrentStage; }
     int CurrentMissionIndex() const { return IndexOf(progress_.MissionId); }  // -1 if it is not in the list
     /// Whether a defeat in the current mission weakens its enemies at once.
-    bool IsOnFirstDay() const { return CurrentMissionIndex() < FirstDayMissions; }
+    bool IsOnFirstDay() const;
     const std::string& NameKey() const { return progress_.Name; }
     int MissionsCount() const { return int(storage_.Entity().size()); }
     std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // null if there is none
