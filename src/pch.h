@@ -47,7 +47,6 @@
 #include "foundation/json/record.h"
 #include "foundation/json/register_record.h"
 #include "foundation/json/value.h"
-#include "foundation/logger.h"
 #include "foundation/timers/schedule.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -55,5 +54,3 @@
 #include "ui/controls/timer_view.h"
 #include "ui/motion/ui_transition.h"
 #include "ui/popups/popup_manager.h"
-#include "ui/show/dialogs.h"
-#include "ui/text/loc.h"

@@ -2,6 +2,7 @@
 #include "foundation/assets.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/log/log_level.h"
 #include "local_server/socket_server.h"
 #include "local_server/story.h"
 

@@ -1,5 +1,6 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/logger.h"
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skills_grid_view.h"

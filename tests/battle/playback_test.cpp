@@ -21,6 +21,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
 #include "foundation/json/json.h"
+#include "foundation/logger.h"
 #include "local_server/battle/simulation.h"
 #include "model/game_context.h"
 #include "platform/platform.h"

@@ -14,6 +14,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 

@@ -30,6 +30,7 @@
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 

@@ -23,6 +23,7 @@
 #include "ui/show/attention.h"
 #include "ui/show/places.h"
 #include "ui/show/videos.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,10 @@
 #include "engine/ui/pointer_router.h"
 
 #include "engine/input/gestures.h"
+#include "engine/input/input.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/ui.h"
+#include "foundation/logger.h"
 
 namespace kestrova {
 
