@@ -7,6 +7,8 @@
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "foundation/json/json.h"
 #include "local_server/battle/simulation.h"
 #include "model/game_context.h"

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_hand.h"
 
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"

@@ -1,5 +1,6 @@
 #include "tutorial/wait_user_action.h"
 
+#include "engine/input/input.h"
 #include "engine/ui/ui.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"

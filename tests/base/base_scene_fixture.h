@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/animation.h"
+#include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"

@@ -1,3 +1,4 @@
+#include "engine/input/input.h"
 #include "engine/layers.h"
 #include "engine/metronome.h"
 #include "engine/templates/register_component.h"

@@ -1,3 +1,4 @@
+#include "engine/ui/layout.h"
 #include "engine/ui/placing.h"
 #include "tests/engine/ui_fixture.h"
 

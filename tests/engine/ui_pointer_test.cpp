@@ -1,4 +1,6 @@
 #include "engine/input/gestures.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/tweens.h"
 #include "tests/engine/ui_fixture.h"
 

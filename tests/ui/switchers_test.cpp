@@ -1,4 +1,5 @@
 #include "engine/input/gestures.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/controls/game_objects_switcher.h"
 

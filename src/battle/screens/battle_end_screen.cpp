@@ -7,6 +7,7 @@
 #include "battle/trick_advice.h"
 #include "configuration/document/ad_config.h"
 #include "configuration/game_config_provider.h"
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/world_mark.h"

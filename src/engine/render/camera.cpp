@@ -1,5 +1,6 @@
 #include "engine/render/camera.h"
 
+#include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
 

@@ -1,5 +1,6 @@
 #include "engine/render/rendering.h"
 
+#include "engine/input/input.h"
 #include "engine/ui/cover.h"
 #include "foundation/assets.h"
 

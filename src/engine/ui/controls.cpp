@@ -1,5 +1,6 @@
 #include "engine/ui/controls.h"
 
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/input/input.h"
 #include "engine/ui/pointer.h"
 
 #include <deque>
@@ -8,6 +7,7 @@
 namespace kestrova {
 
 class Ui;
+struct Touch;
 
 /// Sends the events of fingers and the mouse to the objects under them, and scrolls lists.
 class PointerRouter {

@@ -1,8 +1,11 @@
 #include "engine/ui/ui.h"
 
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/theme.h"
 #include "engine/ui/cover.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/world_mark.h"
 
 #include <cstring>

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/ui/layout.h"
 #include "engine/ui/painter.h"
 #include "engine/ui/pointer_router.h"
-#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 
 namespace kestrova {
+
+class Layout;
 
 /// All children of this object are user interface. The object's origin is the middle of the screen.
 class UiRoot : public Component {

@@ -1,6 +1,7 @@
 #include "shop/chests/popup_chest_reward.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "model/player/player.h"

@@ -2,6 +2,7 @@
 
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/ui.h"
 #include "ui/popups/open_popups.h"
 #include "ui/skills/skill_view.h"

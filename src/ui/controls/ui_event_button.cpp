@@ -1,5 +1,6 @@
 #include "ui/controls/ui_event_button.h"
 
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/sounds/audio_controller.h"

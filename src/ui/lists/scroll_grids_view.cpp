@@ -1,6 +1,7 @@
 #include "ui/lists/scroll_grids_view.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 
 namespace kestrova::ui {

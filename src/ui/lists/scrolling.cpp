@@ -1,5 +1,6 @@
 #include "ui/lists/scrolling.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 #include "ui/screens/menu_screens_controller.h"
 

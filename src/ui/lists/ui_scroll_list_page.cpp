@@ -1,6 +1,7 @@
 #include "ui/lists/ui_scroll_list_page.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 #include "ui/lists/scrolling.h"
 
