@@ -115,7 +115,7 @@ TEST_F(AnimatorTest, EventsComeOnceAndInOrderAtAnyPace) {
         Body->SetTrigger("attack");
         Body->SetTrigger("dead");
         for (double time = 0; time < 2; time += frame) Frames(1, frame);
-        EXPECT_EQ(heard, (Lines{"flash", "BodyFall"})) << frame;
+        EXPECT_EQ(heard, (Lines{"flash", "flash", "flash", "BodyFall"})) << frame;
         Body->SetTrigger("ready");
         Frames(30);
     }

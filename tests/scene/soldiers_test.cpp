@@ -148,6 +148,14 @@ TEST_F(Soldiers, ThePunchBagSwingsWithEachBlow) {
     }
 }
 
+TEST_F(Soldiers, AnActorWhoShootsInAFilmShowsFireAtHisMuzzle) {
+    Template{"raider"}.Create(*Root)->Get<Animator>()->SetTrigger("attack");
+    for (int i = 0; i < 10; ++i) Step(0.02);
+    std::vector<std::string> shown;
+    for (const auto& each : Engine::Get().RootObjects()) shown.push_back(each->Name);
+    EXPECT_THAT(shown, Contains("MuzzleFlash"));
+}
+
 TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {
     battle::AnimatedSoldier& runner = CreateObject("Runner", Root)->Add<battle::AnimatedSoldier>();
     runner.Initialize(Make(SoldierClass::Trooper), WeaponName::Minigun1);

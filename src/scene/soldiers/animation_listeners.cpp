@@ -4,11 +4,14 @@
 #include "engine/audio/audio.h"
 #include "engine/render/lines.h"
 #include "engine/templates/register_component.h"
+#include "engine/templates/templates.h"
+#include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::scene {
 
 REGISTER_COMPONENT(AnimationSfxTrigger)
 REGISTER_COMPONENT(AnimationEventListener)
+REGISTER_COMPONENT(WeaponFlash)
 REGISTER_COMPONENT(ReloadingEventsListener)
 
 void AnimationSfxTrigger::Created() {
@@ -26,6 +29,15 @@ void AnimationEventListener::Created() {
             end_.Stop();
             if (isShown) end_ = CallAfter(longest, [trail] { trail->SetEnabled(false); });
         });
+}
+
+void WeaponFlash::Created() {
+    Listen(Object().Called("ShowFlash"), [this] {
+        constexpr double seconds = 1;
+        const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(Object());
+        const Handle<SceneObject> muzzle = weapon ? weapon->FindChild("Muzzle") : nullptr;
+        if (muzzle) Template{"MuzzleFlash"}.CreateAt(muzzle->World())->DestroyAfter(seconds);
+    });
 }
 
 void ReloadingEventsListener::Created() {

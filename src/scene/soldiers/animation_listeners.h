@@ -20,6 +20,12 @@ private:
     RoutineHandle end_;
 };
 
+/// Shows the fire at the muzzle of an actor's weapon in films. His animation clips say when; in battles, each shot does.
+class WeaponFlash : public Component {
+    COMPONENT(WeaponFlash, Component)
+    void Created() override;
+};
+
 /// Shows a magazine in the soldier's left hand while he reloads. His animation clips say when.
 class ReloadingEventsListener : public Component {
     COMPONENT(ReloadingEventsListener, Component)
