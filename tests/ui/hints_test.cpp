@@ -1,15 +1,23 @@
 #include "engine/input/gestures.h"
 #include "engine/render/camera.h"
+#include "engine/templates/register_component.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/screens/screen_markers.h"
 #include "ui/text/reading_time.h"
 
 namespace kestrova::ui {
+
+struct NextScreen : MenuScreen {
+    COMPONENT(NextScreen, MenuScreen)
+};
+REGISTER_COMPONENT(NextScreen)
+
 namespace {
 
 class Hints : public UiTest {
@@ -52,6 +60,26 @@ TEST_F(Hints, AppearOneAfterTheOtherAndStack) {
                     UIHintController::Instance()->MinOffsetBetweenHints, 0.5f);
     Wait(4.5);
     EXPECT_EQ(Texts(), "");
+}
+
+TEST_F(Hints, FromBeforeTheTapThatOpensAnotherScreenLeave) {
+    const Handle<SceneObject> screens = CreateObject("Screens");
+    screens->SetActive(false);
+    const Handle<SceneObject> next = CreateObject("Screen", screens);
+    next->Add<NextScreen>([&](NextScreen& screen) { screen.Root = CreateObject("Root", next); });
+    screens->Add<MenuScreensController>();
+    screens->SetActive(true);
+    UIHintController::ShowHint("Why the last tap did nothing");
+    Wait(0.5);
+    Touch();
+    MenuScreensController::ShowScreen<NextScreen>();
+    Wait(0.3);
+    EXPECT_EQ(Texts(), "");
+    UIHintController::ShowHint("Why the screen closes");
+    Wait(0.1);
+    MenuScreensController::HideCurrentScreen();
+    Wait(0.3);
+    EXPECT_EQ(Texts(), "Why the screen closes ");
 }
 
 TEST_F(Hints, StayBelowTheTopAndAnEqualHintIsNotRepeated) {

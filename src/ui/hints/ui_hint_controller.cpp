@@ -90,6 +90,7 @@ void UIHintController::Finish(UIHint& hint) {
 }
 
 void UIHintController::LateFrame() {
+    HideAfterChangeOfScreen();
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
         if ((*each)->IsPinned()) continue;
@@ -113,6 +114,15 @@ void UIHintController::LateFrame() {
     if (stays > mostAtATime) HideToMakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
     DelayPopupsWhileUnread();
+}
+
+/// Hides messages from before the tap that has opened another screen. Most say why an earlier tap did nothing: on a
+/// mission's briefing, "You have won this one already" would be wrong.
+void UIHintController::HideAfterChangeOfScreen() {
+    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
+    if (std::exchange(screen_, screen) == screen) return;
+    for (const Handle<UIHint>& each : active_)
+        if (each->IsPinned() && !each->IsLeaving() && each->ShownAt() < touchedAt_) each->Leave();
 }
 
 /// Delays popups that open by themselves, because they would cover a new message. Ends when the player has had time to
