@@ -220,6 +220,11 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
     }
     EXPECT_EQ(heard, (Lines{"load March", "start March"}));
     EXPECT_NEAR(output.From, passed, 1e-3);
+    Game.FocusChanged.Raise(false);
+    Step(0.5);
+    Game.FocusChanged.Raise(true);
+    Step(0.01);
+    EXPECT_NEAR(output.From, passed + 0.51, 1e-3) << "the film has gone on without its music";
     speaker.MusicVolume = 0;
     Step(1);
     EXPECT_EQ(output.Gain, 1);

@@ -41,6 +41,14 @@ void Audio::ReceiveOutput() {
 void Audio::Engine_FocusChanged(bool hasFocus) {
     isAway_ = !hasFocus;
     if (output_) output_->Pause(isAway_);
+    if (isAway_) return;
+    // The game has gone on meanwhile. Loops begin again, because the music of a film would lag behind the pictures.
+    for (int i = 0; i < AudioOutput::Voices; ++i) {
+        if (!voices_[i] || !voices_[i]->IsHeard || !voices_[i]->How.Loops || voices_[i]->IsMusic) continue;
+        output_->Stop(i);
+        voices_[i]->IsHeard = false;
+        voices_[i]->Level = 0;
+    }
 }
 
 static std::string SamplesOf(const SoundGroup& group, int variant) {
@@ -154,6 +162,7 @@ int Audio::FreeVoice() {
 
 void Audio::StartVoice(int voice, Playing playing) {
     playing.Began = GameClock().RealNow;
+    playing.BeganInGame = GameClock().Now;
     // Fades in, because a loop may begin in the middle of a wave, which clicks.
     if (playing.How.Loops) {
         playing.Level = 0;
@@ -180,7 +189,8 @@ void Audio::Refresh(Playing& playing, int voice) {
     playing.IsHeard = true;
     // The music of a film stays in step with its pictures.
     if (playing.How.Loops && !playing.IsMusic)
-        playing.How.From = std::fmod(static_cast<float>(now - playing.Began), playing.Length);
+        playing.How.From =
+            std::fmod(static_cast<float>(GameClock().Now - playing.BeganInGame), playing.Length);
     playing.Began = now;
     output_->Start(voice, playing.Samples, playing.How);
 }

@@ -64,7 +64,8 @@ private:
         bool IsHeard = false;  // whether the output has started the sound
         float Volume = 1;
         float Length = 0;
-        double Began = 0;
+        double Began = 0;           // real seconds
+        double BeganInGame = 0;     // game seconds
         float Level = 1, Fade = 0;  // Fade: change of Level per second
     };
     struct Bus {
