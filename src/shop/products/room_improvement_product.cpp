@@ -44,7 +44,7 @@ std::string GetParameterString(RoomImprovementName improvement, RoomImprovementP
     return isShare ? InGroupsOfThree(value * 100) + "%" : InGroupsOfThree(value);
 }
 
-/// Places that the improvement's level doesn't include: bought arsenal slots, and living space for legendary soldiers.
+/// Places that the improvement's level doesn't include: bought arsenal slots, and beds for legendary soldiers.
 static int ExtraPlacesOf(RoomImprovementName improvement, const model::Army& army) {
     if (improvement == RoomImprovementName::Arsenal && army.IsArsenalExtraSlotsUnlocked())
         return GameConfigProvider().GetArsenalExtraSlotsCount();
