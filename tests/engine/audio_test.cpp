@@ -214,17 +214,17 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
                   OpenedOutput(std::move(ears)));
     speaker.Play("Film");
     double passed = 0;
-    for (; heard.size() < 2; passed += 0.01) {
+    for (; heard.size() < 2; passed += 0.001) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Step(0.01);
+        Step(0.001);
     }
     EXPECT_EQ(heard, (Lines{"load March", "start March"}));
-    EXPECT_NEAR(output.From, passed, 1e-3);
+    EXPECT_NEAR(output.From, passed, 1e-4);
     Game.FocusChanged.Raise(false);
     Step(0.5);
     Game.FocusChanged.Raise(true);
     Step(0.01);
-    EXPECT_NEAR(output.From, passed + 0.51, 1e-3) << "the film has gone on without its music";
+    EXPECT_NEAR(output.From, passed + 0.51, 1e-4) << "the film has gone on without its music";
     speaker.MusicVolume = 0;
     Step(1);
     EXPECT_EQ(output.Gain, 1);
