@@ -154,6 +154,27 @@ TEST(Battle, AnAirStrikeDoesAllTheDamageThatIsPromised) {
     EXPECT_EQ(done, damage);
 }
 
+/// The player always sees three rockets land. A stronger strike must not do less to the neighbours because the target
+/// dies of the first rocket.
+TEST(Battle, AnAirStrikeHurtsTheTargetsNeighboursHoweverSoonTheTargetDies) {
+    const auto neighboursDamage = [](int targetsHealth) {
+        Random random(5);
+        BattleInfo info = Prepare(random, {1, 1}, {2, 1});
+        constexpr int damage = 90, area = 10;
+        info.DefenderSquad().AllSoldiers[0]->Health = targetsHealth;
+        info.DefenderSquad().AllSoldiers[1]->Health = 2 * damage;
+        info.AttackerSquad().AirStrike = New(AirStrikeInfo{{1, Camp::Defender}, damage, area});
+        int sum = 0;
+        for (const ActionLog& each : FightWave(info, Rules(), 1).Log)
+            if (each.ActionName == ActionName::AirStrike)
+                for (const DamageLogItem& hit :
+                     each.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items)
+                    if (hit.SoldierId.Id == 2) sum += hit.Amount;
+        return sum;
+    };
+    for (const int targetsHealth : {1, 31, 61, 200}) EXPECT_EQ(neighboursDamage(targetsHealth), 45);
+}
+
 /// The soldiers' screens also count both cards.
 TEST(Battle, ACardForAnAllyClassAlsoRaisesItsOwnBearer) {
     Random random(5);

@@ -108,10 +108,12 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
                 const int damage = damageLeft / rocketsLeft--;
                 damageLeft -= damage;
                 std::vector<Hit> hits{{.Victim = &target->Body, .Amount = damage}};
+                // If the target dies, the rockets that are left still land there. So its neighbours take their damage now.
+                const int blast = damage < target->Body.Health ? damage : damage + damageLeft;
                 for (Combatant* each : Living(target->Body.Id.Camp))
                     if (each != target &&
                         each->Body.Cell.GetDistanceTo(target->Body.Cell) <= strike.DamageArea)
-                        hits.push_back({.Victim = &each->Body, .Amount = damage / 2});
+                        hits.push_back({.Victim = &each->Body, .Amount = blast / 2});
                 return hits;
             };
             Writer.Strike(ActionName::AirStrike, owners[0]->Body, target->Body, WeaponName::None, rockets,
