@@ -139,6 +139,33 @@ TEST(Battle, TheAttackerLosesWhenTheRoundsRunOut) {
     EXPECT_EQ(info.AttackerSquad().BattleResult, BattleResult::Lost);
 }
 
+/// The chance to hit has a limit, which good snipers reach. More accuracy must be worth something to them, too.
+TEST(Battle, MoreAccuracyAlwaysDoesMoreDamage) {
+    const auto damageWith = [](int accuracy) {
+        Random random(5);
+        BattleInfo info = Prepare(random, {1, 1}, {1, 1});
+        for (const Ref<SquadInfo>& squad : info.Squads)
+            for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+                each->Skills.clear();
+                each->Health = each->MaxHealth = 100'000'000;
+            }
+        SoldierInfo& sniper = *info.AttackerSquad().AllSoldiers[0];
+        sniper.AddSkill({SkillName::WeaponSniperRifle1, 1, 1, 103});
+        sniper.Accuracy = accuracy;
+        std::int64_t sum = 0;
+        for (std::uint32_t seed = 1; seed <= 50; ++seed) {
+            BattleInfo copy = Copy(info);
+            FightWave(copy, Rules(), seed);
+            const SoldierInfo& victim = *copy.DefenderSquad().AllSoldiers[0];
+            sum += victim.MaxHealth - victim.Health;
+        }
+        return sum;
+    };
+    const std::int64_t usual = damageWith(80), good = damageWith(130), best = damageWith(180);
+    EXPECT_LT(usual, good);
+    EXPECT_LT(good, best);
+}
+
 TEST(Battle, AnAirStrikeDoesAllTheDamageThatIsPromised) {
     Random random(5);
     BattleInfo info = Prepare(random, {1, 1}, {1, 1});

@@ -255,14 +255,19 @@ Combatant* Fight::FindRicochet(const Combatant& soldier, const Combatant& target
 }
 
 std::vector<Hit> Fight::SimulateShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
+    constexpr double least = 15, most = 95;
+    const double aim = ChanceToHit(soldier, target, card);
     // A target chosen by the player is easier to hit, because the soldier himself would often have chosen a better one.
     // A chance above 1 increases the damage.
     const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
-    const double chance = (std::clamp(ChanceToHit(soldier, target, card), 15.0, 95.0) + ordered) / 100;
+    const double chance = (std::clamp(aim, least, most) + ordered) / 100;
     if (!Dice.CheckChance(chance)) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
-    const int damage = RoundToInt(std::max(1.0, chance) * RollDamage(soldier, target, card, isCritical));
+    // Accuracy beyond the best chance makes the hits harder. Otherwise good snipers would gain nothing by it.
+    const double skill = std::max(0.0, aim - most) / 200;
+    const int damage =
+        RoundToInt((std::max(1.0, chance) + skill) * RollDamage(soldier, target, card, isCritical));
     Combatant* const next = FindRicochet(soldier, target, card);
     // If the bullet ricochets, both victims take this share of the damage. It was chosen by simulations, so that
     // ricochets don't change the number of victories.
