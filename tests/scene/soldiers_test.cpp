@@ -166,6 +166,29 @@ TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {
     EXPECT_GT(runner.Body()->GetBelow<Animator>()->GetFloat("speed"), 0.3f);
 }
 
+TEST_F(Soldiers, AShortRunIsSoonOverButLooksLikeAStep) {
+    constexpr float frame = 1 / 60.f, length = 0.4f, quickest = 0.035f, still = 0.002f;
+    battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
+    soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::AssaultRifle1);
+    for (int i = 0; i < 60; ++i) Step(frame);
+    const auto place = [&](const char* bone) { return soldier.Bone(bone)->World().Position; };
+    bool hasArrived = false;
+    const Connection arrival = soldier.MoveEnded.Connect([&] { hasArrived = true; });
+    soldier.Run({{0, 0, 0}, {0, 0, length}});
+    int slides = 0;
+    for (int i = 0; i < 60; ++i) {
+        const glm::vec3 hips = place("Trooper_Hips"), left = place("Trooper_Foot_L"),
+                        right = place("Trooper_Foot_R");
+        Step(frame);
+        EXPECT_LT(glm::distance(hips, place("Trooper_Hips")), quickest) << "frame " << i;
+        slides += std::min(glm::distance(left, place("Trooper_Foot_L")),
+                           glm::distance(right, place("Trooper_Foot_R"))) > still;
+        if (i == 9) EXPECT_TRUE(hasArrived) << "the fight goes on";
+    }
+    EXPECT_LE(slides, 3) << "one foot stands while the other moves";
+    EXPECT_NEAR(soldier.Body()->World().Position.z, length, 0.001f);
+}
+
 TEST_F(Soldiers, EffectsAreReusedWhenTheyAreShownAgain) {
     Template{"battle_pools"}.Create();
     battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();

@@ -149,7 +149,7 @@ std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle)
     constexpr float slightest = 6, widest = 30;
     if (angle < slightest) return {};
     return DuringTime(seconds, [this, steps = std::min(angle / widest, 1.f)](float share) {
-        const bool runs = Tweens::IsRunning(Object(), "MoveTo");
+        const bool runs = Tweens::IsRunning(Object(), "MoveTo") || step_.IsShown();
         animator_->SetFloat("turning", runs ? 0 : steps * std::sin(std::numbers::pi_v<float> * share));
     });
 }
@@ -162,8 +162,15 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
         animator_->SetFloat("turning", 0);
     }
     SetState(way == Way::Forward ? "moveForward" : "moveBackward");
-    const auto step = [keepPace = MatchStride(seconds, line.Length()),
-                       turn = scene::TurnGradually(Object(), seconds)] {
+    std::function<void()> keepPace = [] {};
+    if (line.Length() < VisibleStep::Longest) {
+        animator_->SetFloat("speed", 0);
+        step_.Begin(path.back());
+    } else {
+        step_.Interrupt();
+        keepPace = MatchStride(seconds, line.Length());
+    }
+    const auto step = [keepPace, turn = scene::TurnGradually(Object(), seconds)] {
         keepPace();
         turn();
     };
@@ -191,6 +198,7 @@ void AnimatedSoldier::LookAt(glm::vec3 place, float seconds) {
 }
 
 void AnimatedSoldier::Face(glm::vec3 place) {
+    step_.End();
     Tweens::Stop(Object(), "LookAt");
     animator_->SetFloat("turning", 0);
     Object().SetRotation(Towards(Object(), place));
@@ -283,20 +291,30 @@ Handle<SceneObject> AnimatedSoldier::HeadBone() const { return Bone("Trooper_Hea
 
 void AnimatedSoldier::SetAnimationSpeed(float factor) { animator_->Speed = factor; }
 
+/// Whether the layer plays an action.
+static bool IsActive(const Animator& animator, const std::string& layer) {
+    const int index = animator.LayerIndex(layer);
+    const NameHash state =
+        animator.IsInTransition(index) ? animator.NextState(index) : animator.CurrentState(index);
+    return !(state == NameHash(layer + ".Empty"));
+}
+
 bool AnimatedSoldier::IsActing() const {
-    for (const std::string_view name : {"BodyTop", "SolidActions"}) {
-        const int layer = animator_->LayerIndex(name);
-        const std::string empty = std::string(name) + ".Empty";
-        if (animator_->IsInTransition(layer) ? !(animator_->NextState(layer) == NameHash(empty))
-                                             : !(animator_->CurrentState(layer) == NameHash(empty)))
-            return true;
-    }
-    return false;
+    return IsActive(*animator_, "BodyTop") || IsActive(*animator_, "SolidActions");
+}
+
+/// A soldier who falls or is thrown doesn't finish his step.
+void AnimatedSoldier::ShowStep() {
+    if (!step_.IsShown()) return;
+    const bool stands = state_ == "steady" || state_ == "moveForward" || state_ == "moveBackward";
+    if (!stands || IsActive(*animator_, "SolidActions")) step_.Interrupt();
+    step_.Show();
 }
 
 /// Raises Attacking when the clip's attackCurve passes the threshold, at the latest at the end of the animation. Then
 /// raises AnimationFinished.
 void AnimatedSoldier::LateFrame() {
+    ShowStep();
     if (!animator_ || !isActing_ || actionFrame_ == GameClock().Frame) return;
     const bool isOver = !IsActing(), isMoment = animator_->GetFloat("attackCurve") > attackThreshold;
     if (isAttackAwaited_ && (isOver || isMoment)) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/soldiers/visible_step.h"
 #include "engine/animation/animator.h"
 #include "engine/templates/templates.h"
 #include "foundation/random.h"
@@ -70,6 +71,7 @@ private:
     std::function<void()> MatchStride(float seconds, float length);
     std::function<void()> StepOnTheSpot(float seconds, float angle);
     bool IsActing() const;
+    void ShowStep();
 
     model::AbstractSoldierData looks_;
     WeaponName weapon_ = WeaponName::None;
@@ -77,6 +79,7 @@ private:
     Handle<Animator> animator_;
     std::string state_ = "steady";
     RoutineHandle change_;
+    VisibleStep step_{*this};
     int muzzle_ = 1;
     bool isActing_ = false;
     /// Frame of the last TriggerAction; the animator may react one frame later.

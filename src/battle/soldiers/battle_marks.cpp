@@ -29,7 +29,7 @@ void HealthBar::Show(Time time) {
 
 void HealthBar::StandAbove(const BattleSoldierView& soldier) {
     Object().Get<WorldMark>()->Place =
-        soldier.Object().World().Position + glm::vec3(0, barHeight * soldier.Size(), 0);
+        soldier.Body()->World().Position + glm::vec3(0, barHeight * soldier.Size(), 0);
 }
 
 void HealthBar::Hide() {

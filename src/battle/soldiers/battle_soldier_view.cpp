@@ -107,7 +107,7 @@ void BattleSoldierView::FaceNearestEnemy() {
 }
 
 glm::vec3 BattleSoldierView::Chest() const {
-    return Object().World().Position + glm::vec3(0, chestHeight * Size(), 0);
+    return Body()->World().Position + glm::vec3(0, chestHeight * Size(), 0);
 }
 
 float BattleSoldierView::Size() const { return scene::SoldierLook::Of(soldier_->Class).Size; }
