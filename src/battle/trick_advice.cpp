@@ -9,11 +9,11 @@ const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
     // The most important first: decoys are last, since a gang often has another trick, too.
     static constexpr TrickAdvice all[] = {
         {AlarmClock, "CampaignMission_Campaign2_Mission5_28"},
-        {MassHeal, "CampaignMission_Campaign2_Mission11_34"},
+        {MassHeal},
         {PlagueFlask, "CampaignMission_Campaign2_Mission7_30"},
         {MolotovCocktail, "CampaignMission_Campaign1A_Mission3_5"},
         {Whip, "CampaignMission_Campaign2_Mission2_25"},
-        {Camouflage, "CampaignMission_Campaign1A_Mission9_17"},
+        {Camouflage},
         {Multipassport, "CampaignMission_Campaign2_Mission8_31"},
         {WeaponHookShotgun},
         {WeaponQuadrocopter},
