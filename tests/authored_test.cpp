@@ -11,6 +11,7 @@
 #include "foundation/assets.h"
 #include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
+#include "local_server/mission_design.h"
 #include "missions/campaign/campaign_map.h"
 #include "missions/campaign/campaign_screen.h"
 #include "model/game_context.h"
@@ -209,11 +210,12 @@ TEST_F(AuthoredTest, TextsFitAfterADefeatWithoutSmallerLetters) {
     Label& label = *screen->ConsolationText;
     label.Text = "A";
     const float height = label.PrintedSize().y;
+    const auto designed = local_server::DesignedMissions();
+    const std::set missions(designed.begin(), designed.end());
     for (const std::string language : ui::Loc::Languages)
         for (const auto& [term, text] : ui::Loc::GetTerms("MissionAdvice", language)) {
             const std::string mission = term.substr(term.find('/') + 1);
-            EXPECT_TRUE(configuration::GameConfigProvider().GetMissionIndex(mission) >= 0 ||
-                        FindEnum<SkillName>(mission))
+            EXPECT_TRUE(missions.contains(mission) || FindEnum<SkillName>(mission))
                 << "texts/" << language << "/MissionAdvice.json: there is no mission or card " << mission;
             label.Text = text;
             EXPECT_EQ(label.PrintedSize().y, height) << language << ", too long: " << text;

@@ -4,16 +4,23 @@
 
 namespace kestrova::battle {
 
+static bool IsAbout(const TrickAdvice& advice, const SoldierInfo& enemy) {
+    return std::ranges::count(enemy.Skills, advice.Card, &SkillInfo::Name) > 0 &&
+           (!advice.Look || *advice.Look == std::pair(enemy.Class, int(enemy.Genome.BodyColorOffset)));
+}
+
 const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
     using enum SkillName;
+    using enum SoldierClass;
     // The most important first: decoys are last, since a gang often has another trick, too.
     static constexpr TrickAdvice all[] = {
         {AlarmClock, "CampaignMission_Campaign2_Mission5_28"},
-        {MassHeal},
+        {MassHeal, "CampaignMission_Campaign2_Mission11_34", {{EnemyDailyMob, 1}}},  // the square cap
+        {MassHeal},                                                                  // the earmuffs
         {PlagueFlask, "CampaignMission_Campaign2_Mission7_30"},
         {MolotovCocktail, "CampaignMission_Campaign1A_Mission3_5"},
         {Whip, "CampaignMission_Campaign2_Mission2_25"},
-        {Camouflage},
+        {Camouflage, "CampaignMission_Campaign1A_Mission9_17"},
         {Multipassport, "CampaignMission_Campaign2_Mission8_31"},
         {WeaponHookShotgun},
         {WeaponQuadrocopter},
@@ -31,11 +38,14 @@ const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
         {WeaponGuitar, "CampaignMission_Campaign1A_Mission4_7"},
         {AnEyeForAnEye},
         {ReflectDamage},
-        {Provocation},
+        {Provocation, "CampaignMission_Campaign1A_Mission8_15", {{EnemyDailyMob, 0}}},  // the traffic cone
+        {Provocation, "LadderMission1", {{EnemyDailyMob, 5}}},                          // the sergeant
+        {Provocation, "AnEyeForAnEye", {{EnemyCommando, 1}}},                           // the nightcap
+        {Provocation},                                                                  // the horns
     };
     for (const TrickAdvice& each : all)
         for (const Ref<SoldierInfo>& enemy : enemies.AllSoldiers)
-            if (std::ranges::count(enemy->Skills, each.Card, &SkillInfo::Name)) return &each;
+            if (IsAbout(each, *enemy)) return &each;
     return nullptr;
 }
 

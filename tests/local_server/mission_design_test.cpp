@@ -4,6 +4,7 @@
 #include "local_server/balance.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/local_server/direct_client.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 
@@ -103,6 +104,25 @@ TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
                     EXPECT_EQ(std::ranges::count(first, each->Identity) > 0, !decoys.contains(advice->Card))
                         << name << ", wave " << wave + 1 << ": " << EnumName(advice->Card);
         }
+    }
+}
+
+/// Enemies with the same trick can wear different hats, by which the advice names them.
+TEST(MissionDesign, TheAdviceAfterADefeatNamesAHatThatIsThere) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    const std::vector<std::pair<std::string, std::string>> terms = {
+        {"BossMission4", "CampaignMission_Campaign2_Mission11_34"},  // square cap
+        {"BossMission2", "MassHeal"},                                // earmuffs
+        {"FarmMission6", "CampaignMission_Campaign1A_Mission9_17"},  // mohawk
+        {"FarmMission3", "CampaignMission_Campaign1A_Mission8_15"},  // traffic cone
+        {"LadderMission1", "LadderMission1"},                        // sergeant
+        {"FarmMission8", "AnEyeForAnEye"},                           // nightcap
+        {"BossMission1", "Provocation"}};                            // horns
+    for (const auto& [mission, term] : terms) {
+        SquadInfo enemies;
+        enemies.AllSoldiers = MakeWaveEnemies(TrialsOf(mission, rules).back().Mission, 0, rules);
+        EXPECT_EQ(TextOf(*battle::FindAdvice(enemies)), ui::Loc::GetTranslation("MissionAdvice", term))
+            << mission;
     }
 }
 
