@@ -2,6 +2,7 @@
 
 #include "base/decorations/base_pet.h"
 #include "base/decorations/object_interaction.h"
+#include "base/decorations/tutorial_dog.h"
 #include "base/decorations/zarmoth_animation_controller.h"
 #include "engine/animation/clip_player.h"
 #include "engine/audio/audio.h"
@@ -114,6 +115,23 @@ TEST_F(Decorations, ARustlingBushWakesTheSleepingMascot) {
     EXPECT_TRUE(beast.IsPlaying("Scare"));
     Wait(4);
     EXPECT_TRUE(beast.IsPlaying("Sleep"));
+}
+
+TEST_F(Decorations, TheDogBarksOnEachTapAndThenPantsAgain) {
+    Open(1);
+    const auto dog = Called<TutorialDog>("Tarvik");
+    const ClipPlayer& clips = *dog->Object().Get<ClipPlayer>();
+    for (int tap = 0; tap < 2; ++tap) {
+        EXPECT_FALSE(Sounds.IsPlaying("DogWrraf"));
+        Tap(dog->Object());
+        Wait(0.2);
+        Tap(dog->Object());  // too early: the bark goes on
+        EXPECT_TRUE(Sounds.IsPlaying("DogWrraf"));
+        EXPECT_TRUE(clips.IsPlaying("Action"));
+        Wait(1);
+        EXPECT_FALSE(clips.IsPlaying("Action"));
+        EXPECT_TRUE(clips.IsPlaying());
+    }
 }
 
 TEST_F(Decorations, TheTowerFallsOnce) {

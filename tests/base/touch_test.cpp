@@ -1,6 +1,7 @@
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/decorations/trainer_interaction_reaction.h"
+#include "base/decorations/tutorial_dog.h"
 #include "base/rooms/cash_storage_view.h"
 #include "base/rooms/lock_controller.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
@@ -150,6 +151,7 @@ protected:
     std::set<const SceneObject*> ThingsIn(RoomName room) const {
         const auto isThere = [room](const SceneObject& thing) {
             if (const auto slot = thing.Get<SoldierSlot>()) return slot->Room == room;
+            if (thing.Get<TutorialDog>()) return room == RoomName::Headquarters;
             const SceneObject* place = &thing;
             while (place && place->Name != EnumName(room)) place = place->Parent().Get();
             return place && !thing.Get<scene::AnchorInteractiveObject>();
