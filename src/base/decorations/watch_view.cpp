@@ -48,7 +48,7 @@ static bool IsCovered(const Ray& ray) {
 void CalendarView::FirstFrame() {
     const auto screen = Engine::Get().Find<RoomScreen>(Inactive::Included);
     if (!screen) return;
-    day_ = Day.Create(screen->Marks);
+    day_ = Day.Create(screen->Root);  // not in Marks, which messages hide as a whole
     day_->Get<WorldMark>()->Place = Date->World().Position;
     ShowDate();
     CallEvery(1, [this] { ShowDate(); });
@@ -56,8 +56,9 @@ void CalendarView::FirstFrame() {
 
 void CalendarView::ShowDate() const {
     const DateTime::Parts today = ServerTime::UtcNow().Split();
-    day_->FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
-    day_->FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
+    const Handle<SceneObject> sheet = day_->FindChild("Sheet");
+    sheet->FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
+    sheet->FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
 }
 
 void CalendarView::LateFrame() {
