@@ -1,6 +1,7 @@
 #include "missions/briefing/battle_initiation_view.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
 #include "missions/battle_start.h"
 #include "model/player/player.h"
 #include "ui/show/offers.h"
@@ -10,7 +11,11 @@ namespace kestrova::missions {
 REGISTER_COMPONENT(BattleInitiationView)
 
 void BattleInitiationView::Created() {
-    Listen(AttackButton->Click, [this] { BattleStart::Instance()->Begin(mission_); });
+    Listen(AttackButton->Click, [this] {
+        // The plate already says why the mission can't be attacked; a message would only repeat it.
+        if (ObstaclePlate->IsActive()) Tweens::Shake(*ObstaclePlate, {8, 0, 0}, {.Time = 0.3f});
+        else BattleStart::Instance()->Begin(mission_);
+    });
     Listen(VipJoinButton->Click, [] { ui::ShowVipOffer(); });
 }
 
