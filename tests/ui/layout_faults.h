@@ -76,7 +76,7 @@ private:
 
     /// Messages can appear at any time over every screen.
     void CheckRoomFor(const ui::UIHintController& messages, const SceneObject& screen) {
-        constexpr glm::vec2 half{338, 15};  // half the size of the longest message
+        constexpr glm::vec2 half{338, 13};  // half the size of the longest message
         const glm::vec2 middle = messages.MessagePosition();
         const auto check = [&](const Component& what, const Box& box) {
             const Box place = OnScreen(what, box);

@@ -83,7 +83,7 @@ void UIHint::MoveToHeight(float height) {
     standing_ = height;
     Object().SetPosition({words_.From + glm::vec2(0, height), Object().World().Position.z});
     // Resizes the background in each call, because the text gets its size only in the first layout.
-    constexpr glm::vec2 margin{36, 5};
+    constexpr glm::vec2 margin{36, 1};
     Ground->Resize(Message->PrintedSize() + margin);
 }
 

@@ -14,7 +14,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(UIHintController)
 
-constexpr float usualFontSize = 22;
+constexpr float usualFontSize = 21;
 
 /// True if there is room for only one message below the top bar, because a popup or a full screen begins there.
 static bool HasRoomForOneMessage() {
