@@ -89,7 +89,7 @@ void TutorialHand::LateFrame() {
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(target).HalfSize;
     const float endOfButton = half.x - half.y * 0.5f;
-    constexpr float besideMiddle = 8;  // a small soldier can be tapped up to 30 units beside his middle
+    constexpr float besideMiddle = 8;  // units; taps hit even a small soldier up to 30 beside his middle
     PointAt(PlaceOf(target), Side::Left, height_ > 0 ? besideMiddle : std::max(TipShift.x, endOfButton));
 }
 

@@ -27,7 +27,8 @@ Routine TutorialPart::Run() {
             if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
                 beginning->second();
         };
-        // At once: what it hides may appear before the player has time for the step.
+        // The first step begins when the player has time for it. A later one begins before, because the buttons that it
+        // hides may appear while he is busy.
         if (step_ > 0) begin();
         // After the first step, wait a moment for the next location: the camera may still be moving, or the map
         // loading.

@@ -18,11 +18,6 @@ void NumericRewardItemView::SetRewardValue(int value, bool isAnimated) {
     else StartRoutine(CountTo(value));
 }
 
-void NumericRewardItemView::KeepPlace() {
-    Object().SetActive(true);
-    SetVisible(false);
-}
-
 void NumericRewardItemView::SetVisible(bool isVisible) {
     Object().Get<Widget>()->Alpha = isVisible ? 1.f : 0.f;
     // The icon's animation starts when its object becomes active.

@@ -15,10 +15,10 @@ class NumericRewardItemView : public Component {
     Event<> ValueAnimationFinished;
 
     void SetRewardValue(int value, bool isAnimated);
-    void KeepPlace();  // hides the item until SetRewardValue, but leaves its place in the row free
+    /// False: hidden until SetRewardValue, but its place in the row stays free.
+    void SetVisible(bool isVisible);
 
 private:
-    void SetVisible(bool isVisible);
     Routine CountTo(int value);
 };
 

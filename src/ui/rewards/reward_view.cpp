@@ -69,9 +69,8 @@ void RewardView::SetReward(bool isAnimated) {
     if (IsEmpty(*reward_)) return;
     for (const NumericRewardItemViewType type : countingOrder) {
         NumericRewardItemView& view = GetNumericRewardItemView(type);
-        view.SetRewardValue(isAnimated ? 0 : ValueOf(type), false);
-        // Otherwise each number that appears would push the others aside.
-        if (isAnimated && ValueOf(type) != 0) view.KeepPlace();
+        view.SetRewardValue(ValueOf(type), false);
+        if (isAnimated) view.SetVisible(false);  // until it is counted
     }
     Items->Alpha = isAnimated ? 0.f : 1.f;
     if (Items->Object().IsActive()) FadeTo(*Items, 1, {.Time = isAnimated ? appearanceTime : 0});
