@@ -86,7 +86,10 @@ void TutorialHand::LateFrame() {
     shown_ = IsReady(target) && !IsCovered(target) ? Handle<SceneObject>(target) : nullptr;
     if (!Input::Touches().empty()) touchedAt_ = GameClock().Now;
     const bool isVisible = shown_ && GameClock().Now >= touchedAt_ + pause_;
+    // A pressed button has a larger hitbox, from which the hand would jump away.
+    const bool keepsPlace = Picture->Alpha > 0 && !Input::Touches().empty();
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
+    if (keepsPlace) return;
     const glm::vec2 half = Spot::Of(target).HalfSize;
     const float endOfButton = half.x - half.y * 0.5f;
     constexpr float besideMiddle = 8;  // units; taps hit even a small soldier up to 30 beside his middle

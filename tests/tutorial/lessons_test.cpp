@@ -745,6 +745,18 @@ TEST_F(TaughtPlayerEndToEnd, TheHandTouchesAWideButtonBesideItsTitle) {
     EXPECT_FALSE(Spot::Of(screen.Hand->Picture->Object()).Touches(words));
 }
 
+TEST_F(TaughtPlayerEndToEnd, TheHandStaysInPlaceWhileThePlayerPressesItsButton) {
+    TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    hand.ShowFlashing(*scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton));
+    ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
+    const glm::vec3 place = hand.Picture->Object().World().Position;
+    const glm::vec2 button = ToWindowPixels(hand.DueGesture()->To);
+    Hand.Press(button);
+    Hand.Move(button);
+    EXPECT_EQ(hand.Picture->Object().World().Position, place);
+    Hand.Lift(button);
+}
+
 TEST_F(TaughtPlayerEndToEnd, TheTutorialOnlyWaitsForObjectsThatAreButtons) {
     using enum configuration::TutorialParameterName;
     for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
