@@ -15,7 +15,7 @@ const TrickAdvice* FindAdvice(const SquadInfo& enemies) {
     // The most important first: decoys are last, since a gang often has another trick, too.
     static constexpr TrickAdvice all[] = {
         {AlarmClock, "CampaignMission_Campaign2_Mission5_28"},
-        {MassHeal, "CampaignMission_Campaign2_Mission11_34", {{EnemyDailyMob, 1}}},  // the square cap
+        {MassHeal, "CampaignMission_Campaign2_Mission11_34", {{EnemyDailyMob, 1}}},  // the plaster
         {MassHeal},                                                                  // the earmuffs
         {PlagueFlask, "CampaignMission_Campaign2_Mission7_30"},
         {MolotovCocktail, "CampaignMission_Campaign1A_Mission3_5"},

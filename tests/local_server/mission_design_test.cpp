@@ -111,7 +111,7 @@ TEST(MissionDesign, TheAdviceAfterADefeatFitsTheOrdersThatWin) {
 TEST(MissionDesign, TheAdviceAfterADefeatNamesAHatThatIsThere) {
     const GameConfigProvider rules = DirectClient::Rules();
     const std::vector<std::pair<std::string, std::string>> terms = {
-        {"BossMission4", "CampaignMission_Campaign2_Mission11_34"},  // square cap
+        {"BossMission4", "CampaignMission_Campaign2_Mission11_34"},  // plaster
         {"BossMission2", "MassHeal"},                                // earmuffs
         {"FarmMission6", "CampaignMission_Campaign1A_Mission9_17"},  // mohawk
         {"FarmMission3", "CampaignMission_Campaign1A_Mission8_15"},  // traffic cone
