@@ -166,6 +166,35 @@ TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {
     EXPECT_GT(runner.Body()->GetBelow<Animator>()->GetFloat("speed"), 0.3f);
 }
 
+TEST_F(Soldiers, TheFeetOfARunningSoldierStandOnTheGround) {
+    constexpr float frame = 1 / 60.f, onGround = 0.02f, share = 0.28f;
+    float slid = 0, run = 0;
+    for (const float length : {0.6f, 0.7f, 0.8f, 0.9f, 1.f}) {
+        battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
+        soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::AssaultRifle1);
+        for (int i = 0; i < 60; ++i) Step(frame);
+        const auto feet = [&] {
+            return std::array{soldier.Bone("Trooper_Foot_L")->World().Position,
+                              soldier.Bone("Trooper_Foot_R")->World().Position};
+        };
+        std::array before = feet();
+        const float ground = std::min(before[0].y, before[1].y) + onGround;
+        run += length;
+        soldier.Run({{0, 0, 0}, {0, 0, length}});
+        for (int i = 0; i < 40; ++i) {
+            Step(frame);
+            const std::array now = feet();
+            float least = std::numeric_limits<float>::max();
+            for (std::size_t foot = 0; foot < now.size(); ++foot)
+                if (std::max(before[foot].y, now[foot].y) < ground)
+                    least = std::min(least, glm::distance(before[foot], now[foot]));
+            if (least < length) slid += least;
+            before = now;
+        }
+    }
+    EXPECT_LT(slid, run * share);
+}
+
 TEST_F(Soldiers, AShortRunIsSoonOverButLooksLikeAStep) {
     constexpr float frame = 1 / 60.f, length = 0.4f, quickest = 0.035f, still = 0.002f;
     battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();

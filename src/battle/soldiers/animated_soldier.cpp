@@ -3,6 +3,7 @@
 #include "configuration/weapon.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "engine/tween/ease.h"
 #include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
@@ -74,12 +75,15 @@ void AnimatedSoldier::SetState(std::string_view state) {
     SetTrigger(*animator_, state);
 }
 
-/// A standing soldier plays the action with his whole body, a running one only with the upper half.
+/// A standing soldier plays his actions with his whole body, a running one only with the upper half.
+static void ActWithWholeBody(Animator& animator, bool isWhole) {
+    animator.SetLayerWeight(animator.LayerIndex("Body"), isWhole ? 1.f : 0.f);
+    animator.SetLayerWeight(animator.LayerIndex("BodyTop"), isWhole ? 0.f : 1.f);
+}
+
 void AnimatedSoldier::TriggerAction(std::string_view action) {
-    const bool stands =
-        animator_->CurrentState(animator_->LayerIndex("Locomotions")) == NameHash("Locomotions.Empty");
-    animator_->SetLayerWeight(animator_->LayerIndex("Body"), stands ? 1.f : 0.f);
-    animator_->SetLayerWeight(animator_->LayerIndex("BodyTop"), stands ? 0.f : 1.f);
+    const NameHash motion = animator_->CurrentState(animator_->LayerIndex("Locomotions"));
+    ActWithWholeBody(*animator_, motion == NameHash("Locomotions.Empty"));
     SetTrigger(*animator_, action);
     isActing_ = true;
     actionFrame_ = GameClock().Frame;
@@ -126,20 +130,16 @@ static std::function<void()> DuringTime(float seconds, std::function<void(float 
     };
 }
 
-/// Units per second that the running animation covers at normal playback speed.
-static float NaturalPace(float speed) {
-    constexpr float jog = 1.2f, run = 2.2f, jogSpeed = 0.1f, runSpeed = 0.25f;
-    return glm::mix(jog, run, std::clamp((speed - jogSpeed) / (runSpeed - jogSpeed), 0.f, 1.f));
-}
-
-/// Makes a step function that adapts the running animation to the soldier's speed, which rises and falls during a run.
+/// Makes a step function that lets the feet keep pace with the ground. A run has whole strides, because the running
+/// animations begin and end with the feet where a standing soldier has them.
 std::function<void()> AnimatedSoldier::MatchStride(float seconds, float length) {
-    return DuringTime(seconds, [this, usual = length / seconds](float share) {
-        constexpr float slowest = 0.3f, fastest = 2.4f, pi = std::numbers::pi_v<float>;
-        const float speed = (1 - std::cos(2 * pi * share)) / 2 * fullPace;
-        const float pace = usual * pi / 2 * std::sin(pi * share);
-        animator_->SetFloat("speed", speed);
-        animator_->SetFloat("stride", std::clamp(pace / NaturalPace(speed), slowest, fastest));
+    constexpr float mostPerSecond = 3.3f;
+    const float strideLength = animator_->Object().World().Scale.y;  // 1 for usual soldiers
+    const float strides = std::max(std::round(std::min(length / strideLength, mostPerSecond * seconds)), 1.f);
+    return DuringTime(seconds, [this, strides, before = 0.f](float share) mutable {
+        const float now = Eased(Ease::InOutSine, share), way = now - std::exchange(before, now);
+        animator_->SetFloat("speed", (1 - std::cos(2 * std::numbers::pi_v<float> * share)) / 2 * fullPace);
+        if (way > 0) animator_->SetFloat("stride", strides * way / (GameClock().Delta * animator_->Speed));
     });
 }
 
@@ -168,6 +168,7 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
         step_.Begin(path.back());
     } else {
         step_.Interrupt();
+        ActWithWholeBody(*animator_, false);  // an attack may still be running
         keepPace = MatchStride(seconds, line.Length());
     }
     const auto step = [keepPace, turn = scene::TurnGradually(Object(), seconds)] {

@@ -20,10 +20,11 @@ constexpr float poseSeconds = 1;  // seconds to skip, so that an actor is in his
 struct Gait {
     float Below;
     const char* Trigger;
-    float Speed;
+    float Speed;   // the animator's "speed"
+    float Stride;  // the length of two paces
 };
-constexpr std::array gaits{Gait{0.95f, "walk", 0}, Gait{1.9f, "moveForward", 0.1f},
-                           Gait{std::numeric_limits<float>::max(), "moveForward", 0.25f}};
+constexpr std::array gaits{Gait{0.95f, "walk", 0, 0.5f}, Gait{1.9f, "moveForward", 0.07f, 0.73f},
+                           Gait{std::numeric_limits<float>::max(), "moveForward", 0.15f, 1}};
 
 std::vector<std::string> Words(const std::string& text) {
     std::istringstream stream(text);
@@ -58,6 +59,7 @@ void TurnTo(SceneObject& actor, glm::vec3 place) {
 void StartWalking(Animator& body, float speed) {
     const Gait& gait = *std::ranges::find_if(gaits, [=](const Gait& each) { return speed < each.Below; });
     body.SetFloat("speed", gait.Speed);
+    body.SetFloat("stride", speed / (gait.Stride * body.Object().World().Scale.y));
     body.SetTrigger(std::string_view(gait.Trigger));
 }
 
