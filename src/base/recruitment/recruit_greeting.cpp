@@ -85,6 +85,7 @@ static void RunIn(SceneObject& figure, const Transform& place) {
     const glm::vec3 from = LookAlong(-place.Forward()) * comesFrom;
     figure.SetWorld({.Position = place.Position + from, .Rotation = LookAlong(-from)});
     figure.Get<Animator>()->SetFloat("speed", 0.25f);
+    figure.Get<Animator>()->SetFloat("stride", glm::length(comesFrom) / runTime);
     figure.Get<Animator>()->SetTrigger("moveForward");
     Tweens::Move(figure, place.Position, {.Name = "Greeting", .Time = runTime, .Ease = Ease::Linear});
 }

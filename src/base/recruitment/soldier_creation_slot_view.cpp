@@ -17,6 +17,8 @@ namespace {
 
 constexpr float rimPower = 2;
 constexpr float stepSpeed = 0.5f;
+constexpr float paceSize = 0.035f;     // the animator's "speed"
+constexpr float strideLength = 0.37f;  // of two such paces
 
 std::optional<Color> RimColorOf(SoldierGrade grade) {
     switch (grade) {
@@ -87,7 +89,8 @@ void SoldierCreationSlotView::Deselect() {
 
 void SoldierCreationSlotView::Walk(glm::vec3 to, const char* trigger) {
     const Handle<Animator> animator = avatar_->Get<Animator>();
-    animator->SetFloat("speed", stepSpeed / 4);
+    animator->SetFloat("speed", paceSize);
+    animator->SetFloat("stride", stepSpeed / strideLength);
     animator->SetTrigger(trigger);
     Tweens::Move(*avatar_, to,
                  {.Name = "Walk", .Speed = stepSpeed, .Done = [animator] { animator->SetTrigger("ready"); }});
