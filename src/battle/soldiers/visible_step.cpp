@@ -65,6 +65,7 @@ void VisibleStep::PlanPaces() {
 void VisibleStep::Interrupt() {
     constexpr float seconds = 0.3f;
     if (!IsShown() || !to_) return;
+    for (Foot& each : feet_) each.Now -= BodyAt(passed_ / seconds_);
     from_ = soldier_.Body()->World().Position - soldier_.Object().World().Position;
     to_.reset();
     seconds_ = seconds;
@@ -87,10 +88,11 @@ void VisibleStep::Show() {
     facing_ = glm::slerp(facing_, soldier.Rotation, 1 - std::exp(-turnsQuickly * GameClock().Delta));
     soldier_.Body()->SetWorld({to_.value_or(soldier.Position) + BodyAt(share),
                                glm::slerp(facing_, soldier.Rotation, share), soldier.Scale});
-    if (to_) MoveFeet(share);
+    if (to_) return MovePaces(share);
+    for (const Foot& each : feet_) Move(each, each.Now * (1 - share));
 }
 
-void VisibleStep::MoveFeet(float share) {
+void VisibleStep::MovePaces(float share) {
     constexpr float highest = 0.045f, steepness = 0.3f, sinks = 0.1f, pi = std::numbers::pi_v<float>;
     const float height = std::min(glm::length(from_) * steepness, highest);
     SceneObject& hips = *soldier_.Bone("Trooper_Hips");
@@ -107,9 +109,12 @@ void VisibleStep::MoveFeet(float share) {
     Foot& moving = feet_[std::size_t(pace_ % 2)];
     moving.Now = glm::mix(moving.From, moving.To, Eased(Ease::InOutSine, moved)) +
                  glm::vec3(0, height * std::sin(pi * moved), 0);
-    for (const Foot& each : feet_)
-        MoveFoot(*soldier_.Bone("Trooper_Thigh_" + each.Side), *soldier_.Bone("Trooper_Calf_" + each.Side),
-                 *soldier_.Bone("Trooper_Foot_" + each.Side), each.Now - BodyAt(share) - down);
+    for (const Foot& each : feet_) Move(each, each.Now - BodyAt(share) - down);
+}
+
+void VisibleStep::Move(const Foot& foot, glm::vec3 by) const {
+    MoveFoot(*soldier_.Bone("Trooper_Thigh_" + foot.Side), *soldier_.Bone("Trooper_Calf_" + foot.Side),
+             *soldier_.Bone("Trooper_Foot_" + foot.Side), by);
 }
 
 }  // namespace kestrova::battle

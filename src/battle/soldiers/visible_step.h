@@ -15,20 +15,22 @@ public:
     explicit VisibleStep(const AnimatedSoldier& soldier) : soldier_(soldier) {}
 
     void Begin(glm::vec3 to);
-    void Interrupt();  // the body catches up with the soldier, and the animation moves the feet
+    void Interrupt();  // the body and the feet catch up with the soldier
     void End();
     bool IsShown() const { return seconds_ > 0; }
     /// Places the body and the feet. Call it in each frame after the animation.
     void Show();
 
 private:
-    /// Places of the body for which the foot stands right, relative to the body's last place.
+    /// Places of the body for which the foot stands right, relative to the body's last place; after an interruption
+    /// relative to its present place.
     struct Foot {
         std::string Side;
         glm::vec3 From{0}, To{0}, Now{0};
     };
     void PlanPaces();
-    void MoveFeet(float share);
+    void MovePaces(float share);
+    void Move(const Foot& foot, glm::vec3 by) const;
     glm::vec3 BodyAt(float share) const;  // relative to its last place
 
     const AnimatedSoldier& soldier_;
