@@ -218,6 +218,25 @@ TEST_F(Soldiers, AShortRunIsSoonOverButLooksLikeAStep) {
     EXPECT_NEAR(soldier.Body()->World().Position.z, length, 0.001f);
 }
 
+TEST_F(Soldiers, OneFootStandsWhileASoldierTurns) {
+    constexpr float frame = 1 / 60.f, still = 0.002f;
+    battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
+    soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::AssaultRifle1);
+    for (int i = 0; i < 60; ++i) Step(frame);
+    const auto foot = [&](const char* side) {
+        return soldier.Bone(std::string("Trooper_Foot_") + side)->World().Position;
+    };
+    soldier.LookAt({9, 0, 0}, 0.4f);
+    int slides = 0;
+    for (int i = 0; i < 60; ++i) {
+        const glm::vec3 left = foot("L"), right = foot("R");
+        Step(frame);
+        slides += std::min(glm::distance(left, foot("L")), glm::distance(right, foot("R"))) > still;
+    }
+    EXPECT_LE(slides, 3);
+    EXPECT_NEAR(soldier.Body()->World().Forward().x, 1, 0.001f);
+}
+
 TEST_F(Soldiers, EffectsAreReusedWhenTheyAreShownAgain) {
     Template{"battle_pools"}.Create();
     battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();

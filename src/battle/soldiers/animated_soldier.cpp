@@ -122,50 +122,37 @@ void AnimatedSoldier::PlayDeathSound() {
                                        {.Pitch = ui::AudioController::GetTrooperPitch()});
 }
 
-/// Makes a step function for a tween. It calls `step` with the share of the time that has passed, from 0 to 1.
-static std::function<void()> DuringTime(float seconds, std::function<void(float share)> step) {
-    return [seconds, step = std::move(step), passed = 0.f]() mutable {
-        passed += GameClock().Delta;
-        step(std::min(passed / seconds, 1.f));
-    };
-}
-
-/// Makes a step function that lets the feet keep pace with the ground. A run has whole strides, because the running
-/// animations begin and end with the feet where a standing soldier has them.
+/// Makes a step function for a tween that lets the feet keep pace with the ground. A run has whole strides, because the
+/// running animations begin and end with the feet where a standing soldier has them.
 std::function<void()> AnimatedSoldier::MatchStride(float seconds, float length) {
     constexpr float mostPerSecond = 3.3f;
     const float strideLength = animator_->Object().World().Scale.y;  // 1 for usual soldiers
     const float strides = std::max(std::round(std::min(length / strideLength, mostPerSecond * seconds)), 1.f);
-    return DuringTime(seconds, [this, strides, before = 0.f](float share) mutable {
+    return [this, seconds, strides, passed = 0.f, before = 0.f]() mutable {
+        passed += GameClock().Delta;
+        const float share = std::min(passed / seconds, 1.f);
         const float now = Eased(Ease::InOutSine, share), way = now - std::exchange(before, now);
         animator_->SetFloat("speed", (1 - std::cos(2 * std::numbers::pi_v<float> * share)) / 2 * fullPace);
         if (way > 0) animator_->SetFloat("stride", strides * way / (GameClock().Delta * animator_->Speed));
-    });
+    };
 }
 
-/// Makes a step function that moves the feet while the soldier turns: more for a larger angle, not at all for a tiny
-/// one.
-std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle) {
-    constexpr float slightest = 6, widest = 30;
-    if (angle < slightest) return {};
-    return DuringTime(seconds, [this, steps = std::min(angle / widest, 1.f)](float share) {
-        const bool runs = Tweens::IsRunning(Object(), "MoveTo") || step_.IsShown();
-        animator_->SetFloat("turning", runs ? 0 : steps * std::sin(std::numbers::pi_v<float> * share));
-    });
+static glm::quat Towards(const SceneObject& from, glm::vec3 place) {
+    const glm::vec3 way = place - from.World().Position;
+    return LookAlong({way.x, 0, way.z});
 }
 
 float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float speedFactor) {
     const Path line(path);
     const float seconds = std::max(line.Length() / (RUN_SPEED * speedFactor), 0.01f);
-    if (way == Way::Forward) {  // a turn that is still running would go on after a short run, with a jerk
-        Tweens::Stop(Object(), "LookAt");
-        animator_->SetFloat("turning", 0);
-    }
-    SetState(way == Way::Forward ? "moveForward" : "moveBackward");
+    const bool turns = way == Way::Forward;
+    // A turn that is still running would go on after a short run, with a jerk.
+    if (turns) Tweens::Stop(Object(), "LookAt");
+    SetState(turns ? "moveForward" : "moveBackward");
     std::function<void()> keepPace = [] {};
     if (line.Length() < VisibleStep::Longest) {
         animator_->SetFloat("speed", 0);
-        step_.Begin(path.back());
+        step_.Begin({path.back(), turns ? Towards(Object(), path.back()) : Object().World().Rotation});
     } else {
         step_.Interrupt();
         ActWithWholeBody(*animator_, false);  // an attack may still be running
@@ -175,33 +162,25 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
         keepPace();
         turn();
     };
-    Tweens::MoveAlong(
-        Object(), line,
-        {.Name = "MoveTo", .Time = seconds, .FacesPath = way == Way::Forward, .Step = step, .Done = [this] {
-             animator_->SetFloat("speed", 0);
-             StartSteady();
-             MoveEnded.Raise();
-         }});
+    Tweens::MoveAlong(Object(), line,
+                      {.Name = "MoveTo", .Time = seconds, .FacesPath = turns, .Step = step, .Done = [this] {
+                           animator_->SetFloat("speed", 0);
+                           StartSteady();
+                           MoveEnded.Raise();
+                       }});
     return seconds;
-}
-
-static glm::quat Towards(const SceneObject& from, glm::vec3 place) {
-    const glm::vec3 way = place - from.World().Position;
-    return LookAlong({way.x, 0, way.z});
 }
 
 void AnimatedSoldier::LookAt(glm::vec3 place, float seconds) {
     const glm::quat to = Towards(Object(), place);
-    const float likeness = std::abs(glm::dot(Object().World().Rotation, to));
-    const float angle = glm::degrees(2 * std::acos(std::min(likeness, 1.f)));
-    animator_->SetFloat("turning", 0);  // an interrupted turn may have left the feet in mid-step
-    Tweens::Turn(Object(), to, {.Name = "LookAt", .Time = seconds, .Step = StepOnTheSpot(seconds, angle)});
+    if (!step_.IsShown() && !Tweens::IsRunning(Object(), "MoveTo"))
+        step_.Begin({Object().World().Position, to}, seconds);
+    Tweens::Turn(Object(), to, {.Name = "LookAt", .Time = seconds});
 }
 
 void AnimatedSoldier::Face(glm::vec3 place) {
     step_.End();
     Tweens::Stop(Object(), "LookAt");
-    animator_->SetFloat("turning", 0);
     Object().SetRotation(Towards(Object(), place));
 }
 

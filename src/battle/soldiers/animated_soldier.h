@@ -69,7 +69,6 @@ private:
     void BuildBody(WeaponName weapon);
     Routine SwapWeapon(WeaponName weapon);
     std::function<void()> MatchStride(float seconds, float length);
-    std::function<void()> StepOnTheSpot(float seconds, float angle);
     bool IsActing() const;
     void ShowStep();
 

@@ -7,6 +7,11 @@
 
 namespace kestrova::battle {
 
+static Transform Mix(const Transform& from, const Transform& to, float share) {
+    return {glm::mix(from.Position, to.Position, share), glm::slerp(from.Rotation, to.Rotation, share),
+            from.Scale};
+}
+
 /// Turns the bone so that a point of its limb that is at `from` comes to lie in the direction of `to`.
 static void Swing(SceneObject& bone, glm::vec3 from, glm::vec3 to) {
     const Transform& joint = bone.World();
@@ -14,60 +19,74 @@ static void Swing(SceneObject& bone, glm::vec3 from, glm::vec3 to) {
                      joint.Rotation);
 }
 
-/// Moves the foot without turning it. The knee bends in its own direction.
-static void MoveFoot(SceneObject& thigh, SceneObject& calf, SceneObject& foot, glm::vec3 by) {
+/// Moves the foot to the goal, as far as the leg reaches. The knee bends in its own direction.
+static void MoveFoot(SceneObject& thigh, SceneObject& calf, SceneObject& foot, const Transform& goal) {
     constexpr float stretched = 0.995f;
-    const glm::quat sole = foot.World().Rotation;
-    const glm::vec3 hip = thigh.World().Position, ankle = foot.World().Position, goal = ankle + by;
+    const glm::vec3 hip = thigh.World().Position, ankle = foot.World().Position;
     const float upper = glm::distance(hip, calf.World().Position),
                 lower = glm::distance(calf.World().Position, ankle),
-                length = std::min(glm::distance(hip, goal), (upper + lower) * stretched);
-    const glm::vec3 ahead = glm::normalize(goal - hip);
-    Swing(thigh, ankle, goal);
+                length = std::min(glm::distance(hip, goal.Position), (upper + lower) * stretched);
+    const glm::vec3 ahead = glm::normalize(goal.Position - hip);
+    Swing(thigh, ankle, goal.Position);
     const glm::vec3 knee = calf.World().Position - hip,
                     out = glm::normalize(knee - ahead * glm::dot(knee, ahead));
     const float along = (upper * upper + length * length - lower * lower) / (2 * length);
     const float aside = std::sqrt(std::max(upper * upper - along * along, 0.f));
     Swing(thigh, calf.World().Position, hip + ahead * along + out * aside);
     Swing(calf, foot.World().Position, hip + ahead * length);
-    foot.SetRotation(sole);
+    foot.SetRotation(goal.Rotation);
 }
 
-void VisibleStep::Begin(glm::vec3 to) {
+/// Finds the bones again if the soldier has a new body.
+void VisibleStep::FindBones() {
+    if (hips_) return;
+    hips_ = soldier_.Bone("Trooper_Hips");
+    for (Foot& each : feet_) {
+        each.Thigh = soldier_.Bone("Trooper_Thigh_" + each.Side);
+        each.Calf = soldier_.Bone("Trooper_Calf_" + each.Side);
+        each.Ankle = soldier_.Bone("Trooper_Foot_" + each.Side);
+    }
+}
+
+void VisibleStep::Begin(const Transform& to, float seconds) {
     constexpr float speed = 0.8f, shortest = 0.35f;
     const Transform& body = soldier_.Body()->World();
-    for (Foot& each : feet_)
-        each.From = each.To = each.Now = (IsShown() && to_ ? *to_ + each.Now : body.Position) - to;
+    for (Foot& each : feet_) each.From = each.To = each.Now = IsShown() ? each.Now : body;
+    from_ = body;
     to_ = to;
-    from_ = body.Position - to;
     facing_ = body.Rotation;
-    seconds_ = std::max(glm::length(from_) / speed, shortest);
+    seconds_ = std::max({glm::distance(from_.Position, to_.Position) / speed, shortest, seconds});
     passed_ = 0;
     pace_ = -1;
+    isInterrupted_ = false;
+    FindBones();
     PlanPaces();
 }
 
-/// The rear foot moves first, but in a step aside the foot on that side. A foot that is still in the air goes on.
+/// The rear foot moves first, but in a step or turn aside the foot on that side. A foot that is still in the air goes
+/// on.
 void VisibleStep::PlanPaces() {
-    constexpr float mostlyAside = 0.7f, longestPace = 0.38f;
-    const glm::vec3 way = -from_ / std::max(glm::length(from_), 0.001f);
-    const auto ahead = [&](const Foot& foot) {
-        return glm::dot(soldier_.Bone("Trooper_Foot_" + foot.Side)->World().Position, way);
-    };
-    const bool isAside = std::abs(glm::dot(soldier_.Object().World().Right(), way)) > mostlyAside;
-    const float higher = feet_[1].Now.y - feet_[0].Now.y;
+    constexpr float mostlyAside = 0.7f, longestPace = 0.38f, onTheSpot = 0.05f;
+    const glm::vec3 line = to_.Position - from_.Position;
+    const float length = glm::length(line);
+    const glm::vec3 way = length < onTheSpot ? to_.Forward() : line / length;
+    const auto ahead = [&](const Foot& foot) { return glm::dot(foot.Ankle->World().Position, way); };
+    const bool isAside = std::abs(glm::dot(from_.Right(), way)) > mostlyAside;
+    const float higher = feet_[1].Now.Position.y - feet_[0].Now.Position.y;
     if (higher != 0 ? higher > 0 : (ahead(feet_[1]) > ahead(feet_[0])) == isAside)
         std::swap(feet_[0], feet_[1]);
-    const float pace = ahead(feet_[0]) + glm::length(feet_[0].Now) - ahead(feet_[1]);
+    const Transform goal = to_ * feet_[0].Now.Relative(feet_[0].Ankle->World());
+    const float pace = glm::dot(goal.Position, way) - ahead(feet_[1]);
     paces_ = 2 + std::max(int(pace / longestPace), 0);
 }
 
 void VisibleStep::Interrupt() {
     constexpr float seconds = 0.3f;
-    if (!IsShown() || !to_) return;
-    for (Foot& each : feet_) each.Now -= BodyAt(passed_ / seconds_);
-    from_ = soldier_.Body()->World().Position - soldier_.Object().World().Position;
-    to_.reset();
+    if (!IsShown() || isInterrupted_) return;
+    const Transform& body = soldier_.Body()->World();
+    for (Foot& each : feet_) each.From = body.Relative(each.Now);
+    from_ = soldier_.Object().World().Relative(body);
+    isInterrupted_ = true;
     seconds_ = seconds;
     passed_ = 0;
 }
@@ -77,27 +96,43 @@ void VisibleStep::End() {
     seconds_ = 0;
 }
 
-glm::vec3 VisibleStep::BodyAt(float share) const { return from_ * (1 - Eased(Ease::InOutSine, share)); }
+Transform VisibleStep::BodyAt(float share) const { return Mix(from_, to_, Eased(Ease::InOutSine, share)); }
 
 void VisibleStep::Show() {
-    constexpr float turnsQuickly = 12;
+    constexpr float almost = 0.998f;  // cosine of half the angle that needs no further step
+    FindBones();
     passed_ += GameClock().Delta;
-    if (passed_ >= seconds_) return End();
     const float share = passed_ / seconds_;
-    const Transform& soldier = soldier_.Object().World();
-    facing_ = glm::slerp(facing_, soldier.Rotation, 1 - std::exp(-turnsQuickly * GameClock().Delta));
-    soldier_.Body()->SetWorld({to_.value_or(soldier.Position) + BodyAt(share),
-                               glm::slerp(facing_, soldier.Rotation, share), soldier.Scale});
-    if (to_) return MovePaces(share);
-    for (const Foot& each : feet_) Move(each, each.Now * (1 - share));
+    if (share < 1) return isInterrupted_ ? CatchUp(share) : MoveBody(share);
+    const Transform soldier = soldier_.Object().World();
+    if (isInterrupted_ || std::abs(glm::dot(soldier.Rotation, to_.Rotation)) > almost) return End();
+    MoveBody(1);
+    Begin(soldier);  // he has turned further meanwhile
 }
 
-void VisibleStep::MovePaces(float share) {
+void VisibleStep::CatchUp(float share) {
+    const Transform body = soldier_.Object().World() * Mix(from_, {}, Eased(Ease::InOutSine, share));
+    soldier_.Body()->SetWorld(body);
+    for (Foot& each : feet_) {
+        each.Now = body * Mix(each.From, {}, share);
+        Place(each, {});
+    }
+}
+
+void VisibleStep::MoveBody(float share) {
+    constexpr float turnsQuickly = 12;
+    const Transform& soldier = soldier_.Object().World();
+    facing_ = glm::slerp(facing_, soldier.Rotation, 1 - std::exp(-turnsQuickly * GameClock().Delta));
+    soldier_.Body()->SetWorld(
+        {BodyAt(share).Position, glm::slerp(facing_, soldier.Rotation, share), soldier.Scale});
+    MoveFeet(share);
+}
+
+void VisibleStep::MoveFeet(float share) {
     constexpr float highest = 0.045f, steepness = 0.3f, sinks = 0.1f, pi = std::numbers::pi_v<float>;
-    const float height = std::min(glm::length(from_) * steepness, highest);
-    SceneObject& hips = *soldier_.Bone("Trooper_Hips");
-    const glm::vec3 down(0, -sinks * std::min(glm::length(from_), Longest) * std::sin(pi * share), 0);
-    hips.SetPosition(hips.World().Position + down);
+    const float way = std::min(glm::distance(from_.Position, to_.Position), Longest);
+    const glm::vec3 down(0, -sinks * way * std::sin(pi * share), 0);
+    hips_->SetPosition(hips_->World().Position + down);
     const float paces = share * float(paces_), moved = paces - std::floor(paces);
     while (pace_ < int(paces)) {
         for (Foot& each : feet_) each.Now = each.To;
@@ -105,16 +140,22 @@ void VisibleStep::MovePaces(float share) {
         Foot& next = feet_[std::size_t(pace_ % 2)];
         next.From = next.Now;
         next.To = BodyAt(pace_ + 2 < paces_ ? (float(pace_) + 1.5f) / float(paces_) : 1);
+        constexpr glm::vec3 usualPlace(0.1f, 0, 0.1f);  // of a foot
+        const float length =
+            glm::distance(next.From.TransformPoint(usualPlace), next.To.TransformPoint(usualPlace));
+        height_ = std::min(length * steepness, highest);
     }
     Foot& moving = feet_[std::size_t(pace_ % 2)];
-    moving.Now = glm::mix(moving.From, moving.To, Eased(Ease::InOutSine, moved)) +
-                 glm::vec3(0, height * std::sin(pi * moved), 0);
-    for (const Foot& each : feet_) Move(each, each.Now - BodyAt(share) - down);
+    moving.Now = Mix(moving.From, moving.To, Eased(Ease::InOutSine, moved));
+    moving.Now.Position.y += height_ * std::sin(pi * moved);
+    for (const Foot& each : feet_) Place(each, down);
 }
 
-void VisibleStep::Move(const Foot& foot, glm::vec3 by) const {
-    MoveFoot(*soldier_.Bone("Trooper_Thigh_" + foot.Side), *soldier_.Bone("Trooper_Calf_" + foot.Side),
-             *soldier_.Bone("Trooper_Foot_" + foot.Side), by);
+/// `down`: how far the hips have sunk. The feet don't sink with them.
+void VisibleStep::Place(const Foot& foot, glm::vec3 down) const {
+    Transform stands = foot.Ankle->World();
+    stands.Position -= down;
+    MoveFoot(*foot.Thigh, *foot.Calf, *foot.Ankle, foot.Now * soldier_.Body()->World().Relative(stands));
 }
 
 }  // namespace kestrova::battle

@@ -6,15 +6,16 @@ namespace kestrova::battle {
 
 class AnimatedSoldier;
 
-/// Shows a very short run as a step. The soldier is at his new place after a tenth of a second, because the fight goes
-/// on. His body follows at a walking pace, one foot after the other.
+/// Lets a soldier move one foot after the other when he turns on the spot or runs a very short way. After such a run,
+/// he is at his new place after a tenth of a second, because the fight goes on. His body follows at a walking pace.
 class VisibleStep {
 public:
     static constexpr float Longest = 0.5f;  // longer runs look like runs
 
     explicit VisibleStep(const AnimatedSoldier& soldier) : soldier_(soldier) {}
 
-    void Begin(glm::vec3 to);
+    /// `to`: where the soldier will stand. The step lasts at least so many seconds.
+    void Begin(const Transform& to, float seconds = 0);
     void Interrupt();  // the body and the feet catch up with the soldier
     void End();
     bool IsShown() const { return seconds_ > 0; }
@@ -22,24 +23,29 @@ public:
     void Show();
 
 private:
-    /// Places of the body for which the foot stands right, relative to the body's last place; after an interruption
-    /// relative to its present place.
+    /// Poses of the body for which the foot stands right; after an interruption, From is relative to the body.
     struct Foot {
         std::string Side;
-        glm::vec3 From{0}, To{0}, Now{0};
+        Transform From, To, Now;
+        Handle<SceneObject> Thigh, Calf, Ankle;
     };
+    void FindBones();
     void PlanPaces();
-    void MovePaces(float share);
-    void Move(const Foot& foot, glm::vec3 by) const;
-    glm::vec3 BodyAt(float share) const;  // relative to its last place
+    void CatchUp(float share);
+    void MoveBody(float share);
+    void MoveFeet(float share);
+    void Place(const Foot& foot, glm::vec3 down) const;
+    Transform BodyAt(float share) const;
 
     const AnimatedSoldier& soldier_;
     std::array<Foot, 2> feet_{Foot{"L"}, Foot{"R"}};  // in the order in which they move
+    Handle<SceneObject> hips_;
     int paces_ = 0, pace_ = 0;
-    std::optional<glm::vec3> to_;  // none after an interruption
-    glm::vec3 from_{0};            // the body's first place, relative to its last
+    Transform from_,
+        to_;  // the body's first and last pose; after an interruption, from_ is relative to the soldier
     glm::quat facing_{1, 0, 0, 0};
-    float seconds_ = 0, passed_ = 0;
+    float seconds_ = 0, passed_ = 0, height_ = 0;
+    bool isInterrupted_ = false;
 };
 
 }  // namespace kestrova::battle
