@@ -273,6 +273,9 @@ void Run(const Options& options, char** words) {
     using scene::QualityManager;
     if (!isPicture)
         QualityManager::SetQualityLevel(QualityManager::Choose(platform.Device, !window.IsSoftware()));
+    // The same month as for the carrier's Christmas decoration and the Christmas pack
+    constexpr int december = 12;
+    if (UtcNow().Split().Month == december) FeatureConfiguration::Instance().IsChristmasAssetsEnabled = true;
     // No opening if the command line asks for a single screen, or for a player who has already played.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;

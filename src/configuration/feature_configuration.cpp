@@ -9,8 +9,8 @@ namespace kestrova::configuration {
 
 REGISTER_RECORD(FeatureConfiguration)
 
-const FeatureConfiguration& FeatureConfiguration::Instance() {
-    static const FeatureConfiguration instance = [] {
+FeatureConfiguration& FeatureConfiguration::Instance() {
+    static FeatureConfiguration instance = [] {
         try {
             return ReadAuthored<FeatureConfiguration>("FeatureConfiguration");
         } catch (const FileNotFoundError&) {

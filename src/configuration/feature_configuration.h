@@ -8,14 +8,14 @@ namespace kestrova::configuration {
 struct FeatureConfiguration {
     RECORD(FeatureConfiguration)
     FIELD(bool, IsTouchForceEnabled, true)
-    FIELD(bool, IsChristmasAssetsEnabled)
+    FIELD(bool, IsChristmasAssetsEnabled)  // the game also sets it in December
 
     static constexpr bool IsTutorialEnabled = true;
     static constexpr bool IsCameraParallaxEnabled = false;
     static constexpr bool IsAndroidBinarySplittingRequired = true;
     static constexpr bool IsAnimatedUITransitions = false;
 
-    static const FeatureConfiguration& Instance();
+    static FeatureConfiguration& Instance();
 };
 
 /// Tools for debugging. All are switched off in the released game.
