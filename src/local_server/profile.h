@@ -55,6 +55,7 @@ struct ServerProfile {
     /// When the player replaced a rival by a new one, by the new rival's id
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend last helped in a battle
+    FIELD(bool, KnowsWomen)  // women have come to the recruitment field before
     FIELD(int, TauntsCount)  // number of taunts after the player's battles, to choose the next one in turn
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // the friends' ids, by network

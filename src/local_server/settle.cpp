@@ -37,10 +37,26 @@ void SettleCampaign(Call& call, TimeSpan passed) {
     profile.MissionOpenedAt = profile.MissionOpenedAt + std::max(passed - TimeSpan::Days(2), TimeSpan());
 }
 
+/// Sends the letter about women in the army when the first woman comes to the recruitment field.
+void AnnounceWomen(Call& call) {
+    const auto isWoman = [](SoldierClass each) { return each == SoldierClass::ScoutGirl; };
+    const Rookies& recruits = call.Player.RecruitingField->Rookies;
+    const auto& soldiers = call.Player.Army->Soldiers;
+    if (call.Profile.KnowsWomen ||
+        std::ranges::none_of(recruits, isWoman, [](const auto& each) { return each->InitialProfile.Class; }))
+        return;
+    call.Profile.KnowsWomen = true;
+    if (std::ranges::none_of(soldiers, isWoman, &SoldierDTO::Class))
+        call.AddToInbox(New<GirlCharactersUnlockedNotificationDTO>());
+}
+
 void SettleRecruits(Call& call) {
     RecruitingFieldDTO& field = *call.Player.RecruitingField;
     if (!IsDue(field.Timer, call.Now)) return;
-    if (field.Timer) field.Rookies = PickRookies(call, RookiesGenerationType::DailyFreeLimited);
+    if (field.Timer) {
+        field.Rookies = PickRookies(call, RookiesGenerationType::DailyFreeLimited);
+        AnnounceWomen(call);
+    }
     field.FreeGenerationsLeft = call.Rules.FreeGenerationCountLimit();
     field.Timer = StartedTimer(call.Rules.FreeGenerationCountRefreshInterval(), call.Now);
 }

@@ -183,6 +183,30 @@ TEST(LocalServerSocial, ALetterIsCollectedOnce) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 0);
 }
 
+TEST(LocalServerSocial, ALetterAnnouncesTheFirstWomanAmongTheRecruits) {
+    DirectClient visitor(StartPreset::Army);  // this campaign has already opened her class
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        std::erase_if(profile.Player->Army->Soldiers,
+                      [](const auto& each) { return each->Class == SoldierClass::ScoutGirl; });
+    });
+    const auto countLetters = [&] {
+        const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
+        return std::ranges::count_if(
+            inbox, [](const auto& each) { return each.Is(GirlCharactersUnlockedNotificationDTO::Info()); });
+    };
+    int arrivals = 0;
+    for (int shift = 0; shift < 30; ++shift) {
+        visitor.Now = visitor.Now + TimeSpan::Hours(8);
+        const Ref<PlayerDTO> player = visitor.Player();
+        visitor.Token = player->AuthToken;
+        const auto& recruits = player->RecruitingField->Rookies;
+        arrivals += int(std::ranges::count(recruits, SoldierClass::ScoutGirl,
+                                           [](const auto& each) { return each->InitialProfile.Class; }));
+        ASSERT_EQ(countLetters(), arrivals > 0) << "after " << arrivals << " women";
+    }
+    EXPECT_GT(arrivals, 1);
+}
+
 TEST(LocalServerSocial, ArmyNamesAreValidatedAndOnlyTheFirstRenameIsFree) {
     DirectClient visitor;
     const auto isValid = [&](const std::string& name) {
