@@ -1,6 +1,7 @@
 #include "battle/soldiers/visible_step.h"
 
 #include "battle/soldiers/animated_soldier.h"
+#include "engine/animation/figure.h"
 #include "engine/tween/ease.h"
 
 #include <numbers>
@@ -22,18 +23,14 @@ static void Swing(SceneObject& bone, glm::vec3 from, glm::vec3 to) {
 /// Moves the foot to the goal, as far as the leg reaches. The knee bends in its own direction.
 static void MoveFoot(SceneObject& thigh, SceneObject& calf, SceneObject& foot, const Transform& goal) {
     constexpr float stretched = 0.995f;
-    const glm::vec3 hip = thigh.World().Position, ankle = foot.World().Position;
+    const glm::vec3 hip = thigh.World().Position, ankle = foot.World().Position, way = goal.Position - hip;
     const float upper = glm::distance(hip, calf.World().Position),
-                lower = glm::distance(calf.World().Position, ankle),
-                length = std::min(glm::distance(hip, goal.Position), (upper + lower) * stretched);
-    const glm::vec3 ahead = glm::normalize(goal.Position - hip);
+                lower = glm::distance(calf.World().Position, ankle);
+    const glm::vec3 reach = way * std::min((upper + lower) * stretched / glm::length(way), 1.f);
     Swing(thigh, ankle, goal.Position);
-    const glm::vec3 knee = calf.World().Position - hip,
-                    out = glm::normalize(knee - ahead * glm::dot(knee, ahead));
-    const float along = (upper * upper + length * length - lower * lower) / (2 * length);
-    const float aside = std::sqrt(std::max(upper * upper - along * along, 0.f));
-    Swing(thigh, calf.World().Position, hip + ahead * along + out * aside);
-    Swing(calf, foot.World().Position, hip + ahead * length);
+    const glm::vec3 knee = calf.World().Position;
+    Swing(thigh, knee, hip + PlaceOfJoint(reach, upper, lower, knee - hip));
+    Swing(calf, foot.World().Position, hip + reach);
     foot.SetRotation(goal.Rotation);
 }
 
@@ -107,7 +104,7 @@ void VisibleStep::Show() {
     const Transform soldier = soldier_.Object().World();
     if (isInterrupted_ || std::abs(glm::dot(soldier.Rotation, to_.Rotation)) > almost) return End();
     MoveBody(1);
-    Begin(soldier);  // he has turned further meanwhile
+    Begin(soldier);  // the soldier has turned further since the last Begin
 }
 
 void VisibleStep::CatchUp(float share) {
@@ -122,7 +119,7 @@ void VisibleStep::CatchUp(float share) {
 void VisibleStep::MoveBody(float share) {
     constexpr float turnsQuickly = 12;
     const Transform& soldier = soldier_.Object().World();
-    facing_ = glm::slerp(facing_, soldier.Rotation, 1 - std::exp(-turnsQuickly * GameClock().Delta));
+    facing_ = glm::slerp(facing_, soldier.Rotation, ShareIn(GameClock().Delta, turnsQuickly));
     soldier_.Body()->SetWorld(
         {BodyAt(share).Position, glm::slerp(facing_, soldier.Rotation, share), soldier.Scale});
     MoveFeet(share);

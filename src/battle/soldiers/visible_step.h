@@ -23,9 +23,10 @@ public:
     void Show();
 
 private:
-    /// Poses of the body for which the foot stands right; after an interruption, From is relative to the body.
     struct Foot {
         std::string Side;
+        /// Where the foot is at the beginning and the end of its pace, and now: the pose of the body with which the
+        /// animation would put it there. After an interruption, From is relative to the body.
         Transform From, To, Now;
         Handle<SceneObject> Thigh, Calf, Ankle;
     };
@@ -40,11 +41,12 @@ private:
     const AnimatedSoldier& soldier_;
     std::array<Foot, 2> feet_{Foot{"L"}, Foot{"R"}};  // in the order in which they move
     Handle<SceneObject> hips_;
-    int paces_ = 0, pace_ = 0;
-    Transform from_,
-        to_;  // the body's first and last pose; after an interruption, from_ is relative to the soldier
-    glm::quat facing_{1, 0, 0, 0};
-    float seconds_ = 0, passed_ = 0, height_ = 0;
+    int paces_ = 0, pace_ = 0;      // the number of paces, and the index of the present one
+    Transform from_;                // the body's first pose; after an interruption, relative to the soldier
+    Transform to_;                  // the soldier's last pose
+    glm::quat facing_{1, 0, 0, 0};  // follows the soldier's rotation gradually
+    float seconds_ = 0, passed_ = 0;
+    float height_ = 0;  // how high the foot is lifted in the present pace
     bool isInterrupted_ = false;
 };
 

@@ -115,25 +115,21 @@ private:
         if (target->Turn) goal -= *target->Turn * limb.Palm;
         else restLower += limb.Palm;  // the wrist stays straight, so the hand makes the forearm longer
 
-        // Solves the triangle of both bones and the line to the goal. If the goal is too far away, the limb is
-        // stretched towards it.
+        // If the goal is too far away, the limb is stretched towards it.
         const float upper = glm::length(restUpper), lower = glm::length(restLower);
         const glm::vec3 way = goal - place_[limb.Upper];
         const float distance =
             std::clamp(glm::length(way), std::abs(upper - lower) + 0.1f, (upper + lower) * 0.999f);
-        const glm::vec3 ahead = way / std::max(glm::length(way), 1e-3f);
+        const glm::vec3 reach = way * (distance / std::max(glm::length(way), 1e-3f));
         const glm::quat& body = world_[bones[limb.Upper].Parent];
-        const glm::vec3 out = SquareOn(ahead, body * limb.Bend);
-        const float cosine = (upper * upper + distance * distance - lower * lower) / (2 * upper * distance);
-        const glm::vec3 joint =
-            upper * (ahead * cosine + out * std::sqrt(std::max(0.f, 1 - cosine * cosine)));
+        const glm::vec3 joint = PlaceOfJoint(reach, upper, lower, body * limb.Bend);
 
         const glm::vec3 restHinge = glm::cross(restUpper + restLower, limb.Bend),
-                        hinge = glm::cross(ahead, out);
+                        hinge = glm::cross(reach, joint);
         world_[limb.Upper] =
             glm::quat_cast(FrameOf(joint, hinge) * glm::transpose(FrameOf(restUpper, restHinge)));
-        world_[limb.Lower] = glm::quat_cast(FrameOf(ahead * distance - joint, hinge) *
-                                            glm::transpose(FrameOf(restLower, restHinge)));
+        world_[limb.Lower] =
+            glm::quat_cast(FrameOf(reach - joint, hinge) * glm::transpose(FrameOf(restLower, restHinge)));
         world_[limb.End] = target->Turn.value_or(world_[limb.Lower]);
         local_[limb.Upper] = glm::conjugate(body) * world_[limb.Upper];
         local_[limb.Lower] = glm::conjugate(world_[limb.Upper]) * world_[limb.Lower];
@@ -148,6 +144,13 @@ private:
 };
 
 }  // namespace
+
+glm::vec3 PlaceOfJoint(glm::vec3 reach, float upper, float lower, glm::vec3 bend) {
+    const float distance = glm::length(reach);
+    const glm::vec3 ahead = reach / distance;
+    const float cosine = (upper * upper + distance * distance - lower * lower) / (2 * upper * distance);
+    return upper * (ahead * cosine + SquareOn(ahead, bend) * std::sqrt(std::max(0.f, 1 - cosine * cosine)));
+}
 
 std::vector<float> CalculatePose(const Figure& figure, const PoseRecord& pose) {
     return PoseSolver(figure, pose).Result();

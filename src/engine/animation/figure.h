@@ -29,6 +29,10 @@ struct Figure {
     Rig MakeRig() const;                    // the rotations of all bones, then the position of the hips
 };
 
+/// The place of the knee or elbow in a limb that ends at `reach`; both are relative to the limb's beginning. The joint
+/// points towards `bend`. `upper` and `lower` are the lengths of the bones.
+glm::vec3 PlaceOfJoint(glm::vec3 reach, float upper, float lower, glm::vec3 bend);
+
 struct PoseRecord;
 
 /// Converts an authored pose to the values of the figure's rig. All bones that the pose names must exist.

@@ -44,4 +44,6 @@ float Eased(Ease ease, float time) {
     }
 }
 
+float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
+
 }  // namespace kestrova

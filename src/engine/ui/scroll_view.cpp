@@ -1,6 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/tween/ease.h"
 #include "engine/ui/ui.h"
 
 namespace kestrova {
@@ -16,9 +17,6 @@ constexpr float resistance = 0.4f;  // factor for a drag beyond the ends
 constexpr float freshness = 20;
 constexpr float lookEvery = 0.1f;  // seconds between two measurements, which are slow for long lists
 constexpr int framesOfLayout = 5;  // frames until new contents are laid out
-
-/// The part of a distance that is covered in `seconds` if the rest decreases exponentially, by `rate` a second.
-float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
 
 /// The bounds of a list's contents, relative to its origin. Cached for `lookEvery` seconds, unless an object appears or
 /// disappears.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/tween/ease.h"
 
 #include <algorithm>
 #include <functional>
@@ -13,7 +14,7 @@ inline std::function<void()> TurnGradually(SceneObject& runner, float seconds) {
     constexpr float quickness = 12, leastPerRun = 3;
     return [&runner, pace = std::max(quickness, leastPerRun / seconds),
             facing = runner.World().Rotation]() mutable {
-        facing = glm::slerp(facing, runner.World().Rotation, 1 - std::exp(-pace * GameClock().Delta));
+        facing = glm::slerp(facing, runner.World().Rotation, ShareIn(GameClock().Delta, pace));
         runner.SetRotation(facing);
     };
 }
