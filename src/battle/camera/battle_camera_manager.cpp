@@ -23,6 +23,13 @@ bool IsInPicture(glm::vec3 place) {
     return seen.x > edge && seen.y > buttons && std::max(seen.x, seen.y) < 1 - edge;
 }
 
+float DistanceToEdge(glm::vec3 place) {
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return 1;
+    const glm::vec3 seen = camera->WorldToViewport(place);
+    return std::min({seen.x, 1 - seen.x, seen.y, 1 - seen.y});
+}
+
 void BattleCameraManager::FirstFrame() {
     if (!BattleVisualizer::Instance()) return;  // the scene has no battle
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();

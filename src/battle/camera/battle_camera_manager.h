@@ -11,6 +11,9 @@ ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualC
 /// Whether the place is visible on the screen, not too close to its edge and not behind the buttons at the bottom. True
 /// if there is no camera.
 bool IsInPicture(glm::vec3 place);
+/// How far the place is from the nearest edge of the screen, as a share of its width or height: negative outside, 1 if
+/// there is no camera.
+float DistanceToEdge(glm::vec3 place);
 
 /// Moves the battle's camera. During the preparation it shows both squads from above. During the fight it follows the
 /// soldiers and zooms in as their number falls. The player can turn it by dragging and zoom by pinching. In the state

@@ -180,15 +180,12 @@ Transform FindRestingPlace(const BattleGrid& grid, const BattleSoldierView& fall
 
 glm::quat FindLandingRotation(const BattleSoldierView& thrown, const Transform& lands) {
     constexpr float edge = 0.06f;
-    const Handle<Camera> camera = Camera::Main();
-    if (!camera) return lands.Rotation;
     glm::quat best = lands.Rotation;
     float most = std::numeric_limits<float>::lowest();
     for (const float turn : {0.f, -30.f, 30.f, -60.f, 60.f, -90.f, 90.f}) {
         const glm::quat turned = FromEuler({0, turn, 0}) * lands.Rotation;
-        const glm::vec3 head =
-            camera->WorldToViewport(BodyAt({lands.Position, turned}, thrown.Size()).back());
-        const float inside = std::min({head.x, head.y, 1 - head.x, 1 - head.y, edge});
+        const glm::vec3 head = BodyAt({lands.Position, turned}, thrown.Size()).back();
+        const float inside = std::min(DistanceToEdge(head), edge);
         if (inside > most) most = inside, best = turned;
     }
     return best;

@@ -1,8 +1,8 @@
 #include "battle/loot/loot_controller.h"
 
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
@@ -23,14 +23,6 @@ void LootController::FirstFrame() {
 void LootController::ListenTo(BattleSquad& opponents) {
     kills_ = opponents.SoldierKilled.Connect(
         [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
-}
-
-/// How far the place is from the nearest edge of the picture, as a share of its width or height. Negative outside.
-static float DistanceToEdge(glm::vec3 place) {
-    const Handle<Camera> camera = Camera::Main();
-    if (!camera) return 1;
-    const glm::vec3 seen = camera->WorldToViewport(place);
-    return std::min({seen.x, 1 - seen.x, seen.y, 1 - seen.y});
 }
 
 /// Chooses a random direction in which loot lands well inside the picture, because the camera moves while it lies there.
