@@ -44,7 +44,7 @@ void Audio::Engine_FocusChanged(bool hasFocus) {
     if (isAway_) return;
     // The game has gone on meanwhile. Loops begin again, because the music of a film would lag behind the pictures.
     for (int i = 0; i < AudioOutput::Voices; ++i) {
-        if (!voices_[i] || !voices_[i]->IsHeard || !voices_[i]->How.Loops || voices_[i]->IsMusic) continue;
+        if (!voices_[i] || !voices_[i]->IsHeard || !voices_[i]->IsLoop()) continue;
         output_->Stop(i);
         voices_[i]->IsHeard = false;
         voices_[i]->Level = 0;
@@ -188,7 +188,7 @@ void Audio::Refresh(Playing& playing, int voice) {
     if ((!lasts && now > playing.Began + latest) || !TryLoadSamples(playing)) return;
     playing.IsHeard = true;
     // The music of a film stays in step with its pictures.
-    if (playing.How.Loops && !playing.IsMusic)
+    if (playing.IsLoop())
         playing.How.From =
             std::fmod(static_cast<float>(GameClock().Now - playing.BeganInGame), playing.Length);
     playing.Began = now;
@@ -268,7 +268,7 @@ void Audio::StepVoice(int voice, float seconds) {
     const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
-    const bool isLeft = playing.How.Loops && !playing.IsMusic && !(playing.At && playing.At->IsActive());
+    const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         voices_[voice].reset();  // without stopping the output, so that the echo can end

@@ -60,13 +60,15 @@ private:
         AudioOutput::Voice How{};
         /// The object from which the sound comes. A loop ends when this object is destroyed or inactive.
         Handle<SceneObject> At{};
-        bool IsMusic = false;
+        bool IsMusic = false;  // plays on a channel; the music of a film is a sound that loops
         bool IsHeard = false;  // whether the output has started the sound
         float Volume = 1;
         float Length = 0;
-        double Began = 0;           // real seconds
-        double BeganInGame = 0;     // game seconds
+        double Began = 0;           // Clock::RealNow
+        double BeganInGame = 0;     // Clock::Now
         float Level = 1, Fade = 0;  // Fade: change of Level per second
+
+        bool IsLoop() const { return How.Loops && !IsMusic; }
     };
     struct Bus {
         float Volume = 1, Target = 1, Speed = 0;
