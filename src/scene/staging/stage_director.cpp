@@ -82,8 +82,7 @@ void StageDirector::RunCue(const StageCue& cue) {
     for (const auto& each : FindAll(cue.Who)) {
         if (!cue.Joins.empty()) Join(*each, Find(cue.Joins));
         if (!cue.Goes.empty()) MoveActor(*each, cue);
-        else if (!cue.Does.empty() && !cue.Joins.empty()) TakePose(*each, cue.Does);
-        else if (!cue.Does.empty()) PlayAnimation(*each, cue.Does);
+        else if (!cue.Does.empty()) (cue.Joins.empty() ? PlayAnimation : TakePose)(*each, cue.Does);
         if (!cue.Faces.empty()) TurnTo(*each, Find(cue.Faces).World().Position);
     }
     if (!cue.Sound.empty()) Audio::Get().Play(cue.Sound);
