@@ -1067,6 +1067,10 @@ TEST_F(MissionsEndToEnd, WithoutAReadySoldierTheAttackButtonLeadsToTheArmy) {
                      .Condition = condition});
         return panel->AttackButton->Object().Get<Sprite>()->IsGrey;
     };
+    panel->Show({.Mission = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()},
+                 .Obstacle = "The reason why it is closed"});
+    Attack();
+    EXPECT_FALSE(ui::LoadingScreen::Instance()->IsVisible());
     const model::InitMissionCondition missing{.RequiredClasses = {SoldierClass::BossTinheadJungle}};
     EXPECT_FALSE(isGreyIf({}));
     EXPECT_TRUE(isGreyIf(missing));

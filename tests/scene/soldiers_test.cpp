@@ -14,6 +14,7 @@
 #include "scene/slots/trainer_animation_synchronization.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
+#include "scene/staging/stage_director.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/model/player_fixture.h"
 #include "tests/scene/clothes.h"
@@ -180,6 +181,8 @@ TEST_F(Soldiers, TheFeetOfARunningSoldierStandOnTheGround) {
         std::array before = feet();
         const float ground = std::min(before[0].y, before[1].y) + onGround;
         run += length;
+        soldier.TriggerAction("attack");  // must not keep the legs from running
+        Step(frame);
         soldier.Run({{0, 0, 0}, {0, 0, length}});
         for (int i = 0; i < 40; ++i) {
             Step(frame);
@@ -235,6 +238,39 @@ TEST_F(Soldiers, OneFootStandsWhileASoldierTurns) {
     }
     EXPECT_LE(slides, 3);
     EXPECT_NEAR(soldier.Body()->World().Forward().x, 1, 0.001f);
+}
+
+TEST_F(Soldiers, AThrownSoldierDoesNotFinishHisStep) {
+    constexpr float frame = 1 / 60.f, quickest = 0.15f;
+    battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
+    soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::AssaultRifle1);
+    for (int i = 0; i < 60; ++i) Step(frame);
+    soldier.Run({{0, 0, 0}, {0, 0, 0.4f}});
+    for (int i = 0; i < 12; ++i) Step(frame);
+    soldier.StartRoutine(soldier.Knockback({0, 0, -1.5f}));
+    for (int i = 0; i < 60; ++i) {
+        const glm::vec3 hips = soldier.Bone("Trooper_Hips")->World().Position;
+        Step(frame);
+        EXPECT_LT(glm::distance(hips, soldier.Bone("Trooper_Hips")->World().Position), quickest) << i;
+    }
+}
+
+TEST_F(Soldiers, AnActorIsInHisPoseWhenHeAppearsOrMounts) {
+    const Handle<SceneObject> stage = CreateObject("Stage", Root);
+    const Handle<SceneObject> actor = Template{"raider"}.Create(*stage);
+    CreateObject("Saddle", stage);
+    actor->Name = "Rider";
+    actor->SetActive(false);
+    const auto weapon = [&] { return SoldierAssembler::WeaponObject(*actor)->World().Position; };
+    StageDirector director(
+        {{.At = 1, .Shows = "Rider"}, {.At = 2, .Who = "Rider", .Joins = "Saddle", .Does = "ride"}}, stage);
+    director.Play(1);
+    const glm::vec3 shown = weapon();
+    Step(0.01);
+    EXPECT_LT(glm::distance(shown, weapon()), 0.02f);
+    director.Play(2);
+    const Animator& body = *actor->Get<Animator>();
+    EXPECT_TRUE(body.CurrentState(body.LayerIndex("Stances")) == NameHash("Stances.Ride"));
 }
 
 TEST_F(Soldiers, EffectsAreReusedWhenTheyAreShownAgain) {

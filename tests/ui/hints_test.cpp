@@ -232,6 +232,8 @@ TEST_F(Hints, GiveWayToAHeaderThatComesLater) {
     Widget& plate = Make<Widget>();
     plate.Object().Add<Header>();
     plate.Object().SetPosition({usual, 0});
+    Step(0.01);
+    EXPECT_GT(hint.Object().World().Position.y, usual.y - plate.Height / 2) << "a leap";
     Wait(0.3);
     EXPECT_LT(hint.Object().World().Position.y, usual.y - plate.Height / 2);
 }
