@@ -80,6 +80,21 @@ TEST_F(Rewards, CountingCanBeSkipped) {
     EXPECT_EQ(Finished, 1);
 }
 
+TEST_F(Rewards, ACardAppearsAfterTheNumbers) {
+    const PlayerReward reward{.Money = {1, 2}, .Skills = {{SkillData{.Name = SkillName::Wok, .Value = 10}}}};
+    const Handle<Rect> cards = RectOf(View->Skills->Object());
+    View->Show(reward, {.IsAnimated = true});
+    while (Finished == 0) {
+        EXPECT_EQ(cards->Alpha, 0);
+        Step(0.1);
+    }
+    for (int i = 0; i < 10; ++i) Step(0.1);
+    EXPECT_EQ(cards->Alpha, 1);
+    View->Show(reward, {.IsAnimated = true});
+    View->FinishShowing();
+    EXPECT_EQ(cards->Alpha, 1);
+}
+
 TEST_F(Rewards, EachPartKnowsWhereItFliesFrom) {
     const SkillData known{.Name = SkillName::Wok, .Value = 10},
         other{.Name = SkillName::WeaponStone, .Value = 10};

@@ -78,6 +78,14 @@ void RewardView::SetReward(bool isAnimated) {
     VipSubscription->SetVipSubscriptionReward(reward_->VipSubscriptionId);
     if (NewMissionTypes) ShowIcons(*NewMissionTypes, how_.NewAvailableMissionTypes, IsAfterBattle);
     ShowIcons(*NewSoldierClasses, how_.NewAvailableSoldierClasses, IsAfterBattle);
+    for (const Handle<Rect>& each : PartsWithoutNumber()) each->Alpha = isAnimated ? 0.f : 1.f;
+}
+
+std::vector<Handle<Rect>> RewardView::PartsWithoutNumber() const {
+    std::vector<Handle<Rect>> parts{RectOf(VipSubscription->Object()), RectOf(Skills->Object()),
+                                    RectOf(NewSoldierClasses->Object())};
+    if (NewMissionTypes) parts.push_back(RectOf(NewMissionTypes->Object()));
+    return parts;
 }
 
 void RewardView::AnimateNextRewardValue() {
@@ -95,6 +103,7 @@ void RewardView::FinishShowing() {
 }
 
 void RewardView::Finish() {
+    for (const Handle<Rect>& each : PartsWithoutNumber()) FadeTo(*each, 1, {.Time = appearanceTime});
     isShowAnimationFinished_ = true;
     ShowingFinished.Raise();
 }

@@ -49,6 +49,7 @@ class RewardView : public Component {
 
 private:
     void SetReward(bool isAnimated);
+    std::vector<Handle<Rect>> PartsWithoutNumber() const;  // such as cards; they appear after the numbers
     void AnimateNextRewardValue();
     void Finish();
     NumericRewardItemView& GetNumericRewardItemView(NumericRewardItemViewType type) const;
