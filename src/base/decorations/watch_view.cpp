@@ -48,7 +48,7 @@ static bool IsCovered(const Ray& ray) {
 void CalendarView::FirstFrame() {
     const auto screen = Engine::Get().Find<RoomScreen>(Inactive::Included);
     if (!screen) return;
-    day_ = Day.Create(screen->Root);  // not in Marks, which messages hide as a whole
+    day_ = Day.Create(screen->Object());  // not in Root, which is hidden while the base presents something
     day_->Get<WorldMark>()->Place = Date->World().Position;
     ShowDate();
     CallEvery(1, [this] { ShowDate(); });
