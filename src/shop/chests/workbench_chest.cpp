@@ -32,6 +32,11 @@ void WorkbenchChest::FirstFrame() {
     ShowFirstChest();
 }
 
+/// The cracks follow the shaking chest: where they stand still, it tilts in front of them.
+void WorkbenchChest::LateFrame() {
+    if (ChestCracks->IsActiveSelf()) ChestCracks->SetLocal(Model()->Local());
+}
+
 void WorkbenchChest::Clear(const SceneObject* butFor) {
     Object().Get<scene::InteractiveObjectVisualReaction>()->IsReactionEnabled = true;
     if (const auto light = std::exchange(light_, {})) light->Destroy();

@@ -18,6 +18,7 @@ class WorkbenchChest : public Component {
     FIELD(Template, Light, "chest_light")  // shines out of the open chest
 
     void FirstFrame() override;
+    void LateFrame() override;
     /// Shows the first chest that the player owns, or an empty bench.
     void ShowFirstChest();
     void Drop(ChestQuality quality);  // lets a chest fall onto the bench
