@@ -109,7 +109,7 @@ private:
     /// How much a soldier at one of the places hides a soldier at the other from the camera, from 0 to 1. Two soldiers
     /// exactly behind each other look like one with two heads.
     static float Hiding(glm::vec3 place, glm::vec3 other) {
-        constexpr float aside = 0.28f, behind = 1.8f;  // enough to be seen
+        constexpr float aside = 0.28f, behind = 2.6f;  // enough to be seen
         const Handle<Camera> camera = Camera::Main();
         if (!camera) return 0;
         const glm::vec3 way = place - camera->Object().World().Position, apart = other - place;
