@@ -70,6 +70,24 @@ TEST_F(Rewards, CountOneNumberAfterTheOther) {
     EXPECT_EQ(Finished, 1);
 }
 
+TEST_F(Rewards, StayInTheirPlacesWhileTheyAreCounted) {
+    const auto places = [&] {
+        std::vector<float> all;
+        for (const Handle<NumericRewardItemView>& each : View->NumericRewards)
+            if (each->Object().IsActive()) all.push_back(each->RewardValue->Object().World().Position.x);
+        return all;
+    };
+    View->Show({.GameRating = 12, .Money = {5, 1200}, .SoldierXP = 340}, {.IsAnimated = true});
+    Step(0.01);
+    const std::vector<float> first = places();
+    EXPECT_EQ(first.size(), 4u);
+    for (int i = 0; i < 1000 && Finished == 0; ++i) {
+        Step(0.01);
+        ASSERT_EQ(places(), first) << "after " << i << " frames";
+    }
+    EXPECT_EQ(Finished, 1);
+}
+
 TEST_F(Rewards, CountingCanBeSkipped) {
     View->FinishShowing();  // no reward is shown yet
     EXPECT_EQ(Finished, 0);
