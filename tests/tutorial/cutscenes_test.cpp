@@ -56,7 +56,7 @@ TEST_P(CutscenesTest, PlaysToItsEndInEveryLanguage) {
 }
 
 /// An actor who takes his place for the next shot before the cut is seen to jump.
-TEST_P(CutscenesTest, NobodyJumpsShortlyBeforeACut) {
+TEST_P(CutscenesTest, NoActorJumpsShortlyBeforeACut) {
     constexpr float shortly = 0.4f, step = 1 / 60.f;
     Game.LoadScene(GetParam());
     Step(0);
