@@ -24,7 +24,7 @@ using enum configuration::TutorialWaitUserActionName;
 
 // Heights above a soldier's position at which the hand points, in world units. Lower for a soldier in training, who
 // sits or lies, and for a recruit, whose price is shown above his head.
-constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f, atRecruit = 0.42f;
+constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f, atRecruit = 0.55f;
 
 static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
     const auto controller = PlayerSoldierSlotsController::Instance();
