@@ -12,8 +12,9 @@ REGISTER_COMPONENT(BattleInitiationView)
 
 void BattleInitiationView::Created() {
     Listen(AttackButton->Click, [this] {
+        const bool isGone = !GetBriefing(model::ThePlayer(), mission_);
         // The plate already says why the mission can't be attacked; a message would only repeat it.
-        if (ObstaclePlate->IsActive()) Tweens::Shake(*ObstaclePlate, {8, 0, 0}, {.Time = 0.3f});
+        if (ObstaclePlate->IsActive() && !isGone) Tweens::Shake(*ObstaclePlate, {8, 0, 0}, {.Time = 0.3f});
         else BattleStart::Instance()->Begin(mission_);
     });
     Listen(VipJoinButton->Click, [] { ui::ShowVipOffer(); });
