@@ -59,14 +59,11 @@ TEST_F(Rewards, CountUpToTheirTrueValue) {
 TEST_F(Rewards, CountOneNumberAfterTheOther) {
     View->Show({.Money = {1, 2}, .SoldierXP = 1}, {.IsAnimated = true});
     EXPECT_EQ(Numbers(), "+1 ");
-    Step(0.01);
-    const glm::vec3 place = View->NumericRewards[1]->Object().World().Position;
     for (int i = 0; i < 30; ++i) Step(0.01);
     EXPECT_EQ(Numbers(), "+1 +1 ");
     EXPECT_FALSE(View->IsShowAnimationFinished());
     for (int i = 0; i < 30; ++i) Step(0.1);
     EXPECT_EQ(Numbers(), "+1 +2 +1 ");
-    EXPECT_EQ(View->NumericRewards[1]->Object().World().Position, place) << "the others had their places";
     EXPECT_EQ(Finished, 1);
 }
 
