@@ -466,6 +466,22 @@ TEST_F(ArmedBattleEndToEnd, AFingerOnAWoundedSoldiersChestMeansThisSoldier) {
     }
 }
 
+TEST_F(ArmedBattleEndToEnd, AFingerThatTremblesFromASoldierOntoHisRingTaps) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    PreparationModes::Instance()->SwitchToMode(BattlePreparationMode::AirStrike);
+    Step();
+    const auto under = [](glm::vec2 place) { return Ui::Get().Pick(Ui::Get().ToUnits(place)); };
+    const SoldierIdentity enemy = TheBattle().OpponentSquad().AliveSoldiers().front()->Identity;
+    const auto man = BattleGrid::Instance()->GetAliveSoldier(enemy);
+    glm::vec2 edge(Camera::Main()->WorldToScreen(man->Chest()));
+    while (under(edge) == Handle<SceneObject>(man->Object())) --edge.y;
+    ASSERT_TRUE(under(edge) && under(edge)->Get<SoldierHighlight>());
+    Hand.Press(edge + glm::vec2(0, 1));
+    Hand.Lift(edge);
+    EXPECT_EQ(TheBattle().PlayerSquad().AirStrikeTarget(), enemy);
+}
+
 TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

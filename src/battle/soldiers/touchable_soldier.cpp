@@ -39,7 +39,11 @@ TouchableSoldier& TouchableSoldier::FindMeant(const Pointer& pointer) {
 }
 
 void TouchableSoldier::Pressed(Pointer& pointer, bool isDown) {
-    if (isDown) FindMeant(pointer).OnTouched();
+    if (isDown) return FindMeant(pointer).OnTouched();
+    // A finger at the edge of a soldier or ring trembles: it is lifted over the next one, which is no click.
+    const Handle<SceneObject> over = pointer.Over;
+    const bool isOverAnother = over && over != pointer.Pressed && over->Get<TouchableSoldier>();
+    if (isOverAnother && !pointer.IsDragged) Clicked(pointer);
 }
 
 void TouchableSoldier::Clicked(Pointer& pointer) { FindMeant(pointer).OnTapped(); }
