@@ -59,7 +59,7 @@ TEST_F(Rewards, CountUpToTheirTrueValue) {
 TEST_F(Rewards, CountOneNumberAfterTheOther) {
     View->Show({.Money = {1, 2}, .SoldierXP = 1}, {.IsAnimated = true});
     EXPECT_EQ(Numbers(), "+1 ");
-    for (int i = 0; i < 30; ++i) Step(0.01);
+    for (int i = 0; i < 31; ++i) Step(0.01);
     EXPECT_EQ(Numbers(), "+1 +1 ");
     EXPECT_FALSE(View->IsShowAnimationFinished());
     for (int i = 0; i < 30; ++i) Step(0.1);
