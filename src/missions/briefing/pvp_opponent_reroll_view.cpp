@@ -1,8 +1,8 @@
 #include "missions/briefing/pvp_opponent_reroll_view.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/tween/tween.h"
 #include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
@@ -39,9 +39,11 @@ void PvpOpponentRerollView::Frame() {
 }
 
 void PvpOpponentRerollView::Reroll() {
-    // The button already says when it can be used again; a message would only repeat it.
-    if (countdown_->TimeRemaining() > TimeSpan())
-        return Tweens::Shake(RerollButton->Object(), {8, 0, 0}, {.Time = 0.3f});
+    const TimeSpan left = countdown_->TimeRemaining();
+    if (left > TimeSpan())
+        return ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
+            "Hints", "PvPRerollDisabledHint",
+            ui::ToFormattedString(left, TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed)));
     model::ThePlayer().Arena.RerollRaidOpponent(opponentId_);
     ui::BlockInputUntilAnswer();
 }
