@@ -151,6 +151,21 @@ TEST_F(SocialAccountEndToEnd, TheChoiceBetweenTwoArmiesIsNotRepeatedIfItOpensWhi
     EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
 }
 
+/// Between two scenes there are no popups, so the question which army to keep would be lost.
+TEST_F(SocialAccountEndToEnd, AConnectionInterruptedDuringAChangeOfSceneGoesOnInTheBase) {
+    Enter();
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
+    Server.AddFault({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54});
+    Http->Delay = 0.5;
+    Facebook().Connect();
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 1; }));
+    Game.LoadScene("Empty");
+    EXPECT_FALSE(RunsUntil([&] { return RequestCount(FacebookConnect) > 1; }));
+    EXPECT_TRUE(Facebook().IsInterrupted());
+    GameContext::Get<startup::Game>().LoadScene(SceneName::MilitaryBase);
+    EXPECT_TRUE(RunsUntil(IsAskedWhichArmy));
+}
+
 /// The lessons of a new player keep him from the settings, where he could connect the account again.
 TEST_F(SocialAccountEndToEnd, ServerErrorsOnlyDelayTheChoiceBetweenTwoArmies) {
     ThisPlatform.Kind = PlatformKind::Android;

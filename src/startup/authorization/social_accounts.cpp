@@ -64,8 +64,9 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
             if (scenes.LoadedScene() == SceneName::MilitaryBase) account.ResumeConnection();
         });
         links_ += authorization.LoginSucceeded.Connect([&scenes, &account] {
-            const SceneName here = scenes.LoadedScene();
-            const bool isBaseNext = here == SceneName::Start || here == SceneName::Registration;
+            // The next base resumes the connection. Between two scenes, no question could be asked.
+            constexpr std::array waits{SceneName::Start, SceneName::Registration, SceneName::Empty};
+            const bool isBaseNext = std::ranges::count(waits, scenes.LoadedScene()) > 0;
             if (account.IsInterrupted() && !isBaseNext) account.ResumeConnection();
         });
         links_ += account.LoggedOut.Connect(
