@@ -65,7 +65,11 @@ Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now) {
 /// The player's time. It never runs backward, even if the server's clock was set back. Otherwise his soldiers would
 /// need far too long for healing and training.
 static DateTime PlayerTime(Visit& visit, ServerProfile& profile) {
-    profile.ClockAhead = std::max(profile.ClockAhead, profile.SettledAt - visit.Now);
+    const TimeSpan behind = profile.SettledAt - visit.Now;
+    // The clock was only wrong for a while, as after an empty battery. Otherwise the player's time would leap ahead with
+    // it, and his subscription would end.
+    if (behind <= TimeSpan() && profile.ClockAhead > TimeSpan::Days(1)) profile.ClockAhead = {};
+    profile.ClockAhead = std::max(profile.ClockAhead, behind);
     visit.ClockAhead = profile.ClockAhead;
     return visit.Now + profile.ClockAhead;
 }

@@ -83,6 +83,15 @@ TEST(LocalServer, ATrainingStillEndsAfterTheClockWasSetBack) {
     EXPECT_EQ(visitor.Player()->Army->Soldiers[0]->Status, SoldierStatus::Ready);
 }
 
+TEST(LocalServer, AClockThatWasWrongForAWhileCostsNoSubscription) {
+    DirectClient visitor(StartPreset::Late);
+    const DateTime before = visitor.Now;
+    visitor.Now = DateTime::Of(2000, 1, 1);
+    EXPECT_TRUE(visitor.Player()->VipSubscription);
+    visitor.Now = before + TimeSpan::Hours(1);
+    EXPECT_TRUE(visitor.Player()->VipSubscription);
+}
+
 TEST(LocalServer, PlayersSurviveARestartOfTheServer) {
     const TempFolder folder;
     const auto ask = [&](const std::string& how) {
