@@ -595,6 +595,29 @@ TEST_F(PlaybackTest, ASoldierExactlyBehindAComradeStepsAside) {
     EXPECT_GT(aside, 0.025f);
 }
 
+/// After each action soldiers step aside, and the next one may be poison or a shot.
+TEST_F(PlaybackTest, ASoldierWhoDiesWhileHeStepsAsideStaysDown) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity victim{1, Camp::Defender};
+    float height = 0;  // of his head, two seconds later
+    EachFrame = [&] {
+        if (height != 0 || !BattleVisualizer::Instance()->CurrentBattle()->IsRunning) return;
+        BattleSoldierView& man = *BattleGrid::Instance()->GetAliveSoldier({3, Camp::Attacker});
+        const glm::vec3 from = man.Object().World().Position;
+        man.Run({from, from + glm::vec3(0.3f, 0, 0)}, BattleSoldierView::Way::Backward);
+        man.ApplyDamage(man.Health());
+        man.Die();
+        BattleGrid::Instance()->RemoveSoldier(man, BattleGrid::Body::Stays);
+        for (int frame = 0; frame < 60; ++frame) Step(1 / 30.0);
+        height = man.HeadBone()->World().Position.y;
+    };
+    Show(before, std::vector(4, Shooting(victim, OneHit(victim, 1))));
+    EXPECT_NE(height, 0);
+    EXPECT_LT(height, 0.4f);
+}
+
 /// When a replay is skipped, soldiers are still shooting, falling, flying and driving.
 TEST_F(PlaybackTest, SkippingAReplayRemovesBulletsLootAndHintsBeforeTheEndScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());

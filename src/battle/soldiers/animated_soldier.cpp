@@ -148,7 +148,8 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
     const bool turns = way == Way::Forward;
     // A turn that is still running would go on after a short run, with a jerk.
     if (turns) Tweens::Stop(Object(), "LookAt");
-    SetState(turns ? "moveForward" : "moveBackward");
+    const char* const running = turns ? "moveForward" : "moveBackward";
+    SetState(running);
     std::function<void()> keepPace = [] {};
     if (line.Length() < VisibleStep::Longest) {
         animator_->SetFloat("speed", 0);
@@ -162,12 +163,13 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
         keepPace();
         turn();
     };
-    Tweens::MoveAlong(Object(), line,
-                      {.Name = "MoveTo", .Time = seconds, .FacesPath = turns, .Step = step, .Done = [this] {
-                           animator_->SetFloat("speed", 0);
-                           StartSteady();
-                           MoveEnded.Raise();
-                       }});
+    Tweens::MoveAlong(
+        Object(), line,
+        {.Name = "MoveTo", .Time = seconds, .FacesPath = turns, .Step = step, .Done = [this, running] {
+             animator_->SetFloat("speed", 0);
+             if (state_ == running) StartSteady();  // otherwise he has died or fallen asleep
+             MoveEnded.Raise();
+         }});
     return seconds;
 }
 
