@@ -82,6 +82,21 @@ TEST_F(Hints, FromBeforeTheTapThatOpensAnotherScreenLeave) {
     EXPECT_EQ(Texts(), "Why the screen closes ");
 }
 
+TEST_F(Hints, FromBeforeTheTapThatClosesAPopupLeave) {
+    Template{"popup_manager"}.Create(Root);
+    PopupConfirm& window = *PopupManager::GetPopup<PopupConfirm>();
+    for (const bool isReason : {false, true}) {
+        window.Show();
+        if (isReason) Touch();
+        UIHintController::ShowHint("Locked");
+        Wait(0.5);
+        if (!isReason) Touch();
+        window.Hide();
+        Wait(0.3);
+        EXPECT_EQ(Texts(), isReason ? "Locked " : "") << "the reason why the popup closes stays";
+    }
+}
+
 TEST_F(Hints, StayBelowTheTopAndAnEqualHintIsNotRepeated) {
     const auto highest = [this] {
         float height = 0;

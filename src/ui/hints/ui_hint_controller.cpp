@@ -90,7 +90,7 @@ void UIHintController::Finish(UIHint& hint) {
 }
 
 void UIHintController::LateFrame() {
-    HideAfterChangeOfScreen();
+    HideOutdated();
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
         if ((*each)->IsPinned()) continue;
@@ -116,11 +116,13 @@ void UIHintController::LateFrame() {
     DelayPopupsWhileUnread();
 }
 
-/// Hides messages from before the tap that has opened another screen. Most say why an earlier tap did nothing: on a
-/// mission's briefing, "You have won this one already" would be wrong.
-void UIHintController::HideAfterChangeOfScreen() {
+/// Hides messages from before the tap that has opened another screen or closed a popup. Most say why an earlier tap did
+/// nothing: on a mission's briefing, "You have won this one already" would be wrong.
+void UIHintController::HideOutdated() {
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
-    if (std::exchange(screen_, screen) == screen) return;
+    const bool isSameScreen = std::exchange(screen_, screen) == screen;
+    const Handle<Popup> popup = std::exchange(popup_, TopPopup());
+    if (isSameScreen && (!popup || popup->IsActive())) return;
     for (const Handle<UIHint>& each : active_)
         if (each->IsPinned() && !each->IsLeaving() && each->ShownAt() < touchedAt_) each->Leave();
 }

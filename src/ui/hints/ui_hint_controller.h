@@ -3,6 +3,7 @@
 #include "engine/object_pool.h"
 #include "engine/singleton.h"
 #include "ui/hints/ui_hint.h"
+#include "ui/popups/popup.h"
 #include "ui/screens/menu_screen.h"
 #include "ui/show/attention.h"
 
@@ -37,15 +38,17 @@ private:
     void HideToMakeRoom(UIHint& hint);
     void ShowNext(int room, UIHint* oldest);  // `oldest`: the oldest message on the screen, or null
     void Finish(UIHint& hint);
-    void HideAfterChangeOfScreen();
+    void HideOutdated();
     void DelayPopupsWhileUnread();
 
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
     std::vector<UIHintWords> waiting_;
-    double nextAt_ = 0;          // earliest Clock::SeenNow at which the next message may appear
-    double touchedAt_ = 0;       // Clock::SeenNow of the player's last touch
-    Handle<MenuScreen> screen_;  // the screen of the last frame
+    double nextAt_ = 0;     // earliest Clock::SeenNow at which the next message may appear
+    double touchedAt_ = 0;  // Clock::SeenNow of the player's last touch
+    // The screen and the topmost popup of the last frame:
+    Handle<MenuScreen> screen_;
+    Handle<Popup> popup_;
     Attention attention_;
     Connection finished_;
 };
