@@ -71,9 +71,9 @@ void TutorialScreen::Continue() {
 
 void TutorialScreen::Tapped(const Pointer& finger) {
     if (!IsReadable()) return;
-    const Handle<Button> button = FindTappedButton(finger);
-    if (button) StartRoutine(ForwardTap(button));
-    ScreenClick.Raise(bool(button));
+    tapped_ = FindTappedButton(finger);
+    tappedAt_ = GameClock().Frame;
+    ScreenClick.Raise(bool(tapped_));
     if (!IsInputBlocked()) StartRoutine(CatchSecondTap());
 }
 
@@ -100,12 +100,13 @@ Handle<Button> TutorialScreen::FindTappedButton(const Pointer& finger) const {
     return isBright && box && !box->IsPriced() ? button : nullptr;
 }
 
-/// Passes the player's tap on to `button` after the message has closed, unless the lesson's next step blocks it.
-Routine TutorialScreen::ForwardTap(Handle<Button> button) {
-    co_await Frames(2);  // by then the lesson's next step has begun
-    if (!button || !button->Object().IsActive() || IsInputBlocked() ||
-        !Ui::Get().IsUnlocked(button->Object()))
-        co_return;
+/// Passes the player's tap on to the tapped button, unless the lesson's next step blocks it. Does so before that step is
+/// drawn: the tap may end it, and its message would only flash.
+void TutorialScreen::LateFrame() {
+    constexpr std::uint64_t longestPause = 2;  // in frames; some steps have no message
+    if (!tapped_ || (!IsMessageVisible() && GameClock().Frame < tappedAt_ + longestPause)) return;
+    const Handle<Button> button = std::exchange(tapped_, {});
+    if (!button->Object().IsActive() || IsInputBlocked() || !Ui::Get().IsUnlocked(button->Object())) return;
     Pointer finger;
     button->Clicked(finger);
 }

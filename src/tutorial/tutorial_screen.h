@@ -34,6 +34,7 @@ class ListeningPlane : public ui::UITransparentEventButton {
 /// a plane that catches taps anywhere.
 class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     COMPONENT(TutorialScreen, Component)
+    static constexpr int Order = 1;  // LateFrame comes after that of Hand, which a passed on tap may follow
     FIELD(Handle<TutorialMessageView>, LeftMessage)  // with the portrait on the left
     FIELD(Handle<TutorialMessageView>, RightMessage)
     FIELD(Handle<ListeningPlane>, TapCatcher)
@@ -44,6 +45,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     Event<bool> ScreenClick;
 
     void Created() override;
+    void LateFrame() override;
 
     /// With an empty MessageKey, only hides the current message
     void ShowMessage(const TutorialTextMessage& message);
@@ -59,14 +61,15 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
 
 private:
     Handle<Button> FindTappedButton(const Pointer& finger) const;
-    Routine ForwardTap(Handle<Button> button);
     Routine CatchSecondTap();
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last
     std::uint64_t hiddenAt_ = 0;         // number of the frame in which the last message was hidden
     bool isInputBlocked_ = true;
-    double readableAt_ = 0;  // the GameClock().SeenNow from which taps count
+    double readableAt_ = 0;       // the GameClock().SeenNow from which taps count
+    Handle<Button> tapped_;       // gets the player's tap when the lesson's next step has begun
+    std::uint64_t tappedAt_ = 0;  // number of the frame of this tap
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

@@ -71,6 +71,7 @@ TEST_F(OpeningEndToEnd, ATapOnAFreeButtonClosesTheMessageAndPressesTheButton) {
     Step(0.5);
     EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
     Hand.Tap(ToWindowPixels(place));
+    EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "the next message must not flash";
     EXPECT_TRUE(
         RunsUntil([] { return ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
