@@ -3,8 +3,8 @@
 #include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
-#include "engine/ui/widgets.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 #include "foundation/server_time.h"
@@ -50,15 +50,15 @@ void CalendarView::FirstFrame() {
     if (!screen) return;
     day_ = Day.Create(screen->Object());  // not in Root, which is hidden while the base presents something
     day_->Get<WorldMark>()->Place = Date->World().Position;
+    sheet_ = day_->FindChild("Sheet")->Get<Widget>();
     ShowDate();
     CallEvery(1, [this] { ShowDate(); });
 }
 
 void CalendarView::ShowDate() const {
     const DateTime::Parts today = ServerTime::UtcNow().Split();
-    const Handle<SceneObject> sheet = day_->FindChild("Sheet");
-    sheet->FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
-    sheet->FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
+    sheet_->Object().FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
+    sheet_->Object().FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
 }
 
 void CalendarView::LateFrame() {
@@ -68,6 +68,8 @@ void CalendarView::LateFrame() {
     const bool isVisible = seen.z > 0 && !IsCovered(eye->RayThrough(seen));
     day_->SetActive(isVisible);
     if (isVisible) day_->SetLocalScale(glm::vec3(TextScale / seen.z));
+    // A tutorial message has hidden the texts. A strip of the empty calendar would stick out below it.
+    Object().Get<MeshRenderer>()->SetEnabled(sheet_->Alpha > 0);
 }
 
 }  // namespace kestrova::base

@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/templates/templates.h"
+#include "engine/ui/widgets.h"
 
 namespace kestrova::base {
 
@@ -33,6 +34,7 @@ private:
     void ShowDate() const;
 
     Handle<SceneObject> day_;
+    Handle<Widget> sheet_;  // the part of day_ with the texts, which tutorial messages hide
 };
 
 }  // namespace kestrova::base
