@@ -31,11 +31,13 @@ void KeenEyeLaser::Created() {
 
 void KeenEyeLaser::LateFrame() {
     constexpr float farthest = 30, backFromSurface = 0.01f;
+    constexpr float barrel = 0.4f;  // the muzzle may be inside an enemy who stands very close
     if (!soldier_ || !Beam->IsActive()) return;
     const Transform& muzzle = soldier_->Muzzle()->World();
-    const auto hit = Physics::Cast({muzzle.Position, muzzle.Forward()}, farthest, seen_);
-    const float length = hit ? hit->Distance * (1 - backFromSurface) : farthest;
-    const glm::vec3 end = muzzle.Position + muzzle.Forward() * length;
+    const glm::vec3 ahead = muzzle.Forward();
+    const auto hit = Physics::Cast({muzzle.Position - ahead * barrel, ahead}, barrel + farthest, seen_);
+    const float length = hit ? std::max(hit->Distance - barrel, 0.f) * (1 - backFromSurface) : farthest;
+    const glm::vec3 end = muzzle.Position + ahead * length;
     Beam->Get<LineRenderer>()->Points = {muzzle.Position, end};
     Pointer->SetActive(hit.has_value());
     Pointer->SetPosition(end);
