@@ -94,9 +94,9 @@ void AnimatedSoldier::StartAttack(WeaponAttackType type) {
     const bool isPrimary = type == WeaponAttackType::Primary;
     const bool isSecondVariant = Random.Range(0, 2) == 1 && animator_->HasParameter("attack2");
     const char* const action = !isPrimary ? "secondaryAttack" : isSecondVariant ? "attack2" : "attack";
-    if (isPrimary && DelayBeforeAttack > 0)
-        CallAfter(DelayBeforeAttack, [=, this] { StartSpecialAttack(action); });
-    else StartSpecialAttack(action);
+    if (!isPrimary || DelayBeforeAttack <= 0) return StartSpecialAttack(action);
+    SetTrigger(*animator_, "takeAim");  // he may still be reloading
+    CallAfter(DelayBeforeAttack, [=, this] { StartSpecialAttack(action); });
 }
 
 void AnimatedSoldier::StartSpecialAttack(std::string_view action) {
