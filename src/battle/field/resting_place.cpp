@@ -219,4 +219,12 @@ glm::vec3 FindStandingPlace(const BattleGrid& grid, const BattleSoldierView& sta
     return best;
 }
 
+glm::vec3 FindPlaceBeside(const BattleGrid& grid, const BattleSoldierView& standing, glm::vec3 middle,
+                          glm::vec3 side, float distance) {
+    std::vector<glm::vec3> places;
+    for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
+        places.push_back(middle + FromEuler({0, angle, 0}) * side * distance);
+    return FindStandingPlace(grid, standing, places, Stay::Brief);
+}
+
 }  // namespace kestrova::battle

@@ -129,22 +129,12 @@ void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     }
 }
 
-/// A place at `distance` from the victim in the direction `side`, or rotated around the victim if another soldier is in
-/// the way.
-static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim,
-                             glm::vec3 side, float distance) {
-    std::vector<glm::vec3> places;
-    for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
-        places.push_back(victim + FromEuler({0, angle, 0}) * side * distance);
-    return FindStandingPlace(grid, actor, places, Stay::Brief);
-}
-
 /// A place within the attacker's reach, beside the line along which the victim holds his weapon.
 static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim) {
     constexpr float reach = 0.55f, besideWeapon = 30;  // degrees
     const glm::vec3 way = actor.HomePosition() - victim;
     const glm::vec3 back = glm::length(way) < 0.01f ? -actor.Object().World().Forward() : glm::normalize(way);
-    return PlaceBeside(grid, actor, victim, FromEuler({0, besideWeapon, 0}) * back, reach);
+    return FindPlaceBeside(grid, actor, victim, FromEuler({0, besideWeapon, 0}) * back, reach);
 }
 
 /// Runs to the victim, who turns to the attacker's cell. An attacker who is already near only steps backwards.
@@ -168,8 +158,8 @@ Routine MeleeAttackAction::RunUp() {
 Routine MeleeAttackAction::AppearBehindVictim() {
     TraceJump(*parties_.Actor, cells_.Victim, "KNIFE TELEPORT");
     const Transform& victim = parties_.Victim->Object().World();
-    const glm::vec3 place = PlaceBeside(parties_.Grid, *parties_.Actor, victim.Position, -victim.Forward(),
-                                        DISTANCE_BETWEEN_VICTIM_AND_BUTCHER);
+    const glm::vec3 place = FindPlaceBeside(parties_.Grid, *parties_.Actor, victim.Position,
+                                            -victim.Forward(), DISTANCE_BETWEEN_VICTIM_AND_BUTCHER);
     return Teleport(parties_.Actor, cells_.Victim, place, victim.Position, EffectType::Teleportation);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/soldiers/motorbike.h"
 
+#include "battle/field/resting_place.h"
 #include "battle/shots/battle_pools.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
@@ -11,13 +12,19 @@ namespace kestrova::battle {
 
 using ui::AudioKeys::BattleSfx;
 
-/// Drives to a point shortly before the destination and brakes from half of the way. Smoke hides how the bike vanishes.
-static Routine Drive(const Handle<SceneObject>& bike, glm::vec3 destination) {
-    constexpr float speed = 8, brakeAt = 0.5f, stopShort = 0.45f;
+/// Where the bike stops: shortly before the destination, but not in another soldier.
+static glm::vec3 FindStop(const BattleSoldierView& rider, glm::vec3 start, glm::vec3 destination) {
+    constexpr float stopShort = 0.45f;
+    const glm::vec3 back = start - destination;
+    if (glm::length(back) <= stopShort) return start;
+    return FindPlaceBeside(*BattleGrid::Instance(), rider, destination, glm::normalize(back), stopShort);
+}
+
+/// Brakes from half of the way. Smoke hides how the bike vanishes.
+static Routine Drive(const Handle<SceneObject>& bike, glm::vec3 stop) {
+    constexpr float speed = 8, brakeAt = 0.5f;
     constexpr double smokeSeconds = 1;
-    const glm::vec3 start = bike->World().Position;
-    const float distance = std::max(glm::distance(start, destination), 0.01f);
-    const Path way({start, glm::mix(start, destination, std::max(1 - stopShort / distance, 0.f))});
+    const Path way({bike->World().Position, stop});
     const float seconds = std::max(way.Length() / speed, 0.01f);
     Tweens::MoveAlong(*bike, way, {.Name = "Drive", .Time = seconds, .FacesPath = true});
     co_await Seconds(seconds * brakeAt);
@@ -43,7 +50,7 @@ Routine RideMotorbike(Handle<BattleSoldierView> soldier, glm::vec3 destination) 
     Raised<CallArgument> prepared(bike->Called("OnMovePreparationFinished"));
     bike->Get<ClipPlayer>()->Play("RevealBike");
     co_await prepared;
-    co_await Drive(bike, destination);
+    co_await Drive(bike, FindStop(*soldier, start, destination));
     soldier->Object().SetWorld(bike->World());
     soldier->Body()->SetActive(true);
     bike->Destroy();
