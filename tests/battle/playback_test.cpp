@@ -10,12 +10,14 @@
 #include "battle/shots/hook.h"
 #include "battle/shots/quadrocopter.h"
 #include "battle/shots/shots.h"
+#include "battle/soldiers/keen_eye_laser.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
+#include "engine/render/lines.h"
 #include "engine/render/particles.h"
 #include "engine/render/rendering.h"
 #include "engine/tween/tween.h"
@@ -549,6 +551,58 @@ TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
         };
         Show(before, {Moving(mover, to, way)});
         EXPECT_TRUE(isThere) << EnumName(way);
+    }
+}
+
+TEST_F(PlaybackTest, AMotorbikeDoesNotStopInAnEnemyOnItsWay) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity rider{2, Camp::Attacker}, enemy{1, Camp::Defender};
+    before.GetSoldier(rider)->StartPosition = Position{1, 3};
+    before.GetSoldier(enemy)->StartPosition = Position{7, 3};
+    float nearest = 100;
+    glm::vec3 last(0);
+    EachFrame = [&] {
+        const auto bike = BattlePools::Instance()->Object().FindChild("motorbike");
+        const auto other = BattleGrid::Instance()->GetAliveSoldier(enemy);
+        if (!bike || !other) return;
+        const glm::vec3 place = bike->World().Position;
+        if (std::exchange(last, place) == place)
+            nearest = std::min(nearest, glm::distance(place, other->Object().World().Position));
+    };
+    Show(before, {Moving(rider, {8, 3}, ActionName::Motorcycle)});
+    EXPECT_GT(nearest, 0.3f);
+    EXPECT_LT(nearest, 1) << "it drove to the enemy";
+}
+
+TEST_F(PlaybackTest, TheLaserOfKeenEyePointsAtTheEnemyEvenAfterReloading) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity shooter{1, Camp::Attacker}, victim{1, Camp::Defender};
+    for (const WeaponName weapon : {WeaponName::AssaultRifle1, WeaponName::Quadrocopter}) {
+        before.GetSoldier(shooter)->StartWeapon = weapon;
+        ActionLog keenEye, reload, attack = Shooting(victim, OneHit(victim, 1));
+        keenEye.SoldierId = reload.SoldierId = shooter;
+        keenEye.ActionName = ActionName::ParameterBonus;
+        keenEye.Parameters.SetParameter(LogKey::Parameter, BaseParameter::Accuracy);
+        keenEye.Parameters.SetParameter(LogKey::Amount, 0);
+        reload.ActionName = ActionName::WeaponReload;
+        attack.Parameters.SetParameter(LogKey::Weapon, weapon);
+        int shown = 0, level = 0;  // frames
+        EachFrame = [&] {
+            for (const Handle<KeenEyeLaser>& each : Game.FindAll<KeenEyeLaser>()) {
+                if (!each->Beam->IsActive()) continue;
+                const std::vector<glm::vec3>& beam = each->Beam->Get<LineRenderer>()->Points;
+                const glm::vec3 way = beam.back() - beam.front();
+                ++shown;
+                level += std::abs(way.y) < 0.1f * glm::length(way);
+            }
+        };
+        Show(before, {keenEye, reload, attack});
+        EXPECT_GT(shown, 10) << EnumName(weapon);
+        EXPECT_GT(level, shown * 0.6) << EnumName(weapon);
     }
 }
 
