@@ -84,7 +84,9 @@ void UIHint::MoveToHeight(float height) {
     Object().SetPosition({words_.From + glm::vec2(0, height), Object().World().Position.z});
     // Resizes the background in each call, because the text gets its size only in the first layout.
     constexpr glm::vec2 margin{36, 1};
-    Ground->Resize(Message->PrintedSize() + margin);
+    const glm::vec2 text = Message->PrintedSize();
+    // As high for a long text with smaller letters
+    Ground->Resize(glm::vec2(text.x, std::max(text.y, words_.FontSize)) + margin);
 }
 
 }  // namespace kestrova::ui
