@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 #include "foundation/server_time.h"
@@ -64,10 +65,13 @@ void CalendarView::ShowDate() const {
 void CalendarView::LateFrame() {
     const Handle<Camera> eye = Camera::Main();
     if (!day_ || !eye) return;
-    const glm::vec3 seen = eye->WorldToScreen(Date->World().Position);
+    const glm::vec3 place = Date->World().Position, seen = eye->WorldToScreen(place);
     const bool isVisible = seen.z > 0 && !IsCovered(eye->RayThrough(seen));
     day_->SetActive(isVisible);
-    if (isVisible) day_->SetLocalScale(glm::vec3(TextScale / seen.z));
+    if (isVisible) {
+        const glm::vec2 above = eye->WorldToScreen(place + eye->Object().World().Up());
+        day_->SetLocalScale(glm::vec3(TextScale * (Ui::Get().ToUnits(above).y - Ui::Get().ToUnits(seen).y)));
+    }
     // A tutorial message has hidden the texts. A strip of the empty calendar would stick out below it.
     Object().Get<MeshRenderer>()->SetEnabled(sheet_->Alpha > 0);
 }

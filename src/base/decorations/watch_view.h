@@ -25,7 +25,7 @@ class CalendarView : public Component {
     COMPONENT(CalendarView, Component)
     FIELD(Handle<SceneObject>, Date)  // the position of the texts
     FIELD(Template, Day, "calendar_day")
-    FIELD(float, TextScale, 2.6f)  // scale of the texts at a distance of one unit from the camera
+    FIELD(float, TextScale, 0.00263f)  // width on the wall of one unit of the texts
 
     void FirstFrame() override;
     void LateFrame() override;
