@@ -73,6 +73,27 @@ TEST(Battle, EveryLogOfARandomBattleIsValid) {
     EXPECT_EQ(kinds.size(), 42u) << "all kinds that the game can show";
 }
 
+TEST(Battle, SoldiersRunWithoutDetours) {
+    Random random(1);
+    int runs = 0;
+    for (int number = 0; number < 100; ++number) {
+        BattleInfo info = Prepare(random, {6, 20}, {6, 20});
+        const std::vector<ActionLog> log = FightWave(info, Rules(), std::uint32_t(number)).Log;
+        const auto cell = [](const ActionLog& each) {
+            return *each.Parameters.GetParameter<Ref<Position>>(LogKey::Position);
+        };
+        for (std::size_t i = 2; i < log.size(); ++i) {
+            const auto isStep = [&](const ActionLog& each) {
+                return each.ActionName == ActionName::Move && each.SoldierId == log[i].SoldierId;
+            };
+            if (!std::all_of(&log[i - 2], &log[i] + 1, isStep)) continue;
+            ++runs;
+            EXPECT_FALSE(cell(log[i]).IsAlongside(cell(log[i - 2]))) << ToText(cell(log[i]));
+        }
+    }
+    EXPECT_GT(runs, 0);
+}
+
 TEST(Battle, TheTutorialBattlesAreValidAndThePlayersSquadSurvives) {
     for (const char* name : {"battles/TutorWave1.json", "battles/TutorWave2.json"}) {
         const auto wave = FromJson<SimulationInfo>(Assets::Read(name));

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace kestrova::local_server {
 
@@ -183,18 +184,29 @@ void Fight::TakeBestWeapon(Combatant& soldier, int distance) {
     // A disarmed soldier beside his enemy does not draw a weapon, but uses his fists.
 }
 
+/// Looks for a way step by step. Where others are in the way, that may lead back and forth; the soldier runs without such
+/// detours.
 void Fight::Approach(Combatant& soldier, Combatant& target) {
     Fighter& body = soldier.Body;
+    std::vector<std::pair<Position, ActionName>> run{{body.Cell, ActionName::Move}};
+    const auto isFree = [&](Position cell) { return cell == body.Cell || Writer.IsFree(cell); };
     for (int steps = 1 + body.Speed / 3; steps > 0; --steps) {
-        if (body.Cell.GetDistanceTo(target.Body.Cell) <= soldier.Weapon().Range) return;
-        const std::vector<Direction> ways = body.Cell.GetPriorityDirectionsTo(target.Body.Cell);
+        const Position from = run.back().first;
+        if (from.GetDistanceTo(target.Body.Cell) <= soldier.Weapon().Range) break;
+        const std::vector<Direction> ways = from.GetPriorityDirectionsTo(target.Body.Cell);
         const auto way = std::find_if(ways.begin(), ways.begin() + 5,
-                                      [&](Direction each) { return Writer.IsFree(body.Cell.Move(each)); });
-        if (way == ways.begin() + 5) return;
+                                      [&](Direction each) { return isFree(from.Move(each)); });
+        if (way == ways.begin() + 5) break;
         const bool breaksThrough = Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough));
-        Writer.Move(body, body.Cell.Move(*way), breaksThrough ? ActionName::Breakthrough : ActionName::Move);
+        const Position to = from.Move(*way);
+        const auto nearby =
+            std::ranges::find_if(run, [&](const auto& each) { return each.first.IsAlongside(to); });
+        run.erase(nearby + 1, run.end());
+        if (run.back().first != to)
+            run.emplace_back(to, breaksThrough ? ActionName::Breakthrough : ActionName::Move);
         soldier.HasRun = true;
     }
+    for (const auto& [cell, how] : run | std::views::drop(1)) Writer.Move(body, cell, how);
 }
 
 void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
