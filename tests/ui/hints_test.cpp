@@ -103,12 +103,13 @@ TEST_F(Hints, StayBelowTheTopAndAnEqualHintIsNotRepeated) {
         for (const Handle<UIHint>& each : Game.FindAll<UIHint>()) height = std::max(height, each->Height());
         return height;
     };
-    for (const char* text : {"First", "Full", "Full", "Other", "Next", "Last"}) {
+    for (const char* text : {"First", "Full", "Full", "Other", "Next"}) {
         UIHintController::ShowHint(text);
         Wait(0.3);
     }
-    Wait(0.7);
-    EXPECT_EQ(Texts(), "Full Other Next Last ");
+    EXPECT_EQ(Texts(), "First Full Other ") << "there is room for three";
+    Wait(1);
+    EXPECT_EQ(Texts(), "Full Other Next ");
     EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
 }
 

@@ -110,7 +110,7 @@ void UIHintController::LateFrame() {
     }
     const int mostAtATime = AreDotsShown()           ? 0
                             : HasRoomForOneMessage() ? 1
-                                                     : 4;  // enough if several soldiers recover at once
+                                                     : 3;  // a fourth covers the countdown to new recruits
     if (stays > mostAtATime) HideToMakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
     DelayPopupsWhileUnread();
