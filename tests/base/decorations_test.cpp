@@ -53,6 +53,15 @@ protected:
     Audio Sounds;
 };
 
+TEST_F(Decorations, TheCalendarTurnsToTheNextMonth) {
+    Open(1);
+    const auto month = Called<Label>("Month");
+    const std::string before = month->Text;
+    const ManualClock later(UtcNow() + TimeSpan::Days(31));
+    Wait(1.1);
+    EXPECT_NE(month->Text, before);
+}
+
 TEST_F(Decorations, AScaredCatComesBackWhenThePlayerVisitsItsRoom) {
     Open(1);
     const auto cat = Called<BasePet>("Cat");

@@ -9,6 +9,7 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 #include "foundation/server_time.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::base {
 
@@ -59,7 +60,8 @@ void CalendarView::FirstFrame() {
 void CalendarView::ShowDate() const {
     const DateTime::Parts today = ServerTime::UtcNow().Split();
     sheet_->Object().FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
-    sheet_->Object().FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
+    sheet_->Object().FindChild("Month")->Get<Label>()->Text =
+        ui::Loc::GetTranslation("Time", Format("Month{0}", today.Month));
 }
 
 void CalendarView::LateFrame() {
