@@ -1,5 +1,6 @@
 #include "battle/soldiers/touchable_soldier.h"
 
+#include "engine/input/gestures.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/ui/ui.h"
@@ -43,7 +44,7 @@ void TouchableSoldier::Pressed(Pointer& pointer, bool isDown) {
     // A finger at the edge of a soldier or ring trembles: it is lifted over the next one, which is no click.
     const Handle<SceneObject> over = pointer.Over;
     const bool isOverAnother = over && over != pointer.Pressed && over->Get<TouchableSoldier>();
-    if (isOverAnother && !pointer.IsDragged) Clicked(pointer);
+    if (isOverAnother && !pointer.IsDragged && !Gestures::HasPinched(pointer.Finger)) Clicked(pointer);
 }
 
 void TouchableSoldier::Clicked(Pointer& pointer) { FindMeant(pointer).OnTapped(); }
