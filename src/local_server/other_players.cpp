@@ -140,6 +140,8 @@ std::vector<Ref<SoldierDTO>> MakeArmy(std::string_view personId, int level, int 
         // After the weapon and the kind's typical ability, which soldiers of low levels have, too.
         soldier.Cards.insert(soldier.Cards.begin() + 2, plan.First.second);
         soldier.Cards.resize(std::size_t(1 + AbilitiesCount(level, rules)));
+        // A whole squad would shoot at a lone woman.
+        if (count == 1 && soldier.Class == SoldierClass::ScoutGirl) soldier.Class = SoldierClass::Scout;
         const bool leads = id == 1;  // with the highest level, and a hat of his own
         const double own = level + (leads ? 1 : random.Range(-1.0, 1.0));
         army.push_back(MakeEnemy(soldier, toLevel(own + stronger), id, random, rules));
