@@ -253,6 +253,29 @@ TEST(SoundMakerTest, DestroyingTheSoundMakerCancelsRunningAndWaitingOrders) {
     EXPECT_FALSE(isNextMade);
 }
 
+TEST(RecipeTest, OnlyUnevenRepeatsComeAtDifferentIntervals) {
+    SoundRecipe drops;
+    drops.Layers.push_back({});
+    SoundLayer& drop = drops.Layers[0];
+    drop.Decay = 0.01f;
+    drop.Repeats = 12;
+    drop.Every = 0.1f;
+    const auto intervals = [&](float uneven) {
+        drop.Uneven = uneven;
+        const Sound sound = Synthesise(drops);
+        std::set<std::size_t> found;
+        std::size_t last = 0;
+        for (std::size_t i = 0; i < sound.Samples.size(); ++i) {
+            if (std::abs(sound.Samples[i]) < 1000) continue;
+            if (i - last > Sound::Rate / 50) found.insert((i - last) / 100);
+            last = i;
+        }
+        return found.size();
+    };
+    EXPECT_EQ(intervals(0), 1u);
+    EXPECT_GT(intervals(1), 5u);
+}
+
 TEST(RecipeTest, GeneratingMusicStopsWhenCancelled) {
     const AudioLibrary library = LoadAudio();
     std::stop_source stop;

@@ -46,7 +46,8 @@ struct SoundLayer {
     FIELD(Sweep, Wobble)             // vibrato: [semitones, times a second]
     FIELD(float, Gain, 1)
     FIELD(int, Repeats, 1)
-    FIELD(float, Every)  // seconds between repeats
+    FIELD(float, Every)   // seconds between repeats
+    FIELD(float, Uneven)  // how much repeats differ in time, pitch and strength, like drops of rain: 0 to 1
 
     float Length() const;
 };

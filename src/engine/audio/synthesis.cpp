@@ -250,9 +250,15 @@ void Play(const SoundRecipe& recipe, float note, float length, float strength, s
           Samples& out, std::size_t at) {
     for (const SoundLayer& layer : recipe.Layers)
         for (int i = 0; i < layer.Repeats; ++i) {
-            const float start = layer.Delay + static_cast<float>(i) * layer.Every;
-            LayerVoice(layer, note, length, seed += 31)
-                .AddTo(out, at + SampleCount(start), layer.Gain * strength);
+            seed += 31;
+            WhiteNoise chance(seed + 7);
+            const float later = layer.Uneven * chance.Next() * 3,
+                        higher = layer.Uneven * chance.Next() * 0.5f,
+                        softer = layer.Uneven * std::abs(chance.Next()) * 0.8f;
+            // What would begin before the sound is mirrored into it.
+            const float start = std::abs(layer.Delay + (static_cast<float>(i) + later) * layer.Every);
+            LayerVoice(layer, note * std::exp2(higher), length, seed)
+                .AddTo(out, at + SampleCount(start), layer.Gain * strength * (1 - softer));
         }
 }
 
