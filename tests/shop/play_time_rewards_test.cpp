@@ -1,6 +1,7 @@
 #include "base/military_base_room_presenter.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "engine/audio/audio.h"
 #include "shop/chests/workbench_screen.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_ingame_time_rewards.h"
@@ -39,6 +40,16 @@ TEST_F(CollectedCards, FlyOnceEach) {
     const std::size_t before = effects->Object().Children().size();
     ui::VisualizeCollect(reward, view->GetRewardCollectVisualizationSettings());
     EXPECT_EQ(effects->Object().Children().size() - before, 3u);
+}
+
+TEST_F(CollectedCards, ALargerRewardIsHeardForLonger) {
+    const Audio sounds{LoadAudio()};
+    const auto effects = Template{"collect_effects"}.Create<CollectFXSystem>(Root);
+    for (const int count : {1, 15}) {
+        effects->Play({.Count = count, .Sound = ui::AudioKeys::UISfx::CollectGold});
+        for (int i = 0; i < 10; ++i) Step();
+        EXPECT_EQ(sounds.IsPlaying("CollectGold"), count > 1) << count;
+    }
 }
 
 class CollectTargets : public base::BaseSceneTest {};

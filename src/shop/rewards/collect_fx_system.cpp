@@ -34,6 +34,7 @@ void CollectFXSystem::Play(const Flight& flight) {
         return;
     }
     constexpr float small = 0.5f, large = 1.3f;
+    constexpr float apart = 0.08f;  // seconds between the sounds: a larger reward is heard for longer
     static Random random;
     const glm::vec3 middle = Object().World().Position;
     const float size = flight.Size * (1 - float(flight.Count) / 50);
@@ -42,7 +43,7 @@ void CollectFXSystem::Play(const Flight& flight) {
         item.Get<Sprite>()->Image = flight.Picture;
         item.SetPosition(flight.From);
         item.SetLocalScale(glm::vec3(small * size));
-        if (flight.Sound) AudioController::PlayUISfx(*flight.Sound);
+        if (flight.Sound) AudioController::PlayUISfx(*flight.Sound, float(i) * apart);
         const auto aside = [&](float from, float center, float offset) {
             return from + (from <= center ? offset : -offset) + random.Range(-Dispersion, Dispersion);
         };
