@@ -3,6 +3,8 @@
 #include "tests/engine/recording_audio_output.h"
 #include "tests/temp_folder.h"
 
+#include <complex>
+#include <numbers>
 #include <thread>
 
 namespace kestrova {
@@ -341,6 +343,26 @@ TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
     EXPECT_EQ(bars.All[3].Step, 7);
     for (const char* wrong : {"H4", "C", "Cb3", "C10", "+C4", "xx"})
         EXPECT_THROW(Notes::Parse(wrong), FormatError) << wrong;
+}
+
+TEST(RecipeTest, ResonancesMakeAVowelThatChanges) {
+    const AudioLibrary library = ReadAudio("voices.json", R"({"Sounds": {"Why": {"Layers": [
+{"Wave": "Saw", "Tone": 100, "Hold": 0.6, "Decay": 0.05, "Resonances": [
+{"Tone": [300, 700, 300]}, {"Tone": [800, 1200, 2300]}]}]}}})");
+    const Sound sound = Synthesise(library.Sounds.at("Why"));
+    const auto heard = [&](double hertz, double seconds) {
+        std::complex<double> sum;
+        const auto start = static_cast<std::size_t>(seconds * Sound::Rate);
+        for (std::size_t i = start; i < start + Sound::Rate / 25; ++i)
+            sum += std::polar(1., 2 * std::numbers::pi * hertz * static_cast<double>(i) / Sound::Rate) *
+                   static_cast<double>(sound.Samples[i]);
+        return std::abs(sum);
+    };
+    EXPECT_GT(heard(300, 0), 2 * heard(700, 0)) << "u";
+    EXPECT_GT(heard(700, 0.3), 2 * heard(300, 0.3)) << "a";
+    EXPECT_GT(heard(1200, 0.3), 2 * heard(2100, 0.3));
+    EXPECT_GT(heard(2100, 0.58), 2 * heard(1200, 0.58)) << "i";
+    EXPECT_GT(heard(900, 0.3), 0.15 * heard(700, 0.3)) << "two resonances don't cancel each other";
 }
 
 TEST(RecipeTest, EverySoundOfTheGameIsEquallyLoudAndEndsWithoutAClick) {

@@ -8,20 +8,20 @@ namespace kestrova {
 
 void CodecFor<Sweep>::Read(JsonReader& reader, Sweep& value) {
     if (reader.PeekType() != JsonReader::ValueType::List) {
-        value.From = value.To = static_cast<float>(reader.Double());
+        value = {static_cast<float>(reader.Double())};
+        value.To = value.From;
         return;
     }
-    int count = 0;
-    reader.List([&] {
-        if (++count > 2) reader.Fail("A value glides from one number to another: [900, 300].");
-        (count == 1 ? value.From : value.To) = static_cast<float>(reader.Double());
-    });
-    if (count != 2) reader.Fail("A value glides from one number to another: [900, 300].");
+    std::vector<float> all;
+    reader.List([&] { all.push_back(static_cast<float>(reader.Double())); });
+    if (all.size() < 2) reader.Fail("A value glides from one number to another: [900, 300].");
+    value = {all.front(), all.back(), {all.begin() + 1, all.end() - 1}};
 }
 
 void CodecFor<Sweep>::Write(JsonWriter& writer, const Sweep& value) {
     writer.BeginList();
     writer.Float(value.From);
+    for (const float each : value.Between) writer.Float(each);
     writer.Float(value.To);
     writer.EndList();
 }
@@ -34,12 +34,20 @@ void CodecFor<Notes>::Read(JsonReader& reader, Notes& value) {
 
 void CodecFor<Notes>::Write(JsonWriter& writer, const Notes&) { writer.Null(); }  // notes are never written
 
+REGISTER_RECORD(Resonance)
 REGISTER_RECORD(SoundLayer)
 REGISTER_RECORD(SoundRecipe)
 REGISTER_RECORD(MusicTrack)
 REGISTER_RECORD(MusicRecipe)
 
-float Sweep::At(float share) const { return From == To ? From : From * std::pow(To / From, share); }
+float Sweep::At(float share) const {
+    const std::size_t parts = Between.size() + 1;
+    if (parts == 1 && From == To) return From;
+    const float place = std::clamp(share, 0.f, 1.f) * static_cast<float>(parts);
+    const std::size_t part = std::min(static_cast<std::size_t>(place), parts - 1);
+    const float from = part == 0 ? From : Between[part - 1], to = part + 1 == parts ? To : Between[part];
+    return from * std::pow(to / from, place - static_cast<float>(part));
+}
 
 float SoundLayer::Length() const {
     return Delay + static_cast<float>(Repeats - 1) * Every + Attack + std::max(0.f, Hold) + Decay;

@@ -17,10 +17,12 @@ struct CodecFor;
 /// The waveform. Pluck is a plucked string, which fades by itself.
 ENUM(Wave, Sine, Triangle, Saw, Square, Noise, Pluck)
 
-/// A value that can change over time: 440 stays, [900, 300] changes from 900 to 300.
+/// A value that can change over time: 440 stays, [900, 300] changes from 900 to 300, [150, 190, 110] reaches 190 in the
+/// middle.
 struct Sweep {
     float From = 0;
     float To = 0;
+    std::vector<float> Between = {};  // reached at equal intervals
 
     /// The value after `share` of the time, from 0 to 1. The pitch changes evenly, so the value changes exponentially.
     float At(float share) const;
@@ -29,6 +31,14 @@ template <>
 struct CodecFor<Sweep> {
     static void Read(JsonReader& reader, Sweep& value);
     static void Write(JsonWriter& writer, const Sweep& value);
+};
+
+/// A frequency that a throat, a mouth or the body of an instrument makes louder.
+struct Resonance {
+    RECORD(Resonance)
+    FIELD(Sweep, Tone, 500, 500)  // Hz, also for instruments; changes in the whole length of the layer
+    FIELD(float, Width, 80)       // Hz
+    FIELD(float, Gain, 30)        // how much is added: 1 makes the frequency twice as loud, 30 a vowel
 };
 
 /// One layer of a sound: a wave or noise with an envelope and filters.
@@ -44,6 +54,9 @@ struct SoundLayer {
     FIELD(Sweep, Low, 20000, 20000)  // low-pass filter, in Hz
     FIELD(float, High)               // high-pass filter, in Hz
     FIELD(Sweep, Wobble)             // vibrato: [semitones, times a second]
+    FIELD(float, Rough)              // how uneven the vibrations are: 0.02 for a voice, 0.1 for a hoarse one
+    FIELD(float, Breath)             // amount of noise in the wave
+    FIELD(std::vector<Resonance>, Resonances)  // a saw wave with two or three of them is a vowel
     FIELD(float, Gain, 1)
     FIELD(int, Repeats, 1)
     FIELD(float, Every)   // seconds between repeats

@@ -52,11 +52,12 @@ private:
     std::uint32_t state_;
 };
 
-/// A low-pass and high-pass filter with 12 dB per octave. It stays stable while the frequency changes.
+/// A low-pass, high-pass and band-pass filter with 12 dB per octave. It stays stable while the frequency changes.
 class Filter {
 public:
-    void Set(float hertz) {
+    void Set(float hertz, float damping = std::numbers::sqrt2_v<float>) {
         const float g = std::tan(std::numbers::pi_v<float> * std::clamp(hertz, 5.f, Rate * 0.45f) / Rate);
+        damping_ = damping;
         a_ = 1 / (1 + g * (g + damping));
         b_ = g * a_;
         c_ = g * b_;
@@ -67,11 +68,15 @@ public:
     }
     float High(float in) {
         Run(in);
-        return in - damping * band_ - low_;
+        return in - damping_ * band_ - low_;
+    }
+    /// The frequency itself passes unchanged.
+    float Band(float in) {
+        Run(in);
+        return damping_ * band_;
     }
 
 private:
-    static constexpr float damping = std::numbers::sqrt2_v<float>;
     void Run(float in) {
         const float rest = in - second_;
         band_ = a_ * first_ + b_ * rest;
@@ -79,7 +84,7 @@ private:
         first_ = 2 * band_ - first_;
         second_ = 2 * low_ - second_;
     }
-    float a_ = 0, b_ = 0, c_ = 0, first_ = 0, second_ = 0, band_ = 0, low_ = 0;
+    float damping_ = 0, a_ = 0, b_ = 0, c_ = 0, first_ = 0, second_ = 0, band_ = 0, low_ = 0;
 };
 
 /// A plucked string (Karplus-Strong): a loop of noise that gets smoother in each round.
@@ -126,7 +131,8 @@ public:
           note_(note),
           hold_(layer.Hold < 0 ? std::max(0.f, length - layer.Attack) : layer.Hold),
           whole_(layer.Attack + hold_ + layer.Decay),
-          hiss_(seed) {
+          hiss_(seed),
+          resonances_(layer.Resonances.size()) {
         if (layer.Wave == Wave::Pluck) string_.emplace(note * layer.Tone.From, hiss_);
         high_.Set(layer.High);
     }
@@ -155,17 +161,34 @@ private:
             const float swing = layer_.Wobble.To * time;
             tone *= std::exp2(layer_.Wobble.From / 12 * SineOf(swing - std::floor(swing)));
         }
-        step_ = std::min(tone / Rate, 0.45f);
+        step_ = std::min(tone * unrest_ / Rate, 0.45f);
         isMuffled_ = layer_.Low.From < 20000 || layer_.Low.To < 20000;
         if (isMuffled_) low_.Set(layer_.Low.At(time / whole_));
+        for (std::size_t i = 0; i < resonances_.size(); ++i) {
+            const float hertz = layer_.Resonances[i].Tone.At(time / whole_);
+            resonances_[i].Set(hertz, layer_.Resonances[i].Width / hertz);
+        }
     }
 
     float Next() {
-        float value = Shape();
+        float value = Shape() * (4 * unrest_ - 3);  // an uneven voice is also uneven in strength
         phase_ += step_;
-        if (phase_ >= 1) phase_ -= 1;
+        if (phase_ >= 1) {
+            phase_ -= 1;
+            if (layer_.Rough > 0) unrest_ = 1 + layer_.Rough * hiss_.Next();
+        }
+        if (layer_.Breath > 0) value += layer_.Breath * hiss_.Next();
+        if (!resonances_.empty()) value = Resound(value);
         if (isMuffled_) value = low_.Low(value);
         return layer_.High > 0 ? high_.High(value) : value;
+    }
+
+    float Resound(float in) {
+        // Between two resonances their waves are opposite: without turning every other one, they would cancel out.
+        float out = in, turn = 1;
+        for (std::size_t i = 0; i < resonances_.size(); ++i, turn = -turn)
+            out += turn * layer_.Resonances[i].Gain * resonances_[i].Band(in);
+        return out;
     }
 
     float Shape() {
@@ -195,7 +218,8 @@ private:
     WhiteNoise hiss_;
     std::optional<StringLoop> string_;
     Filter low_, high_;
-    float phase_ = 0, step_ = 0;
+    std::vector<Filter> resonances_;
+    float phase_ = 0, step_ = 0, unrest_ = 1;
     bool isMuffled_ = false;
 };
 
