@@ -325,6 +325,15 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
     EXPECT_EQ(Log.size(), 1u);
 }
 
+TEST(NotesTest, AreSofterBetweenTheBeatsExceptDrums) {
+    MusicTrack track;
+    track.Step = 2;
+    track.Notes = Notes::Parse("A4 A4 x x");
+    const auto strength = [&](int note) { return track.StrengthOf(track.Notes.All[note], 0); };
+    EXPECT_LT(strength(1), strength(0));
+    EXPECT_EQ(strength(3), strength(2));
+}
+
 TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
     const Notes notes = Notes::Parse("A4 - . | C5+A3 - - x o");
     ASSERT_EQ(notes.All.size(), 5u);

@@ -10,13 +10,6 @@ void CutSilence(Samples& sound) {
     while (!sound.empty() && std::abs(sound.back()) < peak * 0.001f) sound.pop_back();
 }
 
-/// Varies the strength of the notes a little, like a human player.
-float StrengthOf(const Notes::Note& note, int index) {
-    const float chance =
-        static_cast<float>(static_cast<std::uint32_t>(index) * 2654435761u >> 8) / 16777216.f;
-    return note.Strength * (0.86f + 0.14f * chance);
-}
-
 Samples SynthesiseTrack(const MusicTrack& track, const SoundRecipe& instrument, const MusicRecipe& music,
                         const std::stop_token& stop) {
     Samples sound;
@@ -28,7 +21,7 @@ Samples SynthesiseTrack(const MusicTrack& track, const SoundRecipe& instrument, 
             if (start + note.Step >= steps || stop.stop_requested()) break;
             const auto at =
                 static_cast<std::size_t>(static_cast<float>(start + note.Step) * step * Sound::Rate);
-            Play(instrument, note.Hertz, static_cast<float>(note.Steps) * step, StrengthOf(note, index),
+            Play(instrument, note.Hertz, static_cast<float>(note.Steps) * step, track.StrengthOf(note, index),
                  static_cast<std::uint32_t>(index), sound, at);
         }
     Distort(sound, instrument.Drive);

@@ -60,6 +60,13 @@ float SoundRecipe::Length() const {
     return longest;
 }
 
+float MusicTrack::StrengthOf(const Notes::Note& note, int index) const {
+    const float chance =
+        static_cast<float>(static_cast<std::uint32_t>(index) * 2654435761u >> 8) / 16777216.f;
+    const bool isDrum = note.Hertz == 1, isOnBeat = note.Step % Step == 0;
+    return note.Strength * (isDrum || isOnBeat ? 1 : 0.8f) * (0.86f + 0.14f * chance);
+}
+
 float MusicRecipe::StartOfPhrase(float seconds) const {
     const float phrase = static_cast<float>(Phrase) * 60 / Tempo;
     return Phrase > 0 ? std::floor(std::fmod(seconds, Length()) / phrase) * phrase : 0;

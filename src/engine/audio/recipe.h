@@ -103,6 +103,10 @@ struct MusicTrack {
     FIELD(float, Gain, 1)
     FIELD(float, Side)   // -1 left .. 1 right
     FIELD(int, Step, 4)  // steps in a beat
+
+    /// Notes are a little uneven and softer between the beats, like those of a human player. Drums are only uneven: their
+    /// notes say which are soft.
+    float StrengthOf(const Notes::Note& note, int index) const;
 };
 
 struct MusicRecipe {
