@@ -163,7 +163,7 @@ TEST_F(AudioFileTest, MusicRequestedBeforeTheAudioDeviceOpensStartsFromItsBeginn
     Lines heard;
     std::promise<std::unique_ptr<AudioOutput>> opening;
     Audio speaker(ReadAudio("march.json", R"({
-"Instruments": {"Horn": {"Layers": [{}]}},
+"Instruments": {"Horn": {"Program": 60}},
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),
                   opening.get_future());
     speaker.PlayClip(0, "March");
@@ -187,7 +187,7 @@ TEST_F(AudioFileTest, StoppedMusicGoesOnWithThePhraseThatWasCutOff) {
     auto ears = std::make_unique<RecordingAudioOutput>(heard);
     const RecordingAudioOutput& output = *ears;
     Audio speaker(ReadAudio("march.json", R"({
-"Instruments": {"Horn": {"Layers": [{}]}},
+"Instruments": {"Horn": {"Program": 60}},
 "Music": {"March": {"Tempo": 60, "Beats": 8, "Phrase": 2, "Tracks": [{"Instrument": "Horn", "Notes": "D2"}]}}})"),
                   OpenedOutput(std::move(ears)));
     const float fadeIn = 0.05f;
@@ -211,7 +211,7 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
     const RecordingAudioOutput& output = *ears;
     Audio speaker(ReadAudio("film.json", R"({
 "Sounds": {"Film": {"Music": "March"}},
-"Instruments": {"Horn": {"Layers": [{}]}},
+"Instruments": {"Horn": {"Program": 60}},
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),
                   OpenedOutput(std::move(ears)));
     speaker.Play("Film");
@@ -286,6 +286,22 @@ TEST(RecipeTest, GeneratingMusicStopsWhenCancelled) {
         Synthesise(library.Music.at("Desert"), library.Instruments, stop.get_token()).Samples.empty());
 }
 
+TEST_F(AudioFileTest, EveryInstrumentIsInTheSoundFont) {
+    const AudioLibrary library = LoadAudio();
+    for (const auto& [name, instrument] : library.Instruments) {
+        MusicTrack track;
+        track.Instrument = name;
+        track.Notes = Notes::Parse("A4");
+        MusicRecipe music;
+        music.Beats = 1;
+        music.Tracks = {track};
+        const Sound sound = Synthesise(music, library.Instruments, {});
+        EXPECT_TRUE(std::ranges::any_of(sound.Samples, [](int each) { return std::abs(each) > 10000; }))
+            << name;
+    }
+    EXPECT_EQ(Log, Lines());
+}
+
 TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
     const AssetsFolder folder;
     folder.Write("audio/sounds.json", Two);
@@ -309,7 +325,7 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
 "Sounds": {"Bang": {"Layers": [{"Wave": "Nois"}]},
            "Click": {"Layers": [{}]},
            "Clack": {"Like": "Klick"}},
-"Instruments": {"Horn": {"Layers": [{}]}},
+"Instruments": {"Horn": {"Program": 60}},
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 . H4"}]},
           "Waltz": {"Tracks": [{"Instrument": "Hron", "Notes": "D2"}]}},
 "Playlists": {"Party": ["Polka"]}})");
@@ -338,12 +354,12 @@ TEST(NotesTest, ParsesNotesLengthsRestsAndChords) {
     const Notes notes = Notes::Parse("A4 - . | C5+A3 - - x o");
     ASSERT_EQ(notes.All.size(), 5u);
     EXPECT_EQ(notes.Steps, 8);
-    EXPECT_EQ(notes.All[0].Hertz, 440);
+    EXPECT_EQ(notes.All[0].Key, 69);
     EXPECT_EQ(notes.All[0].Steps, 2);
     EXPECT_EQ(notes.All[1].Step, 3);
     EXPECT_EQ(notes.All[1].Steps, 3);
     EXPECT_EQ(notes.All[2].Steps, 3);
-    EXPECT_NEAR(notes.All[1].Hertz, 523.25f, 0.01f);
+    EXPECT_EQ(notes.All[1].Key, 72);
     EXPECT_LT(notes.All[4].Strength, notes.All[3].Strength);
     const Notes bars = Notes::Parse("A4 . | % | - x | %");
     EXPECT_EQ(bars.Steps, 8);

@@ -21,7 +21,7 @@ public:
         const AuthoredValue whole{"", source_, source_->Json};
         library_.IsDamaged = !Try([&] { whole.Read([&](JsonReader& reader) { Split(reader); }); });
         if (library_.IsDamaged) return std::move(library_);
-        ReadAll(instruments_, library_.Instruments, [](SoundRecipe&, const AuthoredValue&) {});
+        ReadAll(instruments_, library_.Instruments, [](Instrument&, const AuthoredValue&) {});
         ReadAll(music_, library_.Music,
                 [&](MusicRecipe& music, const AuthoredValue& from) { Check(music, from); });
         for (const AuthoredValue& each : sounds_) Try([&] { ReadSound(each, library_.Sounds[each.Name]); });

@@ -37,6 +37,7 @@ void CodecFor<Notes>::Write(JsonWriter& writer, const Notes&) { writer.Null(); }
 REGISTER_RECORD(Resonance)
 REGISTER_RECORD(SoundLayer)
 REGISTER_RECORD(SoundRecipe)
+REGISTER_RECORD(Instrument)
 REGISTER_RECORD(MusicTrack)
 REGISTER_RECORD(MusicRecipe)
 
@@ -50,7 +51,7 @@ float Sweep::At(float share) const {
 }
 
 float SoundLayer::Length() const {
-    return Delay + static_cast<float>(Repeats - 1) * Every + Attack + std::max(0.f, Hold) + Decay;
+    return Delay + static_cast<float>(Repeats - 1) * Every + Attack + Hold + Decay;
 }
 
 float SoundRecipe::Length() const {
@@ -63,7 +64,7 @@ float SoundRecipe::Length() const {
 float MusicTrack::StrengthOf(const Notes::Note& note, int index) const {
     const float chance =
         static_cast<float>(static_cast<std::uint32_t>(index) * 2654435761u >> 8) / 16777216.f;
-    const bool isDrum = note.Hertz == 1, isOnBeat = note.Step % Step == 0;
+    const bool isDrum = note.Key == 0, isOnBeat = note.Step % Step == 0;
     return note.Strength * (isDrum || isOnBeat ? 1 : 0.8f) * (0.86f + 0.14f * chance);
 }
 
@@ -74,16 +75,15 @@ float MusicRecipe::StartOfPhrase(float seconds) const {
 
 namespace {
 
-/// The frequency of a note like "F#3": a letter, an optional sharp and the octave. A4 has 440 Hz.
-float HertzOf(const std::string& note) {
+/// The MIDI number of a note like "F#3": a letter, an optional sharp and the octave.
+int KeyOf(const std::string& note) {
     static const std::string scale = "C D EF G A B";  // a character for each semitone
     const std::size_t semitone = note[0] == ' ' ? scale.npos : scale.find(note[0]);
     const bool isSharp = note.size() > 2 && note[1] == '#';
     const char octave = note.back();
     if (semitone == scale.npos || note.size() != (isSharp ? 3 : 2) || octave < '0' || octave > '9')
         throw FormatError("There is no note \"" + note + "\".");
-    const int fromA4 = static_cast<int>(semitone) + isSharp - 9 + 12 * (octave - '4');
-    return 440 * std::exp2(static_cast<float>(fromA4) / 12);
+    return static_cast<int>(semitone) + isSharp + 12 * (octave - '0' + 1);
 }
 
 /// Replaces each bar "%" by the bar before it.
@@ -114,12 +114,12 @@ Notes Notes::Parse(std::string_view text) {
         last = notes.All.size();
         if (word == ".") continue;
         if (word == "x" || word == "o") {
-            notes.All.push_back({step, 1, 1, word == "x" ? 1 : soft});
+            notes.All.push_back({step, 1, 0, word == "x" ? 1 : soft});
             continue;
         }
         std::istringstream chord(word);
         for (std::string note; std::getline(chord, note, '+');)
-            notes.All.push_back({step, 1, HertzOf(note.empty() ? " " : note), 1});
+            notes.All.push_back({step, 1, KeyOf(note.empty() ? " " : note), 1});
     }
     return notes;
 }

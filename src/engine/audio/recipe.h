@@ -36,7 +36,7 @@ struct CodecFor<Sweep> {
 /// A frequency that a throat, a mouth or the body of an instrument makes louder.
 struct Resonance {
     RECORD(Resonance)
-    FIELD(Sweep, Tone, 500, 500)  // Hz, also for instruments; changes in the whole length of the layer
+    FIELD(Sweep, Tone, 500, 500)  // Hz; changes in the whole length of the layer
     FIELD(float, Width, 80)       // Hz
     FIELD(float, Gain, 30)        // how much is added: 1 makes the frequency twice as loud, 30 a vowel
 };
@@ -45,11 +45,11 @@ struct Resonance {
 struct SoundLayer {
     RECORD(SoundLayer)
     FIELD(Wave, Wave)
-    FIELD(Sweep, Tone, 440, 440)  // Hz; for instruments a factor of the note's frequency
+    FIELD(Sweep, Tone, 440, 440)  // Hz
     FIELD(float, Glide)           // seconds in which Tone changes; default: the whole length
     FIELD(float, Delay)
     FIELD(float, Attack, 0.002f)     // seconds to full strength
-    FIELD(float, Hold)               // seconds at full strength; -1: as long as the note
+    FIELD(float, Hold)               // seconds at full strength
     FIELD(float, Decay, 0.2f)        // seconds to silence
     FIELD(Sweep, Low, 20000, 20000)  // low-pass filter, in Hz
     FIELD(float, High)               // high-pass filter, in Hz
@@ -80,9 +80,9 @@ struct SoundRecipe {
 struct Notes {
     struct Note {
         int Step;
-        int Steps;  // length in steps
-        float Hertz;
-        float Strength;
+        int Steps;       // length in steps
+        int Key;         // MIDI number: 60 is C4; 0 for drums
+        float Strength;  // from 0 to 1
     };
     std::vector<Note> All;
     int Steps = 0;
@@ -94,6 +94,14 @@ template <>
 struct CodecFor<Notes> {
     static void Read(JsonReader& reader, Notes& value);
     static void Write(JsonWriter& writer, const Notes& value);
+};
+
+/// One of the recorded instruments in the sound font.
+struct Instrument {
+    RECORD(Instrument)
+    FIELD(int, Program)  // its number in General MIDI, from 0; for drums the number of the drum kit
+    FIELD(int, Drum)     // the drum's key in the drum kit; 0: not a drum
+    FIELD(float, Gain, 1)
 };
 
 struct MusicTrack {
@@ -124,12 +132,13 @@ struct MusicRecipe {
     float StartOfPhrase(float seconds) const;
 };
 
-using Instruments = std::map<std::string, SoundRecipe, std::less<>>;
+using Instruments = std::map<std::string, Instrument, std::less<>>;
 
 /// Synthesises a sound; can be called in any thread. The same seed gives the same sound. The peak is always equally
 /// loud.
 Sound Synthesise(const SoundRecipe& recipe, std::uint32_t seed = 1);
-/// Synthesises music. Returns an empty Sound if `stop` is requested.
+/// Plays music with the instruments of the sound font. Returns an empty Sound if `stop` is requested, or if there is no
+/// sound font, which is logged.
 Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop);
 
 }  // namespace kestrova

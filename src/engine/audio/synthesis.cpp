@@ -126,14 +126,13 @@ private:
 /// Synthesises one layer of a sound.
 class LayerVoice {
 public:
-    LayerVoice(const SoundLayer& layer, float note, float length, std::uint32_t seed)
+    LayerVoice(const SoundLayer& layer, float pitch, std::uint32_t seed)
         : layer_(layer),
-          note_(note),
-          hold_(layer.Hold < 0 ? std::max(0.f, length - layer.Attack) : layer.Hold),
-          whole_(layer.Attack + hold_ + layer.Decay),
+          pitch_(pitch),
+          whole_(layer.Attack + layer.Hold + layer.Decay),
           hiss_(seed),
           resonances_(layer.Resonances.size()) {
-        if (layer.Wave == Wave::Pluck) string_.emplace(note * layer.Tone.From, hiss_);
+        if (layer.Wave == Wave::Pluck) string_.emplace(pitch * layer.Tone.From, hiss_);
         high_.Set(layer.High);
     }
 
@@ -156,7 +155,7 @@ private:
 
     void UpdatePitchAndFilter(float time) {
         const float glide = layer_.Glide > 0 ? layer_.Glide : whole_;
-        float tone = note_ * layer_.Tone.At(std::min(1.f, time / glide));
+        float tone = pitch_ * layer_.Tone.At(std::min(1.f, time / glide));
         if (layer_.Wobble.From != 0) {
             const float swing = layer_.Wobble.To * time;
             tone *= std::exp2(layer_.Wobble.From / 12 * SineOf(swing - std::floor(swing)));
@@ -208,13 +207,13 @@ private:
 
     float StrengthAt(float time) const {
         if (time < layer_.Attack) return time / layer_.Attack;
-        const float dying = time - layer_.Attack - hold_;
+        const float dying = time - layer_.Attack - layer_.Hold;
         // Falls to a thousandth in Decay seconds.
         return dying < 0 ? 1 : std::exp(-6.9f * dying / layer_.Decay);
     }
 
     const SoundLayer& layer_;
-    float note_, hold_, whole_;
+    float pitch_, whole_;
     WhiteNoise hiss_;
     std::optional<StringLoop> string_;
     Filter low_, high_;
@@ -270,8 +269,8 @@ private:
 
 }  // namespace
 
-void Play(const SoundRecipe& recipe, float note, float length, float strength, std::uint32_t seed,
-          Samples& out, std::size_t at) {
+Samples Play(const SoundRecipe& recipe, float pitch, std::uint32_t seed) {
+    Samples sound;
     for (const SoundLayer& layer : recipe.Layers)
         for (int i = 0; i < layer.Repeats; ++i) {
             seed += 31;
@@ -281,9 +280,10 @@ void Play(const SoundRecipe& recipe, float note, float length, float strength, s
                         softer = layer.Uneven * std::abs(chance.Next()) * 0.8f;
             // What would begin before the sound is mirrored into it.
             const float start = std::abs(layer.Delay + (static_cast<float>(i) + later) * layer.Every);
-            LayerVoice(layer, note * std::exp2(higher), length, seed)
-                .AddTo(out, at + SampleCount(start), layer.Gain * strength * (1 - softer));
+            LayerVoice(layer, pitch * std::exp2(higher), seed)
+                .AddTo(sound, SampleCount(start), layer.Gain * (1 - softer));
         }
+    return sound;
 }
 
 void Distort(Samples& sound, float amount) {

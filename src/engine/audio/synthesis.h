@@ -7,10 +7,8 @@ namespace kestrova {
 /// The samples of one channel.
 using Samples = std::vector<float>;
 
-/// Adds a recipe's layers to `out`, from sample `at` on. `note` multiplies their frequencies. Layers that last as long
-/// as the note last `length` seconds.
-void Play(const SoundRecipe& recipe, float note, float length, float strength, std::uint32_t seed,
-          Samples& out, std::size_t at);
+/// Plays all layers of a recipe. `pitch` multiplies their frequencies.
+Samples Play(const SoundRecipe& recipe, float pitch, std::uint32_t seed);
 
 /// Adds distortion, which changes quiet parts least.
 void Distort(Samples& sound, float amount);

@@ -1,0 +1,136 @@
+#include "engine/audio/synthesis.h"
+#include "foundation/engine_log.h"
+
+#include <fluidsynth.h>
+
+namespace kestrova {
+
+namespace {
+
+/// Recordings of all instruments, from the package musescore-general-soundfont-small.
+constexpr const char* SoundFont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
+
+/// Says once in the log if the sound font is missing.
+bool HasSoundFont() {
+    static const bool exists = [] {
+        std::error_code none;
+        const bool found = std::filesystem::is_regular_file(SoundFont, none);
+        if (!found) EngineLog::Write(LogKind::Error, fmt::format("There is no music without {}.", SoundFont));
+        return found;
+    }();
+    return exists;
+}
+
+struct NoteChange {
+    std::size_t At;  // sample
+    int Channel;
+    int Key;
+    int Strength;  // from 1 to 127; 0: the note ends
+
+    auto operator<=>(const NoteChange&) const = default;
+};
+
+void AddNotes(const MusicTrack& track, const Instrument& instrument, const MusicRecipe& music, int channel,
+              std::vector<NoteChange>& changes) {
+    const float step = 60 / music.Tempo / static_cast<float>(track.Step);
+    const auto at = [&](int steps) {
+        return static_cast<std::size_t>(static_cast<float>(steps) * step * Sound::Rate);
+    };
+    const int steps = music.Beats * track.Step;
+    int index = 0;
+    for (int start = 0; track.Notes.Steps > 0 && start < steps; start += track.Notes.Steps)
+        for (const Notes::Note& note : track.Notes.All) {
+            const int begin = start + note.Step, key = instrument.Drum > 0 ? instrument.Drum : note.Key;
+            if (begin >= steps) break;
+            // FluidSynth's strength is the root of the loudness.
+            const float strength = 127 * std::sqrt(track.StrengthOf(note, index++));
+            changes.push_back({at(begin), channel, key, static_cast<int>(strength)});
+            changes.push_back({at(begin + note.Steps), channel, key, 0});
+        }
+}
+
+/// Plays the instruments of the sound font. Problems are logged.
+class Band {
+public:
+    Band() {
+        fluid_set_log_function(FLUID_ERR, &Log, nullptr);
+        fluid_settings_setint(settings_.get(), "synth.reverb.active", 0);
+        fluid_settings_setint(settings_.get(), "synth.chorus.active", 0);
+        fluid_settings_setint(settings_.get(), "synth.dynamic-sample-loading", 1);  // only those that play
+        fluid_settings_setnum(settings_.get(), "synth.sample-rate", Sound::Rate);
+        fluid_settings_setnum(settings_.get(), "synth.gain", 10);
+        fluid_settings_setint(settings_.get(), "synth.midi-channels", 256);
+        synth_.reset(new_fluid_synth(settings_.get()));
+        font_ = fluid_synth_sfload(synth_.get(), SoundFont, false);
+        fluid_synth_set_interp_method(synth_.get(), -1, FLUID_INTERP_LINEAR);  // a sixth faster
+    }
+    bool HasInstruments() const { return font_ != FLUID_FAILED; }
+
+    void Seat(int channel, const MusicTrack& track, const Instrument& instrument) {
+        constexpr int drumKits = 128;
+        fluid_synth_program_select(synth_.get(), channel, font_, instrument.Drum > 0 ? drumKits : 0,
+                                   instrument.Program);
+        fluid_synth_set_gen(synth_.get(), channel, GEN_ATTENUATION,
+                            -200 * std::log10(track.Gain * instrument.Gain));
+        fluid_synth_set_gen(synth_.get(), channel, GEN_PAN, track.Side * 500);
+        // Ended notes fade in half the time: fewer sound together, which takes a third less time to play.
+        fluid_synth_set_gen(synth_.get(), channel, GEN_VOLENVRELEASE, -1200);
+    }
+
+    void Change(const NoteChange& to) {
+        if (to.Strength > 0) fluid_synth_noteon(synth_.get(), to.Channel, to.Key, to.Strength);
+        else fluid_synth_noteoff(synth_.get(), to.Channel, to.Key);
+    }
+
+    /// Plays on until `end`.
+    void Play(std::vector<Samples>& sides, std::size_t end) {
+        for (Samples& each : sides) each.resize(end);
+        const int from = static_cast<int>(played_), count = static_cast<int>(end - played_);
+        if (count > 0)
+            fluid_synth_write_float(synth_.get(), count, sides[0].data(), from, 1, sides[1].data(), from, 1);
+        played_ = end;
+    }
+
+private:
+    /// For example that the sound font is damaged or lacks a program.
+    static void Log(int, const char* problem, void*) { EngineLog::Write(LogKind::Error, problem); }
+
+    template <auto Delete>
+    struct Deleter {
+        void operator()(auto* owned) const { Delete(owned); }
+    };
+    std::unique_ptr<fluid_settings_t, Deleter<delete_fluid_settings>> settings_{new_fluid_settings()};
+    std::unique_ptr<fluid_synth_t, Deleter<delete_fluid_synth>> synth_;
+    int font_ = FLUID_FAILED;
+    std::size_t played_ = 0;
+};
+
+}  // namespace
+
+Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
+    if (!HasSoundFont()) return {};
+    Band band;
+    if (!band.HasInstruments()) return {};
+    std::vector<NoteChange> changes;
+    int channel = 0;
+    for (const MusicTrack& track : music.Tracks) {
+        const Instrument& instrument = instruments.at(track.Instrument);
+        band.Seat(channel, track, instrument);
+        AddNotes(track, instrument, music, channel++, changes);
+    }
+    std::ranges::sort(changes);
+    std::vector<Samples> sides(2);
+    for (const NoteChange& each : changes) {
+        if (stop.stop_requested()) return {};
+        band.Play(sides, each.At);
+        band.Change(each);
+    }
+    constexpr int fading = 3 * Sound::Rate;
+    band.Play(sides, sides[0].size() + fading);
+    AddReverb(sides, music.Room, stop);
+    if (stop.stop_requested()) return {};
+    for (Samples& side : sides) CloseLoop(side, music.Length());
+    return ToSound(sides);
+}
+
+}  // namespace kestrova
