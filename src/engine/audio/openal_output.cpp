@@ -81,8 +81,11 @@ private:
 }  // namespace
 
 static std::unique_ptr<AudioOutput> Open() {
+    // Several explosions together are louder than the loudspeaker's limit, and distort without a limiter. By default,
+    // newer versions of OpenAL Soft have none if the output is floating-point.
+    constexpr ALCint settings[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     ALCdevice* const device = alcOpenDevice(nullptr);
-    ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
+    ALCcontext* const context = device ? alcCreateContext(device, settings) : nullptr;
     if (!context) return nullptr;
     alcMakeContextCurrent(context);
     return std::make_unique<OpenAlOutput>(device);
