@@ -1,7 +1,6 @@
+#include "engine/audio/fluidsynth.h"
 #include "engine/audio/synthesis.h"
 #include "foundation/engine_log.h"
-
-#include <fluidsynth.h>
 
 namespace kestrova {
 
