@@ -8,7 +8,7 @@ struct fluid_settings_t;
 struct fluid_synth_t;
 
 enum { FLUID_FAILED = -1 };
-enum { FLUID_ERR = 1 };
+enum { FLUID_ERR = 1, FLUID_WARN = 2 };
 enum { FLUID_INTERP_LINEAR = 1 };
 enum { GEN_PAN = 17, GEN_VOLENVRELEASE = 38, GEN_ATTENUATION = 48 };
 

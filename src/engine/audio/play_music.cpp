@@ -53,6 +53,9 @@ class Band {
 public:
     Band() {
         fluid_set_log_function(FLUID_ERR, &Log, nullptr);
+        // Debian testing's FluidSynth would warn at each piece that it has no loudspeaker. Here it needs none.
+        fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
+        settings_.reset(new_fluid_settings());
         fluid_settings_setint(settings_.get(), "synth.reverb.active", 0);
         fluid_settings_setint(settings_.get(), "synth.chorus.active", 0);
         fluid_settings_setint(settings_.get(), "synth.dynamic-sample-loading", 1);  // only those that play
@@ -98,7 +101,7 @@ private:
     struct Deleter {
         void operator()(auto* owned) const { Delete(owned); }
     };
-    std::unique_ptr<fluid_settings_t, Deleter<delete_fluid_settings>> settings_{new_fluid_settings()};
+    std::unique_ptr<fluid_settings_t, Deleter<delete_fluid_settings>> settings_;
     std::unique_ptr<fluid_synth_t, Deleter<delete_fluid_synth>> synth_;
     int font_ = FLUID_FAILED;
     std::size_t played_ = 0;
