@@ -87,8 +87,6 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
 void VictoryLine::ShowCrossedRifles() {
     if (weapons_) weapons_->Destroy();
     weapons_ = Weapons.Create(Eye);
-    // In a line of two, the ends of larger rifles stand on the soldiers' heads like horns.
-    if (count_ == 2) weapons_->SetLocalScale(weapons_->Local().Scale * 0.72f);
     weapons_->Get<ClipPlayer>()->Play(EnumName(result_));
 }
 
