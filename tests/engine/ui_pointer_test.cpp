@@ -145,22 +145,6 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
-/// An offer may open by itself while the finger is on its way to a button behind it.
-TEST_F(UiPointerTest, APriceThatAppearsWithoutATapCannotBePaidAtOnce) {
-    MakeSpy({100, 100});
-    Hand.Tap(ToWindowPixels({0, 0}));
-    Step(5);
-    Spy& price = MakeSpy({100, 100});
-    price.Object().SetLocalPosition({300, 0, 0});
-    price.Object().Get<Hitbox>()->SetPrice("RealMoney");
-    Step(0.3);
-    Hand.Tap(ToWindowPixels({300, 0}));
-    EXPECT_EQ(price.Take(), "");
-    Step(0.5);
-    Hand.Tap(ToWindowPixels({300, 0}));
-    EXPECT_EQ(price.Take(), "down up click ");
-}
-
 TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
     GameClock().LongestFrame = 0.1f;
     MakeSpy({100, 100});

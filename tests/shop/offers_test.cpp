@@ -9,6 +9,7 @@
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/offers/offers_banner.h"
+#include "shop/offers/popup_offers_advertisement.h"
 #include "shop/offers/popup_special_offer.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/promotions/popup_join_vip.h"
@@ -252,6 +253,26 @@ TEST_F(PromotionsEndToEnd, OpenOneAfterTheOtherWithTheBaseButNotWhileThePlayerTa
     Hand.Tap({640, 200});
     EXPECT_TRUE(staysFree(4));
     EXPECT_TRUE(RunsUntil([&] { return bool(shown()); })) << "the letters are the last";
+}
+
+/// The player's finger may be on its way to a button of the base.
+TEST_F(PromotionsEndToEnd, ATapThatWasMeantForTheBaseBuysNoOffer) {
+    ComeAgain();
+    const auto special = ui::PopupManager::GetPopup<PopupSpecialOffer>();
+    ASSERT_TRUE(special->IsActive());
+    Wait(1);
+    Hand.Tap(ToWindowPixels(special->CloseButton->Object().World().Position));
+    const auto next = ui::PopupManager::GetPopup<PopupOffersAdvertisement>();
+    while (!next->IsActive()) Step(0.02);
+    const auto price = ToWindowPixels(next->Cards->Cards().at(0)->BuyButton->Object().World().Position);
+    const std::size_t soldiers = model::ThePlayer().Army.Soldiers().size();
+    const auto buys = [&](double after) {
+        for (double time = 0; time < after; time += 0.02) Step(0.02);
+        Hand.Tap(price);
+        return RunsUntil([&] { return model::ThePlayer().Army.Soldiers().size() > soldiers; });
+    };
+    EXPECT_FALSE(buys(0.45));
+    EXPECT_TRUE(buys(0.5));
 }
 
 TEST_F(PromotionsEndToEnd, WaitUntilThePlayerHasReadAMessageAndLiftedTheFinger) {

@@ -620,7 +620,7 @@ TEST_F(SkillGrids, ADoubleTapThatStartsATrainingDoesNotEndItForGold) {
     const auto popup = ui::PopupManager::GetPopup<PopupTraining>();
     while (!popup->PointsSpentLabel->IsActiveSelf())
         for (const auto& row : popup->Parameters) row->IncreaseButton->Click.Raise();
-    Wait(1);
+    Wait(0.5);
     const glm::vec2 leftEnd = glm::vec2(popup->StartButton->Object().World().Position) - glm::vec2(140, 0);
     const auto tap = [&] {
         Hand.Tap(Ui::Get().ToPixels(leftEnd));

@@ -21,9 +21,6 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     if (isPriced && !Ui::Get().IsInView(*thing)) return false;
     const double now = GameClock().SeenNow, since = box ? box->Since() : longAgo;
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
-    // An offer may open by itself while the finger is on its way to a button behind it.
-    constexpr double answer = 1.5;  // seconds within which something may appear because of the last tap
-    if (isPriced && since > tappedAt_ + answer && now - since < reading) return false;
     if (comesFromElsewhere || isAsItWas) return true;
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);

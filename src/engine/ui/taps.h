@@ -17,7 +17,6 @@ namespace kestrova {
 ///
 /// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. A tap on an object
 /// with a price never counts while the object's middle is clipped by a list or outside the screen.
-/// An object with a price that has appeared without a tap, e.g. an offer, must always have been there for 0.6 s.
 class Taps {
 public:
     bool CheckTap(Handle<SceneObject> thing, glm::vec2 place);

@@ -14,6 +14,7 @@
 #include "shop/chests/workbench_screen.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
+#include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
@@ -90,6 +91,8 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     if (!Ui::Get().IsUnlocked(Object())) co_return;  // a lesson has started: no advertisement
     if (FeatureConfiguration::Instance().IsChristmasAssetsEnabled) ShowXmasPackAdvertisement();
     else ShowSupplyPackAdvertisement();
+    co_await NextFrame();  // queued popups open in the next frame
+    ui::ShieldUnexpectedPopup();
 }
 
 }  // namespace kestrova::shop

@@ -90,6 +90,7 @@ Routine PromotionsPresenter::PresentInTurn() {
         while (PresentNext()) {
             co_await NextFrame();  // queued popups open in the next frame
             Darkness->SetActive(false);
+            ui::ShieldUnexpectedPopup();
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
             co_await Until([shown] { return !shown || !shown->IsActive(); });
             Darkness->SetActive(!dueOffers_.empty() && CanOpenPopup());

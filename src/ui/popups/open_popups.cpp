@@ -2,6 +2,7 @@
 
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/tap_shield.h"
 
 namespace kestrova::ui {
 
@@ -18,6 +19,13 @@ Handle<Popup> TopPopup() {
     const Handle<CommonPopupManager> common = CommonPopupManager::Instance();
     if (const Handle<Popup> top = common ? common->TopPopup() : nullptr) return top;
     return PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
+}
+
+void ShieldUnexpectedPopup() {
+    const Handle<Popup> popup = TopPopup();
+    // Game time, since the player doesn't see the popup yet during the long frame that draws it first
+    if (const auto shield = popup ? popup->Object().GetBelow<TapShield>() : nullptr)
+        shield->Block(Seconds(0.7));
 }
 
 }  // namespace kestrova::ui

@@ -13,5 +13,8 @@ bool IsCommonPopupOpen();
 bool IsAnyPopupOpen();
 /// The topmost popup, or null if none is open.
 Handle<Popup> TopPopup();
+/// Call it when a popup has opened by itself. The popup ignores taps for 0.7 seconds: the player's finger may be on its
+/// way to a button behind the popup, and would pay for an offer.
+void ShieldUnexpectedPopup();
 
 }  // namespace kestrova::ui

@@ -11,15 +11,22 @@ class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds
 
-    void Enabled() override { StartRoutine(BlockTaps()); }
+    void Enabled() override { Block(RealSeconds(Lasts)); }  // a popup may stop the game clock
+    /// Blocks taps during `time`, e.g. Seconds(0.7). Replaces the time that is still running.
+    void Block(Wait time) {
+        blocking_.Stop();
+        blocking_ = StartRoutine(BlockTaps(time));
+    }
 
 private:
-    Routine BlockTaps() {
+    Routine BlockTaps(Wait time) {
         Cover(true);
-        co_await RealSeconds(Lasts);  // a popup may stop the game clock
+        co_await time;
         Cover(false);
     }
     void Cover(bool isCovered) const { Object().Get<Hitbox>()->SetEnabled(isCovered); }
+
+    RoutineHandle blocking_;
 };
 
 }  // namespace kestrova::ui
