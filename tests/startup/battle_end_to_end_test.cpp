@@ -478,6 +478,14 @@ TEST_F(ArmedBattleEndToEnd, AFingerThatTremblesFromASoldierOntoHisRingTaps) {
     while (under(edge) == Handle<SceneObject>(man->Object())) --edge.y;
     ASSERT_TRUE(under(edge) && under(edge)->Get<SoldierHighlight>());
     Hand.Press(edge + glm::vec2(0, 1));
+    using enum InputEvent::Kind;
+    for (const auto& [what, apart] : {std::pair(Down, 100.f), {Move, 200.f}, {Up, 200.f}}) {
+        Input::QueueEvent({.What = what, .Finger = 1, .Position = edge + glm::vec2(apart, 0)});
+        Step();
+    }
+    Hand.Lift(edge);
+    EXPECT_NE(TheBattle().PlayerSquad().AirStrikeTarget(), enemy) << "the finger has pinched";
+    Hand.Press(edge + glm::vec2(0, 1));
     Hand.Lift(edge);
     EXPECT_EQ(TheBattle().PlayerSquad().AirStrikeTarget(), enemy);
 }
