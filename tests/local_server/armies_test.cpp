@@ -142,6 +142,13 @@ TEST(Armies, BringTheSamePeopleWheneverTheirNameComesAgain) {
     EXPECT_EQ(heroes, NamesCount() * 3 / 10) << "three of ten armies have a hero";
 }
 
+/// A whole squad would shoot at her.
+TEST(Armies, OfOneSoldierAreNeverAWoman) {
+    const GameConfigProvider rules = DirectClient::Rules();
+    for (int number = 0; number < NamesCount(); ++number)
+        EXPECT_NE(MakeArmy(IdOf(number), 1, 1, rules).front()->Class, SoldierClass::ScoutGirl) << number;
+}
+
 TEST(Armies, OnTheMapShareNoWordOfTheirNames) {
     DirectClient player(StartPreset::Late);
     const std::string path = "/api/players/opponent";
