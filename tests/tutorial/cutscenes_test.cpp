@@ -1,4 +1,5 @@
 #include "engine/animation/animation.h"
+#include "engine/audio/audio.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/rendering.h"
@@ -7,6 +8,7 @@
 #include "tests/temp_folder.h"
 #include "tests/ui/layout_faults.h"
 #include "tutorial/story/composite_cutscene_parts_manager.h"
+#include "tutorial/story/cutscene_sound_trigger.h"
 #include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
@@ -72,6 +74,14 @@ TEST_P(CutscenesTest, NoActorJumpsShortlyBeforeACut) {
             if ((!cue.Goes.empty() && cue.In <= 0) || !cue.Joins.empty())
                 EXPECT_FALSE(cue.At > cut - shortly && cue.At < cut - 2 * step)
                     << cue.Who << " at " << cue.At;
+}
+
+/// Its loud first note would be heard until the next scene.
+TEST_P(CutscenesTest, TheMusicDoesNotBeginAgainAtTheEnd) {
+    Game.LoadScene(GetParam());
+    Step(0);
+    const std::string music = EnumName(Game.Find<CutsceneSoundTrigger>(Inactive::Included)->SoundToTrigger);
+    EXPECT_GT(std::fmod(Cutscene::Of(GetParam()).Length(), LoadAudio().Sounds.at(music).Loop), 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, CutscenesTest,
