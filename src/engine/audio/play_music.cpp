@@ -2,23 +2,14 @@
 #include "engine/audio/synthesis.h"
 #include "foundation/engine_log.h"
 
+#include <mutex>
+
 namespace kestrova {
 
 namespace {
 
 /// Recordings of all instruments, from the package musescore-general-soundfont-small.
 constexpr const char* SoundFont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
-
-/// Says once in the log if the sound font is missing.
-bool HasSoundFont() {
-    static const bool exists = [] {
-        std::error_code none;
-        const bool found = std::filesystem::is_regular_file(SoundFont, none);
-        if (!found) EngineLog::Write(LogKind::Error, fmt::format("There is no music without {}.", SoundFont));
-        return found;
-    }();
-    return exists;
-}
 
 struct NoteChange {
     std::size_t At;  // sample
@@ -48,11 +39,10 @@ void AddNotes(const MusicTrack& track, const Instrument& instrument, const Music
         }
 }
 
-/// Plays the instruments of the sound font. Problems are logged.
+/// Plays the instruments of the sound font.
 class Band {
 public:
     Band() {
-        fluid_set_log_function(FLUID_ERR, &Log, nullptr);
         // Debian testing's FluidSynth would warn at each piece that it has no loudspeaker. Here it needs none.
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         settings_.reset(new_fluid_settings());
@@ -63,10 +53,21 @@ public:
         fluid_settings_setnum(settings_.get(), "synth.gain", 10);
         fluid_settings_setint(settings_.get(), "synth.midi-channels", 256);
         synth_.reset(new_fluid_synth(settings_.get()));
-        font_ = fluid_synth_sfload(synth_.get(), SoundFont, false);
         fluid_synth_set_interp_method(synth_.get(), -1, FLUID_INTERP_LINEAR);  // a sixth faster
+        // FluidSynth explains a missing font in several lines. One is enough.
+        fluid_set_log_function(FLUID_ERR, nullptr, nullptr);
+        font_ = fluid_synth_sfload(synth_.get(), SoundFont, false);
+        fluid_set_log_function(FLUID_ERR, &Log, nullptr);
     }
-    bool HasInstruments() const { return font_ != FLUID_FAILED; }
+    /// False if the sound font is missing or damaged, which is logged once.
+    bool HasInstruments() const {
+        if (font_ != FLUID_FAILED) return true;
+        static std::once_flag isLogged;
+        std::call_once(isLogged, [] {
+            EngineLog::Write(LogKind::Error, fmt::format("There is no music: {} can't be read.", SoundFont));
+        });
+        return false;
+    }
 
     void Seat(int channel, const MusicTrack& track, const Instrument& instrument) {
         constexpr int drumKits = 128;
@@ -94,7 +95,7 @@ public:
     }
 
 private:
-    /// For example that the sound font is damaged or lacks a program.
+    /// For example that the sound font lacks a program.
     static void Log(int, const char* problem, void*) { EngineLog::Write(LogKind::Error, problem); }
 
     template <auto Delete>
@@ -110,12 +111,12 @@ private:
 }  // namespace
 
 Sound Synthesise(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
-    if (!HasSoundFont()) return {};
     Band band;
     if (!band.HasInstruments()) return {};
     std::vector<NoteChange> changes;
     int channel = 0;
     for (const MusicTrack& track : music.Tracks) {
+        if (stop.stop_requested()) return {};
         const Instrument& instrument = instruments.at(track.Instrument);
         band.Seat(channel, track, instrument);
         AddNotes(track, instrument, music, channel++, changes);
