@@ -76,8 +76,7 @@ public:
         fluid_synth_set_gen(synth_.get(), channel, GEN_ATTENUATION,
                             -200 * std::log10(track.Gain * instrument.Gain));
         fluid_synth_set_gen(synth_.get(), channel, GEN_PAN, track.Side * 500);
-        // Ended notes fade in half the time: fewer sound together, which takes a third less time to play.
-        fluid_synth_set_gen(synth_.get(), channel, GEN_VOLENVRELEASE, -1200);
+        fluid_synth_set_gen(synth_.get(), channel, GEN_VOLENVRELEASE, 1200 * std::log2(instrument.Ring));
     }
 
     void Change(const NoteChange& to) {

@@ -102,6 +102,7 @@ struct Instrument {
     FIELD(int, Program)  // its number in General MIDI, from 0; for drums the number of the drum kit
     FIELD(int, Drum)     // the drum's key in the drum kit; 0: not a drum
     FIELD(float, Gain, 1)
+    FIELD(float, Ring, 1)  // how long ended notes fade: 2 takes twice as long as usual
 };
 
 struct MusicTrack {
