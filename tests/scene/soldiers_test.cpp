@@ -6,6 +6,7 @@
 #include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
+#include "engine/audio/audio.h"
 #include "engine/render/particles.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
@@ -271,6 +272,20 @@ TEST_F(Soldiers, AnActorIsInHisPoseWhenHeAppearsOrMounts) {
     director.Play(2);
     const Animator& body = *actor->Get<Animator>();
     EXPECT_TRUE(body.CurrentState(body.LayerIndex("Stances")) == NameHash("Stances.Ride"));
+}
+
+TEST_F(Soldiers, AnEngineOfAFilmIsSilentWhenItIsHidden) {
+    Audio speaker(LoadAudio());
+    const Handle<SceneObject> stage = CreateObject("Stage", Root);
+    CreateObject("Engine", stage);
+    StageDirector director({{.At = 1, .Sound = "Helicopter", .From = "Engine"}, {.At = 2, .Hides = "Engine"}},
+                           stage);
+    director.Play(1);
+    Step(1);
+    EXPECT_TRUE(speaker.IsPlaying("Helicopter"));
+    director.Play(2);
+    Step(0.1f);
+    EXPECT_FALSE(speaker.IsPlaying("Helicopter"));
 }
 
 TEST_F(Soldiers, EffectsAreReusedWhenTheyAreShownAgain) {

@@ -85,7 +85,8 @@ void StageDirector::RunCue(const StageCue& cue) {
         else if (!cue.Does.empty()) (cue.Joins.empty() ? PlayAnimation : TakePose)(*each, cue.Does);
         if (!cue.Faces.empty()) TurnTo(*each, Find(cue.Faces).World().Position);
     }
-    if (!cue.Sound.empty()) Audio::Get().Play(cue.Sound);
+    if (!cue.Sound.empty())
+        Audio::Get().Play(cue.Sound, {.At = cue.From.empty() ? nullptr : &Find(cue.From)});
 }
 
 void StageDirector::MoveActor(SceneObject& actor, const StageCue& cue) {

@@ -23,6 +23,7 @@ struct StageCue {
     FIELD(std::string, Shows)
     FIELD(std::string, Hides)
     FIELD(std::string, Sound)
+    FIELD(std::string, From)  // the object that makes the sound: a loop ends when it is hidden
 };
 
 /// Runs the events of a cutscene at their times.
