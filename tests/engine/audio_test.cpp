@@ -210,7 +210,7 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
     auto ears = std::make_unique<RecordingAudioOutput>(heard);
     const RecordingAudioOutput& output = *ears;
     Audio speaker(ReadAudio("film.json", R"({
-"Sounds": {"Film": {"Music": "March"}},
+"Sounds": {"Film": {"Music": "March", "Times": 2}},
 "Instruments": {"Horn": {"Program": 60}},
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),
                   OpenedOutput(std::move(ears)));
@@ -222,6 +222,7 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
     }
     EXPECT_EQ(heard, (Lines{"load March", "start March"}));
     EXPECT_NEAR(output.From, passed, 1e-4);
+    EXPECT_EQ(output.Times, 2);
     Game.FocusChanged.Raise(false);
     Step(0.5);
     Game.FocusChanged.Raise(true);

@@ -1,5 +1,6 @@
 #include "engine/audio/audio_output.h"
 #include "tests/environment.h"
+#include "tests/temp_folder.h"
 
 #include <alc.h>
 #include <gtest/gtest.h>
@@ -53,6 +54,33 @@ TEST(Loudspeakers, ASoundServerThatDoesNotAnswerStopsNeitherTheGameNorItsEnd) {
     int result = 0;
     waitpid(child, &result, 0);
     EXPECT_EQ(result, W_EXITCODE(1, 0));
+}
+
+/// Otherwise a film's music begins again when the pictures are late.
+TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
+    const TempFolder folder;
+    const std::filesystem::path heard = folder.Path / "heard.wav";
+    folder.Write("wave.conf",
+                 "[general]\nchannels = mono\nsample-type = int16\nfrequency = 44100\n[wave]\nfile = " +
+                     heard.string() + "\n");
+    const pid_t child = fork();
+    if (child == 0) {  // a process of its own, because the device stays open until the end
+        alarm(60);
+        const Environment device(
+            {{"ALSOFT_DRIVERS", "wave"}, {"ALSOFT_CONF", (folder.Path / "wave.conf").string()}});
+        const std::unique_ptr<AudioOutput> output = OpenLoudspeakers().get();
+        output->Load("Tone", {1, std::vector<std::int16_t>(Sound::Rate / 10, 10000)});
+        output->Start(0, "Tone", {.Loops = true, .Times = 2});
+        while (file_size(heard) < Sound::Rate) usleep(10'000);  // half a second
+        _exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    std::ifstream file(heard, std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator(file), {}};
+    std::size_t loud = 0;
+    for (std::size_t i = 45; i < bytes.size(); i += 2)
+        loud += std::abs(bytes[i]) > 10;  // the samples' high bytes
+    EXPECT_NEAR(double(loud) / Sound::Rate, 0.2, 0.01);
 }
 
 }  // namespace

@@ -16,6 +16,7 @@ public:
         heard_.push_back("start " + sound);
         Gain = how.Gain;
         From = how.From;
+        Times = how.Times;
     }
     void Change(int, const Voice& how) override { Gain = how.Gain; }
     void Stop(int) override { heard_.push_back("stop"); }
@@ -23,6 +24,7 @@ public:
     void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
     float Gain = 0;  // volume of the voice that was started or changed last
     float From = 0;  // the second of its sound at which the last voice started
+    int Times = 0;   // how often it plays
 
 private:
     Lines& heard_;

@@ -80,8 +80,11 @@ TEST_P(CutscenesTest, NoActorJumpsShortlyBeforeACut) {
 TEST_P(CutscenesTest, TheMusicDoesNotBeginAgainAtTheEnd) {
     Game.LoadScene(GetParam());
     Step(0);
-    const std::string music = EnumName(Game.Find<CutsceneSoundTrigger>(Inactive::Included)->SoundToTrigger);
-    EXPECT_GT(std::fmod(Cutscene::Of(GetParam()).Length(), LoadAudio().Sounds.at(music).Loop), 2);
+    const std::string name = EnumName(Game.Find<CutsceneSoundTrigger>(Inactive::Included)->SoundToTrigger);
+    const SoundGroup music = LoadAudio().Sounds.at(name);
+    const float length = Cutscene::Of(GetParam()).Length();
+    EXPECT_GT(std::fmod(length, music.Loop), 2);
+    EXPECT_EQ(float(music.Times), std::ceil(length / music.Loop)) << "the pictures may be late";
 }
 
 INSTANTIATE_TEST_SUITE_P(All, CutscenesTest,

@@ -121,10 +121,10 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     Playing playing{.Name = name,
                     .Samples = SamplesOf(group, variant),
                     .Bus = group.Bus,
-                    .How = {.Pitch = pitch, .Near = group.Near, .Loops = loops},
+                    .How = {.Pitch = pitch, .Near = group.Near, .Loops = loops, .Times = group.Times},
                     .At = settings.At ? settings.At : scene_,
                     .Volume = group.Volume * settings.Volume,
-                    .Length = group.Length() / pitch};
+                    .Length = group.Length() / pitch * static_cast<float>(std::max(group.Times, 1))};
     if (settings.At) playing.How.Place = settings.At->World().Position;
     StartVoice(voice, std::move(playing));
 }

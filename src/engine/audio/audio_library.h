@@ -11,6 +11,7 @@ struct SoundGroup : SoundRecipe {
     RECORD(SoundGroup, SoundRecipe)
     FIELD(std::string, Like)   // a sound further up in the file, from which missing values are taken
     FIELD(std::string, Music)  // the piece that this sound repeats, instead of layers
+    FIELD(int, Times)          // how often a loop plays; 0: until it is stopped
     FIELD(std::string, Bus)
     FIELD(float, Volume, 1)
     FIELD(Sweep, Pitch, 1, 1)  // limits of the random factor of the frequency

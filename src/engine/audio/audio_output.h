@@ -20,6 +20,7 @@ public:
         float Near = 10;                   // units; full volume up to this distance
         std::optional<glm::vec3> Place{};  // empty: equally loud everywhere
         bool Loops = false;
+        int Times = 0;   // how often a loop plays; 0: until Stop
         float From = 0;  // the second of the sound at which the voice starts
     };
 

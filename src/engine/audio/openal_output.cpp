@@ -41,9 +41,10 @@ public:
     }
     void Start(int voice, const std::string& sound, const Voice& how) override {
         const ALuint source = sources_.at(voice);
-        alSourceStop(source);
-        alSourcei(source, AL_BUFFER, static_cast<ALint>(buffers_.at(sound)));
-        alSourcei(source, AL_LOOPING, how.Loops);
+        const std::vector<ALuint> rounds(std::max(how.Times, 1), buffers_.at(sound));
+        Stop(voice);
+        alSourceQueueBuffers(source, static_cast<ALsizei>(rounds.size()), rounds.data());
+        alSourcei(source, AL_LOOPING, how.Loops && how.Times == 0);
         alSourcei(source, AL_SOURCE_RELATIVE, !how.Place);
         alSourcef(source, AL_PITCH, how.Pitch);
         alSourcef(source, AL_REFERENCE_DISTANCE, how.Near);
