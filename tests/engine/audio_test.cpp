@@ -205,7 +205,7 @@ TEST_F(AudioFileTest, StoppedMusicGoesOnWithThePhraseThatWasCutOff) {
     }
 }
 
-TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds) {
+TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheMusic) {
     Lines heard;
     auto ears = std::make_unique<RecordingAudioOutput>(heard);
     const RecordingAudioOutput& output = *ears;
@@ -228,10 +228,10 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheSounds
     Game.FocusChanged.Raise(true);
     Step(0.01);
     EXPECT_NEAR(output.From, passed + 0.51, 1e-4) << "the film has gone on without its music";
-    speaker.MusicVolume = 0;
+    speaker.SoundVolume = 0;
     Step(1);
     EXPECT_EQ(output.Gain, 1);
-    speaker.SoundVolume = 0;
+    speaker.MusicVolume = 0;
     Step(1);
     EXPECT_EQ(output.Gain, 0);
 }

@@ -211,7 +211,9 @@ float Audio::GainOf(const Playing& playing) const {
     if (playing.IsMusic) return own * MusicVolume;
     if (muted_.contains(playing.Name)) return 0;
     const auto bus = buses_.find(playing.Bus);
-    return own * SoundVolume * (bus == buses_.end() ? 1 : bus->second.Volume);
+    const bool isMusicOfAFilm = library_->Music.contains(playing.Samples);
+    return own * (isMusicOfAFilm ? MusicVolume : SoundVolume) *
+           (bus == buses_.end() ? 1 : bus->second.Volume);
 }
 
 void Audio::Stop(std::string_view sound) {
