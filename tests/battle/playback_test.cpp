@@ -529,6 +529,47 @@ TEST_F(PlaybackTest, JumpsAreHeard) {
     }
 }
 
+TEST_F(PlaybackTest, EachDyingSoldierCriesOnceBeforeHisBodyHitsTheGround) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Audio sounds{LoadAudio()};
+    Random random(5);
+    const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity victim{2, Camp::Defender}, killer{1, Camp::Attacker};
+    int cries = 0;
+    bool isCrying = false, hasFallenFirst = false;
+    EachFrame = [&] {
+        const bool wasCrying =
+            std::exchange(isCrying, sounds.IsPlaying("DeathEnemy") || sounds.IsPlaying("DeathTrooper"));
+        if (isCrying && !wasCrying) ++cries;
+        hasFallenFirst |= cries == 0 && sounds.IsPlaying("BodyFall");
+    };
+    const auto show = [&](const ActionLog& attack, const std::string& way) {
+        SCOPED_TRACE(way);
+        cries = 0, hasFallenFirst = false;
+        Show(before, {attack, Moving({2, Camp::Attacker}, {5, 3}, ActionName::Move)});
+        EXPECT_EQ(cries, 1);
+        EXPECT_FALSE(hasFallenFirst);
+    };
+    using enum WeaponName;
+    for (const WeaponName weapon :
+         {AssaultRifle1, RocketLauncher1, MolotovCocktail, ShockingLauncher, Knife, Shocker}) {
+        DamageLog last = OneHit(victim, before.GetSoldier(victim)->MaxHealth);
+        last.Items.front().IsMortal = last.Items.front().IsCritical = true;
+        last.Items.front().IsFatal = weapon == Knife || weapon == Shocker;
+        ActionLog attack = Shooting(victim, last);
+        attack.Parameters.SetParameter(LogKey::Weapon, weapon);
+        attack.Parameters.SetParameter(LogKey::Position, New(Position{1, 1}));
+        attack.Parameters.SetParameter(LogKey::TargetPosition, New(Position{8, 2}));
+        show(attack, EnumName(weapon));
+    }
+    DamageLog karma = OneHit(victim, 1);
+    const Ref<DamageLogItem> paidBack = New(OneHit(killer, before.GetSoldier(killer)->MaxHealth).Items[0]);
+    paidBack->IsMortal = true;
+    karma.Items[0].DamageEffects.push_back({DamageEffectName::InstantKarma, {}});
+    karma.Items[0].DamageEffects[0].Parameters.SetParameter(LogKey::AttackerDamageItem, paidBack);
+    show(Shooting(victim, karma), "InstantKarma");
+}
+
 TEST_F(PlaybackTest, AMovingSoldierTakesHisNewCellWhenHeArrives) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);

@@ -116,10 +116,10 @@ float AnimatedSoldier::GetSufferingDuration(const WeaponAttackInfo& attack) cons
     return WeaponProperties::Of(attack).AgonySeconds;
 }
 
-void AnimatedSoldier::PlayDeathSound() {
+void AnimatedSoldier::PlayDeathSound(float delay) {
     using enum ui::AudioKeys::BattleSfx;
     ui::AudioController::PlayBattleSfx(IsEnemySoldier(looks_.Class) ? DeathEnemy : DeathTrooper, Object(),
-                                       {.Pitch = ui::AudioController::GetTrooperPitch()});
+                                       {.Delay = delay, .Pitch = ui::AudioController::GetTrooperPitch()});
 }
 
 /// Makes a step function for a tween that lets the feet keep pace with the ground. A run has whole strides, because the

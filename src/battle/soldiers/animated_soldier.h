@@ -34,7 +34,7 @@ class AnimatedSoldier : public Component {
     void StartSpecialAttack(std::string_view action);
     void Suffer(const WeaponAttackInfo& attack, bool isCritical);
     float GetSufferingDuration(const WeaponAttackInfo& attack) const;
-    void PlayDeathSound();
+    void PlayDeathSound(float delay = 0);
 
     enum class Way { Forward, Backward };  // Backward: runs without turning round
     /// Runs along the path. Returns the seconds until MoveEnded.

@@ -159,12 +159,16 @@ void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds
 }
 
 void BattleSoldierView::Die(std::string_view manner) {
+    PlayDeathSound();
+    Collapse(manner);
+}
+
+void BattleSoldierView::Collapse(std::string_view manner) {
     constexpr float delay = 0.2f, seconds = 0.6f;
     Fall(manner, delay, seconds);
     SetLayerRecursively(Object(), int(Layer::WalkingDead));
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(false);
     Effects.DiscardAll();
-    PlayDeathSound();
     LoseCigar();
     SetState(manner);
 }
@@ -187,8 +191,9 @@ static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectNam
     return isBlownUp && effect == DamageEffectName::None ? "lie" : "dead";
 }
 
-Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
+Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect) {
     constexpr float sufferedShare = 0.6f, liftSeconds = 0.05f, flightSeconds = 0.5f;
+    constexpr float cryDelay = 0.15f;     // until the explosion no longer covers the cry
     constexpr float karmaSeconds = 0.3f;  // until the heavy object has fallen on his head
     constexpr float beyondHead = -2;      // so that the weapon doesn't land between the legs of the fallen
     const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
@@ -197,16 +202,17 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         attack = {WeaponName::RocketLauncher1};  // other explosions throw the soldier as high as a rocket
         Fall("lie", liftSeconds, flightSeconds);
     }
-    if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
-        PlayHitReaction(attack, isCritical);
-        co_await Seconds(seconds * sufferedShare);
-    }
     if (effect == DamageEffectName::InstantKarma) {
         // SoldierEffects lets a survivor duck under the object, but no soldier on this layer.
         SetLayerRecursively(Object(), int(Layer::WalkingDead));
         co_await Seconds(karmaSeconds);
     }
-    Die(MannerOfDeath(attack, effect));
+    PlayDeathSound(isBlownUp ? cryDelay : 0);
+    if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
+        PlayHitReaction(attack, false);  // the cry replaces the groan of a critical hit
+        co_await Seconds(seconds * sufferedShare);
+    }
+    Collapse(MannerOfDeath(attack, effect));
     if (!isBlownUp) co_return;
     LoseHat();
     DropWeapon(beyondHead);

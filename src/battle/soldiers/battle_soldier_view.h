@@ -50,7 +50,7 @@ class BattleSoldierView : public AnimatedSoldier, public TouchableSoldier {
     void SufferFromFatalAttack(WeaponName weapon);  // the death depends on the weapon
     /// Plays the hit, if the weapon has an animation for it, then the death. `effect`: the effect that killed the
     /// soldier, if the weapon did not.
-    Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
+    Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect);
     /// Where the soldier lies, or will lie at the end of his fall: the position of his feet, with his head behind them.
     Transform RestingPlace() const { return restingPlace_.value_or(Object().World()); }
     void Celebrate();
@@ -69,6 +69,7 @@ private:
     bool StepAside();
     void TurnInTheAir(glm::vec3 landing);
     void Fall(std::string_view manner, float delay, float seconds);
+    void Collapse(std::string_view manner);
     void ShowHealthChange(int delta);
     Kind TouchedKind() const override { return Kind::Soldier; }
     void OnTouched() override { Touched.Raise(Identity()); }
