@@ -19,17 +19,17 @@ void LightningController::FirstFrame() {
 }
 
 Routine LightningController::Thunder() {
-    // Seconds; the lightning flashes twice, the second time for 2 * flash.
+    // Real seconds, so that the flashes are visible in a fast battle, too. The second one lasts 2 * flash.
     constexpr double flash = 0.09, dark = 0.06;
     while (true) {
-        co_await Seconds(Random.Range(MinTimeDelta, MaxTimeDelta));
+        co_await RealSeconds(Random.Range(MinTimeDelta, MaxTimeDelta));
         Bolt->SetActive(true);
-        co_await Seconds(flash);
+        co_await RealSeconds(flash);
         Bolt->SetActive(false);
-        co_await Seconds(dark);
+        co_await RealSeconds(dark);
         Bolt->SetActive(true);
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::LadderLightning, Object());
-        co_await Seconds(2 * flash);
+        co_await RealSeconds(2 * flash);
         Bolt->SetActive(false);
     }
 }
