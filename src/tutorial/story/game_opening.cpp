@@ -8,6 +8,7 @@
 #include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::tutorial {
 
@@ -77,6 +78,8 @@ Routine GameOpening::Play() {
             isCompleted = part.IsCompleted();
         }
     }
+    // The last step has caught the tap on the result's button.
+    ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
     AnalyticLogger::LogDemoBattlePassed();
 }
 
