@@ -36,8 +36,11 @@ void RecruitGreeting::Created() {
         StepBack();
         End();
         awaited_ = soldier.Id();
+        hasSpoken_ = false;
         greeting_ = StartRoutine(Greet(soldier.Id()));
     });
+    // Recruits of the field have spoken when the player chose them.
+    Listen(player->RecruitmentField.SoldierCreationSucceeded, [this] { hasSpoken_ = true; });
 }
 
 /// Hides the recruit's figure in each frame, since a login may have replaced it by a new figure.
@@ -136,7 +139,7 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
     ribbon_ = ui::ShowNameRibbon(ui::MenuScreensController::Instance()->Object(),
                                  isLegend ? className : ToText(soldier.FullName),
                                  isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className);
-    AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
+    if (!hasSpoken_) AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
 }
 
 void RecruitGreeting::End() {

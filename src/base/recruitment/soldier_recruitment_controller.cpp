@@ -82,7 +82,10 @@ void SoldierRecruitmentController::Slot_Selected(SoldierCreationSlotView& slot) 
 
 void SoldierRecruitmentController::SelectSlot(SoldierCreationSlotView& slot) {
     const model::SoldierRecruitmentData& recruit = *slot.Data();
-    if (player_->Army.IsEmpty() && !recruit.IsOffer) return RecruitFirstSoldier(recruit.Rookie.Id);
+    if (player_->Army.IsEmpty() && !recruit.IsOffer) {
+        slot.Select();
+        return RecruitFirstSoldier(recruit.Rookie.Id);
+    }
     for (const Handle<SoldierCreationSlotView>& each : OccupiedSlots())
         if (each.Get() != &slot) each->Deselect();
     slot.Select();
