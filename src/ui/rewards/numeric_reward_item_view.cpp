@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::ui {
 
@@ -28,6 +29,7 @@ void NumericRewardItemView::SetVisible(bool isVisible) {
 /// step may overshoot before the exact value appears.
 Routine NumericRewardItemView::CountTo(int value) {
     const std::int64_t end = value, amount = std::abs(end), step = amount <= 10 ? 1 : amount / 10;
+    AudioController::PlayUISfx(Sound);
     float delay = 0.07f;
     if (amount <= 3) delay = 0.3f;
     else if (amount <= 10) delay = 0.7f / float(amount);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
+#include "ui/sounds/audio_keys.h"
 
 namespace kestrova::ui {
 
@@ -11,6 +12,7 @@ class NumericRewardItemView : public Component {
     COMPONENT(NumericRewardItemView, Component)
     FIELD(NumericRewardItemViewType, Type, NumericRewardItemViewType::GameRating)
     FIELD(Handle<Label>, RewardValue)
+    FIELD(AudioKeys::UISfx, Sound)  // plays when the number begins to count up
 
     Event<> ValueAnimationFinished;
 
