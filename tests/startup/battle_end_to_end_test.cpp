@@ -4,6 +4,7 @@
 #include "battle/field/victory_line.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/taunt/taunt_screen.h"
+#include "engine/audio/audio.h"
 #include "foundation/collections.h"
 #include "foundation/game/conversions.h"
 #include "missions/battle_start.h"
@@ -48,6 +49,7 @@ void UseAidKits() {
 }
 
 TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
+    const Audio sounds{LoadAudio()};
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     for (int wave = 1; !Screens::IsCurrent<BattleEndScreen>(); ++wave) {
@@ -59,9 +61,12 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
                                              TheBattle().OpponentSquad().AliveSoldiers()[0]->Identity);
         Fight();
         ASSERT_TRUE(ReachesScreen<BattleVisualizationScreen>());
+        EXPECT_TRUE(RunsUntil([&] { return sounds.CurrentClip(0) == "Battle"; }));
         ASSERT_TRUE(RunsUntil([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
     }
     EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
+    EXPECT_EQ(sounds.CurrentClip(0), "") << "the battle's music would clash with the fanfare";
+    EXPECT_TRUE(RunsUntil([&] { return sounds.CurrentClip(0) == "MilitaryBaseIndoor"; }));
     LeaveEndScreen();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }

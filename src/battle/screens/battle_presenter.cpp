@@ -29,7 +29,7 @@ using Screens = ui::MenuScreensController;
 void BattlePresenter::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     battle_ = visualizer.CurrentBattle();
-    StartRoutine(PlayMusic());
+    music_ = StartRoutine(PlayMusic());
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
     if (BattleSquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
@@ -83,6 +83,16 @@ Routine BattlePresenter::PlayMusic() {
     ui::AudioController::PlayMusic(theme, Channels::Channel1);
 }
 
+/// Plays the music of the base after the fanfare of the result. The base then continues it.
+Routine BattlePresenter::PlayMusicAfterFanfare() {
+    constexpr double fanfareSeconds = 3;
+    constexpr auto channel = ui::AudioController::Channels::Channel1;
+    // Synthesises the music during the fanfare
+    ui::AudioController::ChangePlaylist(ui::AudioKeys::GetIngamePlaylistName(), channel);
+    co_await RealSeconds(fanfareSeconds);
+    ui::AudioController::PlayMusicClip(ui::AudioKeys::GetIndoorMusic(), channel);
+}
+
 void BattlePresenter::SoldiersArranged() {
     isArranged_ = true;
     if (isViewingFinished_) return;  // the battle was skipped before all soldiers stood on their cells
@@ -126,6 +136,8 @@ void BattlePresenter::ShowEnd(double delay) {
     if (const auto camera = BattleCameraManager::Instance())
         camera->SetCameraControllingState(CameraControllingState::AutoFocus);
     Screens::GetScreen<BattleVisualizationScreen>().FadeOut();
+    music_.Stop();
+    ui::AudioController::StopMusic();
     StartRoutine(ShowEndSteps(delay));
 }
 
@@ -179,8 +191,12 @@ Routine BattlePresenter::ShowEndSteps(double delay) {
         if (step == EndStep::Reward || step == EndStep::Soldiers) {
             auto& screen = Screens::GetScreen<BattleEndScreen>();
             Raised<EndStep> seen(screen.Finished);
-            if (step == EndStep::Reward) Screens::ShowScreen<BattleEndScreen>();
-            else screen.ShowSoldiers();
+            if (step == EndStep::Reward) {
+                Screens::ShowScreen<BattleEndScreen>();
+                music_ = StartRoutine(PlayMusicAfterFanfare());
+            } else {
+                screen.ShowSoldiers();
+            }
             wish = co_await seen;
         }
         if (step == EndStep::Rating) {

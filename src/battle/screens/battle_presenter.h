@@ -14,6 +14,7 @@ class BattlePresenter : public Component {
 
 private:
     Routine PlayMusic();
+    Routine PlayMusicAfterFanfare();
     void ListenToPreparation(BattleSquadPreparation& preparation);
     void SoldiersArranged();
     void WatchWave();
@@ -24,6 +25,7 @@ private:
     BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;
+    RoutineHandle music_;
     bool isArranged_ = false;  // whether all soldiers stand on their cells for the current wave
     bool isViewingFinished_ = false;
 };

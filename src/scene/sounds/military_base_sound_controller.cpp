@@ -9,8 +9,7 @@ using AudioKeys::MusicClipKey;
 
 void MilitaryBaseSoundController::PlayMusicClip(MilitaryBaseCameraAnchorId anchor) {
     const bool isChristmas = FeatureConfiguration::Instance().IsChristmasAssetsEnabled;
-    const MusicClipKey indoor =
-        isChristmas ? MusicClipKey::MilitaryBaseIndoorXmass : MusicClipKey::MilitaryBaseIndoor;
+    const MusicClipKey indoor = AudioKeys::GetIndoorMusic();
     const MusicClipKey outdoor =
         isChristmas ? MusicClipKey::MilitaryBaseOutdoorXmass : MusicClipKey::MilitaryBaseOutdoor;
     using enum MilitaryBaseCameraAnchorId;

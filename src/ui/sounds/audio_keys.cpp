@@ -40,6 +40,11 @@ MusicKey GetIngamePlaylistName() {
                                                                      : MusicKey::InGame;
 }
 
+MusicClipKey GetIndoorMusic() {
+    return FeatureConfiguration::Instance().IsChristmasAssetsEnabled ? MusicClipKey::MilitaryBaseIndoorXmass
+                                                                     : MusicClipKey::MilitaryBaseIndoor;
+}
+
 MusicKey GetMusicKeyByScene(SceneName scene) {
     using enum SceneName;
     switch (scene) {

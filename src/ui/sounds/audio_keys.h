@@ -50,6 +50,7 @@ UISfx GetSoldierVoiceKey(SoldierClass soldierClass);
 UISfx GetCollectResourceSFXKey(ResourceType type);
 
 MusicKey GetIngamePlaylistName();
+MusicClipKey GetIndoorMusic();  // of the base
 MusicKey GetMusicKeyByScene(SceneName scene);
 MusicKey GetBattleIntroByScene(SceneName scene);  // throws ArgumentOutOfRangeError if it is no battle
 
