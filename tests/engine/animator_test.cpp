@@ -121,6 +121,20 @@ TEST_F(AnimatorTest, EventsComeOnceAndInOrderAtAnyPace) {
     }
 }
 
+TEST_F(AnimatorTest, EachSoldierWhoFallsOnHisBackIsHeard) {
+    int falls = 0;
+    const Connection hears = Soldier->Called("PlaySFXWithKey1").Connect([&](const std::string& key) {
+        falls += key == "BodyFall";
+    });
+    for (const char* const way : {"dead", "killedWithFatalKnife", "sufferFromBazooka", "knockback"}) {
+        Body->SetTrigger(way);
+        Frames(120);
+        EXPECT_EQ(std::exchange(falls, 0), 1) << way;
+        Body->SetTrigger("ready");
+        Frames(30);
+    }
+}
+
 TEST_F(AnimatorTest, AnInterruptedActionFiresNoMoreEvents) {
     bool flashed = false;
     const Connection hears = Soldier->Called("ShowFlash").Connect([&] { flashed = true; });
