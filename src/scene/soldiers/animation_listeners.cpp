@@ -15,8 +15,9 @@ REGISTER_COMPONENT(WeaponFlash)
 REGISTER_COMPONENT(ReloadingEventsListener)
 
 void AnimationSfxTrigger::Created() {
-    Listen(Object().Called("PlaySFXWithKey1"),
-           [this](const CallArgument& name) { Audio::Get().Play(name.Text, {.At = Object()}); });
+    Listen(Object().Called("PlaySFXWithKey1"), [this](const CallArgument& name) {
+        Audio::Get().Play(name.Text, {.At = IsPlaced ? Handle<SceneObject>(Object()) : nullptr});
+    });
 }
 
 void AnimationEventListener::Created() {

@@ -7,6 +7,7 @@ namespace kestrova::scene {
 /// Plays the sounds in a soldier's animation clips, such as [0.8, "PlaySFXWithKey1", "BodyFall"].
 class AnimationSfxTrigger : public Component {
     COMPONENT(AnimationSfxTrigger, Component)
+    bool IsPlaced = true;  // false: the sounds are equally loud everywhere
     void Created() override;
 };
 

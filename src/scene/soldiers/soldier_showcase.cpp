@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
+#include "scene/soldiers/animation_listeners.h"
 #include "scene/soldiers/idle_variation_controller.h"
 
 namespace kestrova::scene {
@@ -10,9 +11,10 @@ REGISTER_COMPONENT(SoldierShowcase)
 
 void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAssembler::AvatarState state) {
     SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state})
-        ->Get<IdleVariationController>()
-        ->TriggerIdle();
+    const Handle<SceneObject> body =
+        SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state});
+    body->Get<AnimationSfxTrigger>()->IsPlaced = false;  // the stage is far from the main camera, which hears
+    body->Get<IdleVariationController>()->TriggerIdle();
     if (Stars) Stars->Set(int(soldier.Grade) + 1);
     if (Film) ShowCameraPicture();
     ShowcaseCamera->Object().SetActive(true);
