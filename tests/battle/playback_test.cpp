@@ -850,6 +850,7 @@ TEST_F(BulletTest, TheSmokeOfARocketOutlivesIt) {
 
 TEST_F(PlaybackTest, EveryCardCanBeDroppedAsLootAndCollected) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Audio sounds{LoadAudio()};
     Random random(6);
     const BattleInfo info = MakeRandomBattle(random, GameConfigProvider(), 3);
     const auto data = std::make_shared<model::BattleData>();
@@ -864,7 +865,12 @@ TEST_F(PlaybackTest, EveryCardCanBeDroppedAsLootAndCollected) {
     Log.clear();
     for (const auto& each : battle->OpponentSquad().AllSoldiers()) each->SetHealth(0);
     EXPECT_EQ(Game.FindAll<LootView>().size(), data->Reward.Skills[0].size() + 2);
-    for (int frame = 0; frame < 90; ++frame) Step(1 / 30.0);
+    std::set<std::string> unheard{"CollectCash", "CollectSkillPoints", "CollectSkill"};
+    for (int frame = 0; frame < 90; ++frame) {
+        Step(1 / 30.0);
+        std::erase_if(unheard, [&](const std::string& each) { return sounds.IsPlaying(each); });
+    }
+    EXPECT_THAT(unheard, IsEmpty());
     EXPECT_TRUE(Game.FindAll<LootView>().empty()) << "all has been collected";
     EXPECT_THAT(Log, IsEmpty());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "ui/hints/hint_controller.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
 
@@ -25,6 +26,7 @@ void LootView::Collect() {
     if (std::exchange(isCollected_, true)) return;
     View->SetActive(false);
     Burst->SetActive(true);
+    ui::AudioController::PlayUISfx(Sound);
     ui::HintController::ShowHint(Object(), hint_, {}, showingTime, HintSprite);
     Object().DestroyAfter(timeBeforeDestroyAfterCollect);
 }

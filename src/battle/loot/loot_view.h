@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/pointer.h"
+#include "ui/sounds/audio_keys.h"
 
 namespace kestrova::battle {
 
@@ -11,6 +12,7 @@ class LootView : public Component, public PointerEvents {
     FIELD(Handle<SceneObject>, View)
     FIELD(Handle<SceneObject>, Burst)
     FIELD(std::string, HintSprite)
+    FIELD(ui::AudioKeys::UISfx, Sound)
 
     void Initialize(std::string hint, double timeBeforeDestroy);
     void SetTimeBeforeDestroy(double seconds);  // counted from Initialize
