@@ -47,7 +47,7 @@ TEST_F(CollectedCards, ALargerRewardIsHeardForLonger) {
     const auto effects = Template{"collect_effects"}.Create<CollectFXSystem>(Root);
     for (const int count : {1, 15}) {
         effects->Play({.Count = count, .Sound = ui::AudioKeys::UISfx::CollectGold});
-        for (int i = 0; i < 10; ++i) Step();
+        for (int i = 0; i < 6; ++i) Step();
         EXPECT_EQ(sounds.IsPlaying("CollectGold"), count > 1) << count;
     }
 }

@@ -26,6 +26,15 @@ int LimitValue(int amount) {
     return amount <= 0 ? 0 : std::min(std::min(amount, one) + int(std::log(double(amount))), most);
 }
 
+/// A larger reward is heard for longer, but one sound for each icon would ring like a telephone.
+static void PlaySounds(ui::AudioKeys::UISfx sound, int icons) {
+    constexpr std::array<AudioController::SoundChange, 3> rising{
+        {{},
+         {.Delay = 0.15f, .Pitch = 1.12f, .Volume = 0.8f},
+         {.Delay = 0.3f, .Pitch = 1.26f, .Volume = 0.8f}}};
+    for (const auto& each : rising | std::views::take(icons)) AudioController::PlayUISfx(sound, each);
+}
+
 void CollectFXSystem::Play(const Flight& flight) {
     if (flight.After > 0) {
         Flight later = flight;
@@ -34,16 +43,15 @@ void CollectFXSystem::Play(const Flight& flight) {
         return;
     }
     constexpr float small = 0.5f, large = 1.3f;
-    constexpr float apart = 0.08f;  // seconds between the sounds: a larger reward is heard for longer
     static Random random;
     const glm::vec3 middle = Object().World().Position;
     const float size = flight.Size * (1 - float(flight.Count) / 50);
+    if (flight.Sound) PlaySounds(*flight.Sound, flight.Count);
     for (int i = 0; i < flight.Count; ++i) {
         SceneObject& item = *Item.Create(Object());
         item.Get<Sprite>()->Image = flight.Picture;
         item.SetPosition(flight.From);
         item.SetLocalScale(glm::vec3(small * size));
-        if (flight.Sound) AudioController::PlayUISfx(*flight.Sound, float(i) * apart);
         const auto aside = [&](float from, float center, float offset) {
             return from + (from <= center ? offset : -offset) + random.Range(-Dispersion, Dispersion);
         };

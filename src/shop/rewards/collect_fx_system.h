@@ -34,7 +34,7 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
         float Size = 1;
         float Duration = 1;                           // factor: 0.5 is twice as fast
         double After = 0;                             // delay in seconds
-        std::optional<ui::AudioKeys::UISfx> Sound{};  // played for each sprite
+        std::optional<ui::AudioKeys::UISfx> Sound{};  // played once for each of the first three sprites
         std::function<void()> Arrived{};              // called for each sprite
     };
     void Play(const Flight& flight);

@@ -43,11 +43,13 @@ void ApplySavedSettings() {
     Audio::Get().MusicVolume = IsSaved(Constants::PlayerPrefsKeys::MUSIC_ENABLED_KEY) ? 1 : 0;
 }
 
-void PlayUISfx(UISfx key, float delay) { Play(key, {.Delay = delay}); }
+void PlayUISfx(UISfx key, const SoundChange& change) {
+    Play(key, {.Volume = change.Volume, .Pitch = change.Pitch, .Delay = change.Delay});
+}
 void StopUISfx(UISfx key) { Stop(key); }
 
-void PlayBattleSfx(BattleSfx key, SceneObject& source, const BattleSound& how) {
-    Play(key, {.At = source, .Pitch = how.Pitch, .Delay = how.Delay});
+void PlayBattleSfx(BattleSfx key, SceneObject& source, const SoundChange& change) {
+    Play(key, {.At = source, .Volume = change.Volume, .Pitch = change.Pitch, .Delay = change.Delay});
 }
 float GetTrooperPitch() { return Audio::Get().Random.Range(minTrooperPitch, maxTrooperPitch); }
 

@@ -20,14 +20,15 @@ void SetSoundEnabled(bool isEnabled);
 void SetMusicEnabled(bool isEnabled);
 void ApplySavedSettings();  // call it once, when Audio exists
 
-void PlayUISfx(AudioKeys::UISfx key, float delay = 0);
-void StopUISfx(AudioKeys::UISfx key);
-
-struct BattleSound {
+struct SoundChange {
     float Delay = 0;
     float Pitch = 0;  // 0: the pitch of the sound itself
+    float Volume = 1;
 };
-void PlayBattleSfx(AudioKeys::BattleSfx key, SceneObject& source, const BattleSound& how = {});
+void PlayUISfx(AudioKeys::UISfx key, const SoundChange& change = {});
+void StopUISfx(AudioKeys::UISfx key);
+
+void PlayBattleSfx(AudioKeys::BattleSfx key, SceneObject& source, const SoundChange& change = {});
 float GetTrooperPitch();  // a random pitch for a soldier's voice
 
 /// Without a source, the sound is equally loud everywhere.
