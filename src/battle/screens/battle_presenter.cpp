@@ -78,7 +78,6 @@ Routine BattlePresenter::PlayMusic() {
     const SceneName place = scenes->LoadedScene();
     const ui::AudioKeys::MusicKey theme = ui::AudioKeys::GetMusicKeyByScene(place);
     ui::AudioController::PlayMusic(ui::AudioKeys::GetBattleIntroByScene(place), Channels::Channel2);
-    ui::AudioController::ChangePlaylist(theme, Channels::Channel1);  // synthesises the theme during the intro
     co_await RealSeconds(introSeconds);
     ui::AudioController::PlayMusic(theme, Channels::Channel1);
 }

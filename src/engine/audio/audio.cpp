@@ -296,7 +296,14 @@ void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
     const auto found = library_->Playlists.find(playlist);
     if (found == library_->Playlists.end()) LogMissing(playlist);
     else if (starts) PlayNextClip(channel);
-    else if (!found->second.empty()) RequestMusic(found->second.front());
+    else if (!found->second.empty())
+        RequestMusic(found->second[nextClips_[found->first] % found->second.size()]);
+}
+
+void Audio::PreparePlaylist(std::string_view playlist) {
+    const auto found = library_->Playlists.find(playlist);
+    if (found == library_->Playlists.end()) return LogMissing(playlist);
+    for (const std::string& clip : found->second) RequestMusic(clip);
 }
 
 void Audio::PlayNextClip(int channel) {

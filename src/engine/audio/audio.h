@@ -45,8 +45,9 @@ public:
 
     // Music plays on the channels 0 and 1. A playlist plays one clip after another, PlayClip repeats a single one.
     // Stopped music goes on later: a playlist with its next clip, a clip that repeats with the phrase that was cut off.
-    /// `starts`: whether it plays now; otherwise its first clip is only synthesised.
+    /// `starts`: whether it plays now; otherwise its next clip is only synthesised.
     void SetPlaylist(int channel, std::string_view playlist, bool starts);
+    void PreparePlaylist(std::string_view playlist);  // synthesises all its clips
     void PlayNextClip(int channel);
     void PlayClip(int channel, std::string_view clip);
     void StopMusic(int channel);

@@ -91,6 +91,14 @@ bool IsBattleScene(SceneName scene) {
 
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next) {
     if (IsBattleScene(current) || IsBattleScene(next)) StopMusic();
+    // Synthesises the music while the scene is loaded.
+    if (IsBattleScene(next)) {
+        ChangePlaylist(GetBattleIntroByScene(next), Channels::Channel2);
+        ChangePlaylist(GetMusicKeyByScene(next), Channels::Channel1);
+    }
+    // The music of the base is also ready when a battle ends.
+    if (IsBattleScene(next) || next == SceneName::MilitaryBase)
+        Audio::Get().PreparePlaylist(EnumName(GetIngamePlaylistName()));
 }
 
 void UpdateMusicAfterSceneLoaded(SceneName scene) {

@@ -52,8 +52,8 @@ void FadeBus(AudioKeys::Bus bus, bool isMuted);
 void SetBusVolume(AudioKeys::Bus bus, float volume);  // without fading
 
 bool IsBattleScene(SceneName scene);
-// Call these before and after loading a scene. They stop the music when a battle begins or ends, and start the music of
-// the other scenes.
+// Call these before and after loading a scene. They stop the music when a battle begins or ends, synthesise that of the
+// next scene, and start it unless it is a battle or the base.
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next);
 void UpdateMusicAfterSceneLoaded(SceneName scene);
 
