@@ -4,6 +4,7 @@
 #include "social/inbox/popup_inbox.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/inbox.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::startup {
 namespace {
@@ -119,6 +120,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     int congratulations = 0;
     const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
     Tap(*Popup->GetAllButton);
+    EXPECT_TRUE(RunsUntil(&ui::IsRewardFlying));
     EXPECT_TRUE(RunsUntil([&] { return Rows().empty(); }));
     EXPECT_EQ(congratulations, 1) << "only one letter contains VIP time";
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());

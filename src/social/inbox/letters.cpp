@@ -124,12 +124,6 @@ private:
     std::function<bool()> Answering(const model::InboxItemData& letter) const {
         return [&inbox = player_.Inbox, id = letter.NotificationId] { return inbox.ApplyAction(id); };
     }
-    static void Fly(const PlayerReward& reward, const glm::vec3& from) {
-        ui::RewardCollectVisualizationSettings settings;
-        for (const PlayerRewardComponent component : GetComponents(reward))
-            settings.push_back({.RewardComponent = component, .FxStartPosition = from});
-        ui::VisualizeCollect(reward, settings);
-    }
 
     ListLine MakeCollectLine(const model::InboxItemData& letter, const PlayerReward& reward,
                              ListLine::Value value, const char* hint = nullptr) const {
@@ -167,6 +161,13 @@ private:
 };
 
 }  // namespace
+
+void Fly(const PlayerReward& reward, const glm::vec3& from) {
+    ui::RewardCollectVisualizationSettings settings;
+    for (const PlayerRewardComponent component : GetComponents(reward))
+        settings.push_back({.RewardComponent = component, .FxStartPosition = from});
+    ui::VisualizeCollect(reward, settings);
+}
 
 std::vector<ListLine> GetLetters(model::Player& player) {
     std::vector<ListLine> lines = GetSocialOffers(player);

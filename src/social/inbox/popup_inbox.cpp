@@ -24,10 +24,24 @@ static void Load() {
     ui::BlockInputUntilAnswer();
 }
 
+static PlayerReward Owned() {
+    const model::PlayerResources& all = model::ThePlayer().Resources;
+    return {.Money = all.Money(), .SkillPoints = all.SkillPoints(), .SoldierXP = all.SoldierExperience()};
+}
+
+void PopupInbox::ShowCollected() const {
+    PlayerReward gained = Owned();
+    gained.Money = gained.Money - ownedBefore_.Money;
+    gained.SkillPoints -= ownedBefore_.SkillPoints;
+    gained.SoldierXP -= ownedBefore_.SoldierXP;
+    Fly(gained, GetAllButton->Object().World().Position);
+}
+
 void PopupInbox::Created() {
     PopupList::Created();
     frameHeight_ = Frame->Height;
-    Listen(GetAllButton->Click, [] {
+    Listen(GetAllButton->Click, [this] {
+        ownedBefore_ = Owned();
         model::ThePlayer().Inbox.CollectRewards();
         ui::BlockInputUntilAnswer();
     });
@@ -46,7 +60,10 @@ void PopupInbox::Begin() {
     RefreshOn(player.SocialConnections.GroupsChanged);
     ListenWhileShown(player.SocialConnections.ConnectSucceeded,
                      &Load);  // there may be letters from friends now
-    ListenWhileShown(player.Inbox.RewardsCollected, &Load);
+    ListenWhileShown(player.Inbox.RewardsCollected, [this] {
+        ShowCollected();
+        Load();
+    });
     whileShown_ += again_.AtLogin(&Load, [this] { Hide(); });
     Load();
 }

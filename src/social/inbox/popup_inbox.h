@@ -21,8 +21,11 @@ protected:
     void Refresh() override;
 
 private:
+    void ShowCollected() const;
+
     float frameHeight_ = 0;
-    bool isLoaded_ = false;  // whether the letters were loaded since the popup was opened
+    PlayerReward ownedBefore_;  // the player's resources when GetAllButton was tapped
+    bool isLoaded_ = false;     // whether the letters were loaded since the popup was opened
     model::AskAgain again_;
 };
 
