@@ -341,6 +341,16 @@ TEST_F(SkillGrids, TapsOnCardsAndEmptySlotsPlayASound) {
     }
 }
 
+TEST_F(SkillGrids, ADroppedCardIsHeardOnlyIfItMoves) {
+    const Audio sounds{LoadAudio()};
+    Open({{0, {.Name = Hardy, .Value = 5}}}, {{200, {.Name = WeaponSniperRifle1, .Value = 5}}});
+    Hand.Drag(PlaceOf(200), PlaceOf(5), 0.3);
+    EXPECT_FALSE(sounds.IsPlaying("ChestCardNext")) << "not for troopers";
+    Wait(0.4);
+    Hand.Drag(PlaceOf(0), PlaceOf(205), 0.3);
+    EXPECT_TRUE(sounds.IsPlaying("ChestCardNext"));
+}
+
 TEST_F(SkillGrids, TheListOfClassesStartsAtItsBeginningForEachCard) {
     Open({{0, {.Name = Hardy, .Value = 5}}, {1, {.Name = Compass, .Value = 5}}});
     const auto popup = ui::PopupManager::GetPopup<PopupSkillInfo>();

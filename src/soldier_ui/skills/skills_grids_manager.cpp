@@ -283,14 +283,20 @@ void SkillsGridsManager::DropSkill(ui::SkillView& card) {
     ShowCards();
 }
 
+/// The sound of a chest's cards, but louder, because a dropped card is heard alone.
+static void PlayCardSound() { AudioController::PlayUISfx(AudioKeys::UISfx::ChestCardNext, {.Volume = 2}); }
+
 void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
     const Handle<SkillSlotView> slot = FindSlot(destination);
     if (!slot || slot->IsWaiting()) return;
     // Cards are a little smaller than their slots. A drop on the edge of a slot counts as a drop on the slot's card.
     if (slot->Card && slot->Card != Handle(card)) return DropToSkill(card, destination);
     const model::Skill& skill = *card.Skill();
-    if (facade_->TryMoveSkill(skill.Slot()->Index, destination) == model::SkillMoveResult::Rejected)
-        ShowUnavailableHint(skill.Name());
+    switch (facade_->TryMoveSkill(skill.Slot()->Index, destination)) {
+        case model::SkillMoveResult::Moved: return PlayCardSound();
+        case model::SkillMoveResult::Rejected: return ShowUnavailableHint(skill.Name());
+        case model::SkillMoveResult::Failed: return;
+    }
 }
 
 void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
@@ -312,7 +318,9 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
             if (!IsAvailable(other->Name())) ShowUnavailableHint(other->Name());
             else if (!IsAvailable(dropped->Name())) ShowUnavailableHint(dropped->Name());
             return;
-        case SkillsMergeResultType::Failed: facade_->TrySwapSkills(source, destination); return;
+        case SkillsMergeResultType::Failed:
+            if (facade_->TrySwapSkills(source, destination)) PlayCardSound();
+            return;
         case SkillsMergeResultType::EvolutionRequired: break;
     }
     const bool isDroppedHeavier =
