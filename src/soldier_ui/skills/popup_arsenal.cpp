@@ -11,6 +11,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/skills.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::soldier_ui {
 
@@ -52,7 +53,9 @@ void PopupArsenal::Hide() {
 void ArsenalInteraction::Created() {
     // Ignored at the workbench: a tap on the cards of a chest may also hit the arsenal behind them.
     Listen(Object().Get<scene::TapInteractiveObject>()->Tap, [] {
-        if (base::IsPlayerInBase()) ui::ShowArsenal();
+        if (!base::IsPlayerInBase()) return;
+        AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+        ui::ShowArsenal();
     });
 }
 
