@@ -8,6 +8,7 @@
 #include "engine/audio/audio.h"
 #include "foundation/json/register_record.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/sounds/sfx_triggers.h"
 #include "scene/touch/hold_interactive_object.h"
 #include "scene/touch/tap_interactive_object.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -92,6 +93,8 @@ TEST_F(Decorations, EachDecorationIsHeardInTheRoomWhereItStands) {
         for (const auto sound : sounds) {
             if (sound == AudioKeys::EnvironmentSfx::None) continue;
             ++heard;
+            if (dynamic_cast<const scene::EnvironmentPeriodicalSfxTrigger*>(&each))
+                EXPECT_EQ(library.Sounds.at(EnumName(sound)).Loop, 0) << EnumName(sound) << " never pauses";
             const auto room = rooms.find(library.Sounds.at(EnumName(sound)).Bus);
             if (room == rooms.end()) continue;  // the sound is heard in all rooms
             constexpr float halfRoom = 1.158f;
