@@ -342,6 +342,20 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
     EXPECT_EQ(Log.size(), 1u);
 }
 
+TEST_F(AudioFileTest, NumbersThatWouldCrashTheGameAreLoggedInstead) {
+    const AudioLibrary library = ReadAudio("odd.json", R"({
+"Sounds": {"Siren": {"Layers": [{"Tone": [0, 900]}]},
+           "Growl": {"Layers": [{"Rough": 5}]},
+           "Wind": {"Layers": [{"Hold": 2000}]}},
+"Instruments": {"Snare": {"Drum": 200}, "Horn": {"Program": 60, "Gain": -6}}})");
+    EXPECT_EQ(
+        Log, (Lines{"odd.json: Programs and drums have numbers from 0 to 127. At Instruments.Snare (line 5).",
+                    "odd.json: Gain is a factor: 0.5 is half as loud. At Instruments.Horn (line 5).",
+                    "odd.json: This value must be above 0. At Sounds.Siren.Layers[0].Tone[0] (line 2).",
+                    "odd.json: Rough is at most 1. At Sounds.Growl (line 3).",
+                    "odd.json: A sound lasts up to a minute. At Sounds.Wind (line 4)."}));
+}
+
 TEST(NotesTest, AreSofterBetweenTheBeatsExceptDrums) {
     MusicTrack track;
     track.Step = 2;

@@ -21,7 +21,8 @@ public:
         const AuthoredValue whole{"", source_, source_->Json};
         library_.IsDamaged = !Try([&] { whole.Read([&](JsonReader& reader) { Split(reader); }); });
         if (library_.IsDamaged) return std::move(library_);
-        ReadAll(instruments_, library_.Instruments, [](Instrument&, const AuthoredValue&) {});
+        ReadAll(instruments_, library_.Instruments,
+                [&](Instrument& instrument, const AuthoredValue& from) { Check(instrument, from); });
         ReadAll(music_, library_.Music,
                 [&](MusicRecipe& music, const AuthoredValue& from) { Check(music, from); });
         for (const AuthoredValue& each : sounds_) Try([&] { ReadSound(each, library_.Sounds[each.Name]); });
@@ -92,6 +93,7 @@ private:
             if (music == library_.Music.end()) from.Fail("There is no music \"" + read.Music + "\".");
             read.Loop = music->second.Length();
         }
+        Check(read, from);
         if (isOfItsOwn) read.MadeAs = from.Name;
         sound = std::move(read);
     }
@@ -102,12 +104,27 @@ private:
         sound = known->second;
     }
 
+    static void Check(const SoundRecipe& sound, const AuthoredValue& from) {
+        constexpr float longest = 60;
+        if (!sound.Layers.empty() && (sound.Length() <= 0 || sound.Length() > longest))
+            from.Fail("A sound lasts up to a minute.");
+        for (const SoundLayer& layer : sound.Layers)
+            if (layer.Rough > 1) from.Fail("Rough is at most 1.");
+    }
+
+    static void Check(const Instrument& instrument, const AuthoredValue& from) {
+        const auto [lowest, highest] = std::minmax(instrument.Program, instrument.Drum);
+        if (lowest < 0 || highest > 127) from.Fail("Programs and drums have numbers from 0 to 127.");
+        if (instrument.Gain < 0) from.Fail("Gain is a factor: 0.5 is half as loud.");
+    }
+
     void Check(const MusicRecipe& music, const AuthoredValue& from) const {
         if (music.Tempo <= 0 || music.Beats <= 0) from.Fail("Music needs a tempo and beats.");
         for (const MusicTrack& track : music.Tracks) {
             if (!library_.Instruments.contains(track.Instrument))
                 from.Fail("There is no instrument \"" + track.Instrument + "\".");
             if (track.Step < 1) from.Fail("A track needs steps.");
+            if (track.Gain < 0) from.Fail("Gain is a factor: 0.5 is half as loud.");
         }
     }
 

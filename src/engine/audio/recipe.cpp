@@ -7,13 +7,18 @@
 namespace kestrova {
 
 void CodecFor<Sweep>::Read(JsonReader& reader, Sweep& value) {
-    if (reader.PeekType() != JsonReader::ValueType::List) {
-        value = {static_cast<float>(reader.Double())};
-        value.To = value.From;
+    const bool glides = reader.PeekType() == JsonReader::ValueType::List;
+    std::vector<float> all;
+    const auto read = [&] {
+        all.push_back(static_cast<float>(reader.Double()));
+        if (all.back() <= 0) reader.Fail("This value must be above 0.");
+    };
+    if (!glides) {
+        read();
+        value = {all[0], all[0]};
         return;
     }
-    std::vector<float> all;
-    reader.List([&] { all.push_back(static_cast<float>(reader.Double())); });
+    reader.List(read);
     if (all.size() < 2) reader.Fail("A value glides from one number to another: [900, 300].");
     value = {all.front(), all.back(), {all.begin() + 1, all.end() - 1}};
 }
