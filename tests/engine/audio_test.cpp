@@ -205,6 +205,22 @@ TEST_F(AudioFileTest, StoppedMusicGoesOnWithThePhraseThatWasCutOff) {
     }
 }
 
+TEST_F(AudioFileTest, APieceEndsBeforeTheNextBeginsEvenAfterAPause) {
+    Lines heard;
+    Audio speaker(ReadAudio("pair.json", R"({
+"Music": {"March": {"Beats": 4}, "Waltz": {"Beats": 4}}, "Playlists": {"Pair": ["March", "Waltz"]}})"),
+                  OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
+    speaker.SetPlaylist(0, "Pair", true);
+    while (heard.size() < 2) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    Game.FocusChanged.Raise(false);
+    Step(10);
+    EXPECT_EQ(speaker.CurrentClip(0), "Waltz");
+    EXPECT_EQ(heard, (Lines{"load March", "start March", "pause", "stop"}));
+}
+
 TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheMusic) {
     Lines heard;
     auto ears = std::make_unique<RecordingAudioOutput>(heard);

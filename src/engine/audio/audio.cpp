@@ -273,6 +273,8 @@ void Audio::StepVoice(int voice, float seconds) {
     const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
+        // Music that was paused while the game had no focus would otherwise play on under the next piece.
+        if (playing.IsMusic) return StopVoice(voice);
         voices_[voice].reset();  // without stopping the output, so that the echo can end
         freeSince_[voice] = GameClock().RealNow;
         return;
