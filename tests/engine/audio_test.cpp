@@ -337,6 +337,33 @@ TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
     EXPECT_TRUE(speaker.IsPlaying("Miaow")) << "a damaged file leaves what was there";
 }
 
+TEST_F(AudioFileTest, MusicAndLoopsBeginAgainWhenTheSoundFileIsSaved) {
+    const AssetsFolder folder;
+    const std::string content = R"({"Sounds": {"Hum": {"Loop": 1}}, "Music": {"March": {}, "Waltz": {}}})";
+    folder.Write("audio/sounds.json", content);
+    Lines heard;
+    Audio speaker(LoadAudio(), OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
+    const auto waitForAll = [&] {
+        while (std::ranges::count(heard, "start Hum 0") + std::ranges::count(heard, "start March") +
+                   std::ranges::count(heard, "start Waltz") <
+               3) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Step(0.01);
+        }
+    };
+    speaker.Play("Hum");
+    speaker.PlayClip(0, "March");
+    speaker.PlayClip(1, "Waltz");
+    waitForAll();
+    heard.clear();
+    last_write_time(folder.Path / "audio/sounds.json",
+                    std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
+    speaker.Reload();
+    waitForAll();
+    EXPECT_EQ(speaker.CurrentClip(0), "March");
+    EXPECT_EQ(speaker.CurrentClip(1), "Waltz");
+}
+
 TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
     const AudioLibrary library = ReadAudio("odd.json", R"({
 "Sounds": {"Bang": {"Layers": [{"Wave": "Nois"}]},

@@ -87,12 +87,25 @@ void Audio::Reload() {
     if (std::exchange(readAt_, changed) == changed) return;
     AudioLibrary library = LoadAudio();
     if (library.IsDamaged) return;
+    const auto before = voices_;
+    const auto music = std::exchange(channels_, {});
     for (int i = 0; i < AudioOutput::Voices; ++i)
         if (voices_[i]) StopVoice(i);
     library_ = std::make_shared<AudioLibrary>(std::move(library));
     loaded_.clear();
     ordered_.clear();
     PrepareButtonSounds();
+    // Loops and music begin again, so that their changes are heard
+    for (int i = 0; i < static_cast<int>(channels_.size()); ++i) {
+        channels_[i].Playlist = music[i].Playlist;
+        if (music[i].Voice >= 0) StartClip(i, music[i].Clip, before[music[i].Voice]->How.Loops);
+    }
+    for (const std::optional<Playing>& each : before) {
+        if (!each || !each->IsLoop() || each->Fade < 0) continue;
+        Play(each->Name, {.At = each->How.Place ? each->At : nullptr});
+        for (std::optional<Playing>& again : voices_)  // the music of a film stays in step with its pictures
+            if (again && again->Name == each->Name) again->BeganInGame = each->BeganInGame;
+    }
 }
 
 void Audio::LogMissing(std::string_view name) {
