@@ -105,8 +105,8 @@ private:
     }
 
     static void Check(const SoundRecipe& sound, const AuthoredValue& from) {
-        constexpr float longest = 60;
-        if (!sound.Layers.empty() && (sound.Length() <= 0 || sound.Length() > longest))
+        constexpr float shortest = 0.001f, longest = 60;
+        if (!sound.Layers.empty() && (sound.Length() < shortest || sound.Length() > longest))
             from.Fail("A sound lasts up to a minute.");
         for (const SoundLayer& layer : sound.Layers)
             if (layer.Rough > 1) from.Fail("Rough is at most 1.");
@@ -120,6 +120,7 @@ private:
 
     void Check(const MusicRecipe& music, const AuthoredValue& from) const {
         if (music.Tempo <= 0 || music.Beats <= 0) from.Fail("Music needs a tempo and beats.");
+        if (music.Length() > 600) from.Fail("Music lasts up to ten minutes.");
         for (const MusicTrack& track : music.Tracks) {
             if (!library_.Instruments.contains(track.Instrument))
                 from.Fail("There is no instrument \"" + track.Instrument + "\".");
