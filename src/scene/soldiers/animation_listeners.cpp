@@ -15,9 +15,11 @@ REGISTER_COMPONENT(WeaponFlash)
 REGISTER_COMPONENT(ReloadingEventsListener)
 
 void AnimationSfxTrigger::Created() {
-    Listen(Object().Called("PlaySFXWithKey1"), [this](const CallArgument& name) {
-        Audio::Get().Play(name.Text, {.At = IsPlaced ? Handle<SceneObject>(Object()) : nullptr});
-    });
+    Listen(Object().Called("PlaySFXWithKey1"), [this](const CallArgument& name) { Play(name.Text); });
+}
+
+void AnimationSfxTrigger::Play(std::string_view sound) const {
+    if (!sound.empty()) Audio::Get().Play(sound, {.At = IsPlaced ? Handle<SceneObject>(Object()) : nullptr});
 }
 
 void AnimationEventListener::Created() {

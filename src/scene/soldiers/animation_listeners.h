@@ -1,14 +1,20 @@
 #pragma once
 
 #include "engine/core.h"
+#include "engine/templates/fields.h"
 
 namespace kestrova::scene {
 
-/// Plays the sounds in a soldier's animation clips, such as [0.8, "PlaySFXWithKey1", "BodyFall"].
+/// Plays the sounds in its object's animation clips, such as [0.8, "PlaySFXWithKey1", "BodyFall"].
 class AnimationSfxTrigger : public Component {
     COMPONENT(AnimationSfxTrigger, Component)
-    bool IsPlaced = true;  // false: the sounds are equally loud everywhere
+    FIELD(std::string, Sound)  // plays each time the component is enabled
+    bool IsPlaced = true;      // false: the sounds are equally loud everywhere
     void Created() override;
+    void Enabled() override { Play(Sound); }
+
+private:
+    void Play(std::string_view sound) const;
 };
 
 /// Shows and hides the light trail of a blade, when an animation clip of the soldier who holds it calls ToggleTrail
