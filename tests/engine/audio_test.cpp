@@ -32,7 +32,7 @@ TEST_F(AudioTest, UnknownNamesAreSilentAndLoggedOnce) {
     Speaker.Stop("NoSuchSound");
     Speaker.Mute("NoSuchSound", true);
     Speaker.FadeBus("NoSuchBus", 0, 1);
-    Speaker.SetPlaylist(0, "NoSuchList", true);
+    Speaker.PlayPlaylist(0, "NoSuchList");
     Speaker.PlayClip(1, "NoSuchClip");
     Frames(2);
     EXPECT_EQ(Log, (Lines{"There is no sound \"NoSuchSound\".", "There is no sound \"NoSuchList\".",
@@ -86,9 +86,9 @@ TEST_F(AudioTest, ALoopThatIsStoppedAndStartedInOneFrameContinues) {
 }
 
 TEST_F(AudioTest, APlaylistMovesOnAndASingleClipRepeats) {
-    Speaker.SetPlaylist(0, "InGame", false);
+    Speaker.PreparePlaylist("InGame");
     EXPECT_EQ(Speaker.CurrentClip(0), "");
-    Speaker.SetPlaylist(1, "InGame", true);
+    Speaker.PlayPlaylist(1, "InGame");
     Speaker.PlayClip(0, "MilitaryBaseIndoor");
     EXPECT_EQ(Speaker.CurrentClip(1), "MilitaryBaseIndoor");
     Frames(120, 1);
@@ -100,7 +100,7 @@ TEST_F(AudioTest, APlaylistMovesOnAndASingleClipRepeats) {
 }
 
 TEST_F(AudioTest, GreetingMusicPlaysOnce) {
-    Speaker.SetPlaylist(1, "Paris", true);
+    Speaker.PlayPlaylist(1, "Paris");
     Frames(1, 1);
     EXPECT_EQ(Speaker.CurrentClip(1), "Paris");
     Frames(20, 1);
@@ -111,7 +111,7 @@ TEST_F(AudioTest, GreetingMusicPlaysOnce) {
 TEST_F(AudioTest, APlaylistThatStartsAgainGoesOnWithItsNextClip) {
     std::set<std::string> greetings;
     for (int i = 0; i < 4; ++i) {
-        Speaker.SetPlaylist(1, "Desert", true);
+        Speaker.PlayPlaylist(1, "Desert");
         greetings.insert(Speaker.CurrentClip(1));
     }
     EXPECT_EQ(greetings.size(), 4u);
@@ -210,7 +210,7 @@ TEST_F(AudioFileTest, APieceEndsBeforeTheNextBeginsEvenAfterAPause) {
     Audio speaker(ReadAudio("pair.json", R"({
 "Music": {"March": {"Beats": 4}, "Waltz": {"Beats": 4}}, "Playlists": {"Pair": ["March", "Waltz"]}})"),
                   OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
-    speaker.SetPlaylist(0, "Pair", true);
+    speaker.PlayPlaylist(0, "Pair");
     while (heard.size() < 2) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Step(0.01);

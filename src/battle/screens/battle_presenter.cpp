@@ -85,11 +85,9 @@ Routine BattlePresenter::PlayMusic() {
 /// Plays the music of the base after the fanfare of the result. The base then continues it.
 Routine BattlePresenter::PlayMusicAfterFanfare() {
     constexpr double fanfareSeconds = 3;
-    constexpr auto channel = ui::AudioController::Channels::Channel1;
-    // Synthesises the music during the fanfare
-    ui::AudioController::ChangePlaylist(ui::AudioKeys::GetIngamePlaylistName(), channel);
     co_await RealSeconds(fanfareSeconds);
-    ui::AudioController::PlayMusicClip(ui::AudioKeys::GetIndoorMusic(), channel);
+    ui::AudioController::PlayMusicClip(ui::AudioKeys::GetIndoorMusic(),
+                                       ui::AudioController::Channels::Channel1);
 }
 
 void BattlePresenter::SoldiersArranged() {

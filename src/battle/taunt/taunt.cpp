@@ -52,7 +52,7 @@ void Taunt::PlaceAt(glm::vec3 place) {
 void Taunt::Play() {
     isPlaying_ = true;
     camera_->Play();
-    Audio::Get().SetPlaylist(0, "Taunt", true);
+    Audio::Get().PlayPlaylist(0, "Taunt");
     if (!AudioController::MusicEnabled()) return;
     for (const std::string& each : AudioSources) Audio::Get().Play(each);
 }

@@ -306,19 +306,16 @@ void Audio::PlayDelayed() {
         if (!each.IsPlaced || each.Settings.At) Play(each.Sound, each.Settings);
 }
 
-void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
-    channels_.at(channel).Playlist = playlist;
-    const auto found = library_->Playlists.find(playlist);
-    if (found == library_->Playlists.end()) LogMissing(playlist);
-    else if (starts) PlayNextClip(channel);
-    else if (!found->second.empty())
-        RequestMusic(found->second[nextClips_[found->first] % found->second.size()]);
-}
-
 void Audio::PreparePlaylist(std::string_view playlist) {
     const auto found = library_->Playlists.find(playlist);
     if (found == library_->Playlists.end()) return LogMissing(playlist);
     for (const std::string& clip : found->second) RequestMusic(clip);
+}
+
+void Audio::PlayPlaylist(int channel, std::string_view playlist) {
+    if (!library_->Playlists.contains(playlist)) LogMissing(playlist);
+    channels_.at(channel).Playlist = playlist;
+    PlayNextClip(channel);
 }
 
 void Audio::PlayNextClip(int channel) {

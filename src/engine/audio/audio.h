@@ -45,10 +45,8 @@ public:
 
     // Music plays on the channels 0 and 1. A playlist plays one clip after another, PlayClip repeats a single one.
     // Stopped music goes on later: a playlist with its next clip, a clip that repeats with the phrase that was cut off.
-    /// `starts`: whether it plays now; otherwise its next clip is only synthesised.
-    void SetPlaylist(int channel, std::string_view playlist, bool starts);
     void PreparePlaylist(std::string_view playlist);  // synthesises all its clips
-    void PlayNextClip(int channel);
+    void PlayPlaylist(int channel, std::string_view playlist);
     void PlayClip(int channel, std::string_view clip);
     void StopMusic(int channel);
     const std::string& CurrentClip(int channel) const { return channels_.at(channel).Clip; }
@@ -105,6 +103,7 @@ private:
     void Refresh(Playing& playing, int voice);
     bool TryLoadSamples(const Playing& playing);
     float GainOf(const Playing& playing) const;
+    void PlayNextClip(int channel);
     void StartClip(int channel, const std::string& clip, bool loops);
     void LogMissing(std::string_view name);
     void Engine_FocusChanged(bool hasFocus);

@@ -21,6 +21,9 @@ template <class Key>
 void Stop(Key key) {
     if (key != Key::None) Audio::Get().Stop(EnumName(key));
 }
+void PrepareMusic(MusicKey playlist) {
+    if (playlist != MusicKey::None) Audio::Get().PreparePlaylist(EnumName(playlist));
+}
 bool IsSaved(const char* key) { return Platform::Get().Preferences->GetInt(key, 1) == 1; }
 
 }  // namespace
@@ -62,11 +65,7 @@ void PlayCutsceneBackground(Cutscenes key, float delay) { Play(key, {.Delay = de
 
 void PlayMusic(MusicKey playlist, Channels channel) {
     if (playlist == MusicKey::None) return StopMusic(channel);
-    Audio::Get().SetPlaylist(int(channel), EnumName(playlist), true);
-}
-void ChangePlaylist(MusicKey playlist, Channels channel) {
-    if (playlist == MusicKey::None) return StopMusic(channel);
-    Audio::Get().SetPlaylist(int(channel), EnumName(playlist), false);
+    Audio::Get().PlayPlaylist(int(channel), EnumName(playlist));
 }
 void PlayMusicClip(MusicClipKey clip, Channels channel) {
     if (clip == MusicClipKey::None) return StopMusic(channel);
@@ -91,22 +90,19 @@ bool IsBattleScene(SceneName scene) {
 
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next) {
     if (IsBattleScene(current) || IsBattleScene(next)) StopMusic();
-    // Synthesises the music while the scene is loaded.
     if (IsBattleScene(next)) {
-        ChangePlaylist(GetBattleIntroByScene(next), Channels::Channel2);
-        ChangePlaylist(GetMusicKeyByScene(next), Channels::Channel1);
+        PrepareMusic(GetBattleIntroByScene(next));
+        PrepareMusic(GetMusicKeyByScene(next));
     }
-    // The music of the base is also ready when a battle ends.
-    if (IsBattleScene(next) || next == SceneName::MilitaryBase)
-        Audio::Get().PreparePlaylist(EnumName(GetIngamePlaylistName()));
+    // The music of the base also follows the fanfare at the end of a battle.
+    if (IsBattleScene(next) || next == SceneName::MilitaryBase) PrepareMusic(GetIngamePlaylistName());
 }
 
 void UpdateMusicAfterSceneLoaded(SceneName scene) {
     using enum SceneName;
     for (const Bus room : RoomsOfTheBase) SetBusVolume(room, scene == MilitaryBase ? 0 : 1);
     if (scene == Start || scene == DebugStart || scene == Unknown || IsBattleScene(scene)) return;
-    if (scene == MilitaryBase)  // the clip depends on the position of the camera
-        return ChangePlaylist(GetIngamePlaylistName(), Channels::Channel1);
+    if (scene == MilitaryBase) return;  // the clip depends on the position of the camera
     PlayMusic(GetMusicKeyByScene(scene), Channels::Channel1);
     StopMusic(Channels::Channel2);
 }

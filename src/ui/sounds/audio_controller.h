@@ -37,8 +37,7 @@ void StopEnvironmentSfx(AudioKeys::EnvironmentSfx key);
 void MuteEnvironmentSfxVolume(AudioKeys::EnvironmentSfx key, bool isMuted);
 void PlayCutsceneBackground(AudioKeys::Cutscenes key, float delay);
 
-void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);       // starts the next clip
-void ChangePlaylist(AudioKeys::MusicKey playlist, Channels channel);  // doesn't start a clip
+void PlayMusic(AudioKeys::MusicKey playlist, Channels channel);  // starts the next clip
 void PlayMusicClip(AudioKeys::MusicClipKey clip, Channels channel);
 void StopMusic();
 void StopMusic(Channels channel);
