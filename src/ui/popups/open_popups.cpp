@@ -23,7 +23,7 @@ Handle<Popup> TopPopup() {
 
 void ShieldUnexpectedPopup() {
     // Never a common popup: PopupResumeGame stops the game clock, and would ignore taps for ever.
-    const Handle<Popup> popup = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
+    const Handle<Popup> popup = PopupManager::TopVisiblePopup();
     // Game time, since the player doesn't see the popup yet during the long frame that draws it first
     if (const auto shield = popup ? popup->Object().GetBelow<TapShield>() : nullptr)
         shield->Block(Seconds(0.7));
