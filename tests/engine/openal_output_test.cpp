@@ -56,7 +56,7 @@ TEST(Loudspeakers, ASoundServerThatDoesNotAnswerStopsNeitherTheGameNorItsEnd) {
     EXPECT_EQ(result, W_EXITCODE(1, 0));
 }
 
-/// Otherwise a film's music begins again when the pictures are late.
+/// The music of a film must not begin again when the pictures are late.
 TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
     const TempFolder folder;
     const std::filesystem::path heard = folder.Path / "heard.wav";

@@ -142,7 +142,7 @@ TEST(Armies, BringTheSamePeopleWheneverTheirNameComesAgain) {
     EXPECT_EQ(heroes, NamesCount() * 3 / 10) << "three of ten armies have a hero";
 }
 
-/// A whole squad would shoot at her.
+/// A whole squad would shoot at a lone woman.
 TEST(Armies, OfOneSoldierAreNeverAWoman) {
     const GameConfigProvider rules = DirectClient::Rules();
     for (int number = 0; number < NamesCount(); ++number)

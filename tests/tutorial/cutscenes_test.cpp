@@ -76,7 +76,7 @@ TEST_P(CutscenesTest, NoActorJumpsShortlyBeforeACut) {
                     << cue.Who << " at " << cue.At;
 }
 
-/// Its loud first note would be heard until the next scene.
+/// The loud first note of the music would be heard until the next scene.
 TEST_P(CutscenesTest, TheMusicDoesNotBeginAgainAtTheEnd) {
     Game.LoadScene(GetParam());
     Step(0);

@@ -39,7 +39,7 @@ void RecruitGreeting::Created() {
         hasSpoken_ = false;
         greeting_ = StartRoutine(Greet(soldier.Id()));
     });
-    // Recruits of the field have spoken when the player chose them.
+    // A recruit of the field has already spoken when the player chose him.
     Listen(player->RecruitmentField.SoldierCreationSucceeded, [this] { hasSpoken_ = true; });
 }
 

@@ -66,7 +66,7 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);
     SoldierSwitcher->SetCurrentObject(slot.Object());
     currentSoldierId_ = soldierId;
-    // A recruit's screen opens by itself, soon after he has spoken.
+    // Silent on arrival: the screen of a new recruit opens by itself, soon after he has spoken.
     if (screen == Screen::AtOnce)
         AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
     SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [screen, soldierId] {

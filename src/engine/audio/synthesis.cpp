@@ -278,7 +278,7 @@ Samples Play(const SoundRecipe& recipe, float pitch, std::uint32_t seed) {
             const float later = layer.Uneven * chance.Next() * 3,
                         higher = layer.Uneven * chance.Next() * 0.5f,
                         softer = layer.Uneven * std::abs(chance.Next()) * 0.8f;
-            // What would begin before the sound is mirrored into it.
+            // An early repeat may not begin before the sound: it begins as much later.
             const float start = std::abs(layer.Delay + (static_cast<float>(i) + later) * layer.Every);
             LayerVoice(layer, pitch * std::exp2(higher), seed)
                 .AddTo(sound, SampleCount(start), layer.Gain * (1 - softer));

@@ -13,7 +13,7 @@ void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAss
     SoldierPivot->DestroyChildren();
     const Handle<SceneObject> body =
         SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state});
-    body->Get<AnimationSfxTrigger>()->IsPlaced = false;  // the stage is far from the main camera, which hears
+    body->Get<AnimationSfxTrigger>()->IsPlaced = false;  // sounds are heard at the main camera, far from here
     body->Get<IdleVariationController>()->TriggerIdle();
     if (Stars) Stars->Set(int(soldier.Grade) + 1);
     if (Film) ShowCameraPicture();

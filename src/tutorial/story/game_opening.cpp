@@ -78,7 +78,7 @@ Routine GameOpening::Play() {
             isCompleted = part.IsCompleted();
         }
     }
-    // The last step has caught the tap on the result's button.
+    // The button of the result is silent, because the last step has caught the player's tap.
     ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
     AnalyticLogger::LogDemoBattlePassed();
 }
