@@ -109,7 +109,7 @@ TEST_F(Decorations, EachDecorationIsHeardInTheRoomWhereItStands) {
 TEST_F(Decorations, DecorationsThatAreNotBuiltYetMakeNoSound) {
     Open(1);
     Wait(25);
-    EXPECT_TRUE(Sounds.IsPlaying("Clock"));
+    for (const char* const each : {"Clock", "Meadow"}) EXPECT_TRUE(Sounds.IsPlaying(each)) << each;
     for (const char* const each : {"Aquarium", "TV", "PowerStation", "Fridge", "Pulse"})
         EXPECT_FALSE(Sounds.IsPlaying(each)) << each;
 }
