@@ -536,11 +536,13 @@ TEST_F(PlaybackTest, EachDyingSoldierCriesOnceBeforeHisBodyHitsTheGround) {
     const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity victim{2, Camp::Defender}, killer{1, Camp::Attacker};
     int cries = 0;
-    bool isCrying = false, hasFallenFirst = false;
+    bool hasFallenFirst = false;
     EachFrame = [&] {
-        const bool wasCrying =
-            std::exchange(isCrying, sounds.IsPlaying("DeathEnemy") || sounds.IsPlaying("DeathTrooper"));
-        if (isCrying && !wasCrying) ++cries;
+        for (const char* const cry : {"DeathEnemy", "DeathTrooper"}) {
+            if (!sounds.IsPlaying(cry)) continue;
+            ++cries;
+            sounds.Stop(cry);  // a second cry during the first is counted, too
+        }
         hasFallenFirst |= cries == 0 && sounds.IsPlaying("BodyFall");
     };
     const auto show = [&](const ActionLog& attack, const std::string& way) {
