@@ -83,6 +83,19 @@ TEST_F(AudioControllerTest, TheMusicEndsWhenTheSceneChangesBetweenBaseAndBattle)
     EXPECT_EQ(Sounds.CurrentClip(0) + Sounds.CurrentClip(1), "");
 }
 
+TEST_F(AudioControllerTest, MusicOfTheBaseThatPlaysAfterABattleGoesOnInTheBase) {
+    for (const SceneName next : {SceneName::MilitaryBase, SceneName::Registration}) {
+        AudioController::PlayMusicClip(MusicClipKey::MilitaryBaseIndoor, AudioController::Channels::Channel1);
+        Step(1);
+        AudioController::UpdateMusicBeforeSceneLoad(SceneName::London, next);
+        EXPECT_EQ(Sounds.CurrentClip(0), "MilitaryBaseIndoor");
+        AudioController::UpdateMusicAfterSceneLoaded(next);
+        EXPECT_EQ(Sounds.CurrentClip(0), "MilitaryBaseIndoor");
+    }
+    AudioController::UpdateMusicBeforeSceneLoad(SceneName::London, SceneName::CutsceneFinal);
+    EXPECT_EQ(Sounds.CurrentClip(0), "") << "a film has music of its own";
+}
+
 TEST_F(AudioControllerTest, SoundsOfClosedRoomsAreAudibleInBattles) {
     Lines heard;
     auto ears = std::make_unique<RecordingAudioOutput>(heard);

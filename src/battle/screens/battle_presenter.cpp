@@ -69,7 +69,7 @@ void BattlePresenter::ListenToPreparation(BattleSquadPreparation& preparation) {
     });
 }
 
-/// Plays the location's intro, then its theme.
+/// Plays the location's intro, if it has one, then its theme.
 Routine BattlePresenter::PlayMusic() {
     constexpr double introSeconds = 3;
     using Channels = ui::AudioController::Channels;
@@ -77,14 +77,15 @@ Routine BattlePresenter::PlayMusic() {
     if (!scenes) co_return;
     const SceneName place = scenes->LoadedScene();
     const ui::AudioKeys::MusicKey theme = ui::AudioKeys::GetMusicKeyByScene(place);
-    ui::AudioController::PlayMusic(ui::AudioKeys::GetBattleIntroByScene(place), Channels::Channel2);
-    co_await RealSeconds(introSeconds);
+    const ui::AudioKeys::MusicKey intro = ui::AudioKeys::GetBattleIntroByScene(place);
+    ui::AudioController::PlayMusic(intro, Channels::Channel2);
+    if (intro != ui::AudioKeys::MusicKey::None) co_await RealSeconds(introSeconds);
     ui::AudioController::PlayMusic(theme, Channels::Channel1);
 }
 
-/// Plays the music of the base after the fanfare of the result. The base then continues it.
+/// Plays the music of the base after the fanfare of the result and the sounds of the rewards. The base then continues it.
 Routine BattlePresenter::PlayMusicAfterFanfare() {
-    constexpr double fanfareSeconds = 3;
+    constexpr double fanfareSeconds = 5.5;
     co_await RealSeconds(fanfareSeconds);
     ui::AudioController::PlayMusicClip(ui::AudioKeys::GetIndoorMusic(),
                                        ui::AudioController::Channels::Channel1);

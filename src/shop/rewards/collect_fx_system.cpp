@@ -29,7 +29,7 @@ int LimitValue(int amount) {
 /// A larger reward is heard for longer, but one sound for each icon would ring like a telephone.
 static void PlaySounds(ui::AudioKeys::UISfx sound, int icons) {
     constexpr std::array<AudioController::SoundChange, 3> rising{
-        {{},
+        {{.Pitch = 1},
          {.Delay = 0.15f, .Pitch = 1.12f, .Volume = 0.8f},
          {.Delay = 0.3f, .Pitch = 1.26f, .Volume = 0.8f}}};
     for (const auto& each : rising | std::views::take(icons)) AudioController::PlayUISfx(sound, each);

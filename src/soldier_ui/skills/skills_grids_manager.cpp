@@ -284,7 +284,7 @@ void SkillsGridsManager::DropSkill(ui::SkillView& card) {
 }
 
 /// The sound of a chest's cards, but louder, because a dropped card is heard alone.
-static void PlayCardSound() { AudioController::PlayUISfx(AudioKeys::UISfx::ChestCardNext, {.Volume = 2}); }
+static void PlayCardSound() { AudioController::PlayUISfx(AudioKeys::UISfx::ChestCardNext, {.Volume = 1.4f}); }
 
 void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
     const Handle<SkillSlotView> slot = FindSlot(destination);

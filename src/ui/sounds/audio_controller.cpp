@@ -88,13 +88,19 @@ bool IsBattleScene(SceneName scene) {
     return scene >= SceneName::NewYork && scene <= SceneName::MultiwaveHelicarrierSpringFestival;
 }
 
+/// Whether the music of the base plays, which follows the fanfare at the end of a battle. It goes on after the battle.
+static bool IsInBaseMusic() {
+    return Audio::Get().CurrentClip(int(Channels::Channel1)) == EnumName(GetIndoorMusic());
+}
+
 void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next) {
-    if (IsBattleScene(current) || IsBattleScene(next)) StopMusic();
+    const bool goesOn =
+        IsInBaseMusic() && (next == SceneName::MilitaryBase || next == SceneName::Registration);
+    if (IsBattleScene(next) || (IsBattleScene(current) && !goesOn)) StopMusic();
     if (IsBattleScene(next)) {
         PrepareMusic(GetBattleIntroByScene(next));
         PrepareMusic(GetMusicKeyByScene(next));
     }
-    // The music of the base also follows the fanfare at the end of a battle.
     if (IsBattleScene(next) || next == SceneName::MilitaryBase) PrepareMusic(GetIngamePlaylistName());
 }
 
@@ -103,7 +109,7 @@ void UpdateMusicAfterSceneLoaded(SceneName scene) {
     for (const Bus room : RoomsOfTheBase) SetBusVolume(room, scene == MilitaryBase ? 0 : 1);
     if (scene == Start || scene == DebugStart || scene == Unknown || IsBattleScene(scene)) return;
     if (scene == MilitaryBase) return;  // the clip depends on the position of the camera
-    PlayMusic(GetMusicKeyByScene(scene), Channels::Channel1);
+    if (scene != Registration || !IsInBaseMusic()) PlayMusic(GetMusicKeyByScene(scene), Channels::Channel1);
     StopMusic(Channels::Channel2);
 }
 
