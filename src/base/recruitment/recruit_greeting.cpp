@@ -36,11 +36,8 @@ void RecruitGreeting::Created() {
         StepBack();
         End();
         awaited_ = soldier.Id();
-        hasSpoken_ = false;
         greeting_ = StartRoutine(Greet(soldier.Id()));
     });
-    // A recruit of the field has already spoken when the player chose him.
-    Listen(player->RecruitmentField.SoldierCreationSucceeded, [this] { hasSpoken_ = true; });
 }
 
 /// Hides the recruit's figure in each frame, since a login may have replaced it by a new figure.
@@ -139,7 +136,7 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
     ribbon_ = ui::ShowNameRibbon(ui::MenuScreensController::Instance()->Object(),
                                  isLegend ? className : ToText(soldier.FullName),
                                  isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className);
-    if (!hasSpoken_) AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
+    AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
 }
 
 void RecruitGreeting::End() {

@@ -23,7 +23,6 @@ private:
     void End();
 
     RoutineHandle greeting_;
-    bool hasSpoken_ = false;
     std::optional<int> awaited_;  // id of the new soldier while his figure is still hidden
     struct Guest {
         Handle<SoldierSlot> Slot;

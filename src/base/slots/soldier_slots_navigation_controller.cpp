@@ -58,6 +58,7 @@ void SoldierSlotsNavigationController::InitializeSwitcherForRoom(RoomName room) 
 void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, Screen screen) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const int soldierId = slot.Soldier()->Id;
+    const bool isInFocus = ui::IsSoldierScreenOpen() && currentSoldierId_ == soldierId;
     if (!ui::IsSoldierScreenOpen()) {
         cameFrom_ = cameras.CurrentAnchor();
         cameFrom_->ArriveNear(cameras.CurrentCameraPivot());
@@ -66,8 +67,9 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);
     SoldierSwitcher->SetCurrentObject(slot.Object());
     currentSoldierId_ = soldierId;
-    // Silent on arrival: the screen of a new recruit opens by itself, soon after he has spoken.
-    if (screen == Screen::AtOnce)
+    // A new recruit has spoken just before his screen opens by itself. A purchase updates the slots, which calls this for
+    // the soldier who is already in focus.
+    if (screen == Screen::AtOnce && !isInFocus)
         AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
     SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [screen, soldierId] {
         if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
