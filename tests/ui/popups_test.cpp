@@ -1,6 +1,5 @@
 #include "tests/engine/ui_fixture.h"
 #include "tests/temp_folder.h"
-#include "engine/audio/audio.h"
 #include "engine/templates/register_component.h"
 #include "platform/platform.h"
 #include "ui/popups/common_popup_manager.h"
@@ -76,7 +75,6 @@ TEST_F(Popups, EachNewOneLiesAboveAndDimsTheOthers) {
 }
 
 TEST_F(Popups, ATapBesideAPopupClosesItIfAllowed) {
-    const Audio sounds{LoadAudio()};
     Open();
     First->Show();
     First->CanBeHiddenByFadePanel = false;
@@ -86,10 +84,8 @@ TEST_F(Popups, ATapBesideAPopupClosesItIfAllowed) {
     First->CanBeHiddenByFadePanel = true;
     Hand.Tap(ToWindowPixels({0, 0}));
     EXPECT_TRUE(First->IsActive()) << "that was the window";
-    EXPECT_FALSE(sounds.IsPlaying("ButtonClick"));
     Hand.Tap(ToWindowPixels({-600, 300}));
     EXPECT_FALSE(First->IsActive());
-    EXPECT_TRUE(sounds.IsPlaying("ButtonClick")) << "as if the player had tapped the X";
 }
 
 TEST_F(Popups, ADoubleTapDoesNotCloseThePopupThatItOpened) {

@@ -9,7 +9,6 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/attention.h"
 #include "ui/show/places.h"
-#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -57,17 +56,13 @@ void CommonPopupManager::CloseActivePopups() {
     RateMe->Hide();
 }
 
-static void Click() { AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick); }
-
 static void HideUnlessMandatory(Popup& popup) {
-    if (popup.IsMandatory()) return;
-    Click();
-    popup.Hide();
+    if (!popup.IsMandatory()) popup.Hide();
 }
 
 /// Closes the topmost popup, tutorial message or screen. With none open, it asks whether to quit the game.
 void CommonPopupManager::GoBack() {
-    if (ResumeGame->IsActive()) return HideUnlessMandatory(*ResumeGame);
+    if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return HideUnlessMandatory(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
@@ -76,13 +71,9 @@ void CommonPopupManager::GoBack() {
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
     const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
-    if (top) return HideUnlessMandatory(*top);
-    if (screen) {
-        screen->Back();
-        if (MenuScreensController::CurrentScreen() != screen) Click();
-    } else if (CanPlayerMoveCamera()) {
-        ShowApplicationQuitPopup();
-    }
+    if (top) HideUnlessMandatory(*top);
+    else if (screen) screen->Back();
+    else if (CanPlayerMoveCamera()) ShowApplicationQuitPopup();
 }
 
 }  // namespace kestrova::ui

@@ -1,7 +1,6 @@
 #include "ui/popups/popups_depth_manager.h"
 
 #include "ui/controls/ui_event_button.h"
-#include "ui/sounds/audio_controller.h"
 
 #include <algorithm>
 
@@ -14,9 +13,7 @@ PopupsDepthManager::PopupsDepthManager(Panel& fadePanel) : fadePanel_(fadePanel)
         constexpr double shortestLook = 0.3;
         const Handle<Popup> top = TopPopup();
         const bool isSeen = GameClock().SeenNow >= onTopSince_ + shortestLook;
-        if (!top || !top->CanBeHiddenByFadePanel || !isSeen) return;
-        AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-        top->Hide();
+        if (top && top->CanBeHiddenByFadePanel && isSeen) top->Hide();
     });
 }
 
