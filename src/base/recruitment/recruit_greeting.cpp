@@ -110,6 +110,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
         Tweens::Turn(*figure, place.Rotation, {.Name = "Greeting", .Time = turnTime});
         co_await patience.Pause(turnTime);
     }
+    if (slot.Soldier()) AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
     if (figure && !patience.IsSkipped()) {
         figure->Get<Animator>()->SetTrigger("salute");
         slot.DustEffect.CreateAt({.Position = place.Position})->DestroyAfter(saluteTime);
@@ -136,7 +137,6 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
     ribbon_ = ui::ShowNameRibbon(ui::MenuScreensController::Instance()->Object(),
                                  isLegend ? className : ToText(soldier.FullName),
                                  isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className);
-    AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
 }
 
 void RecruitGreeting::End() {

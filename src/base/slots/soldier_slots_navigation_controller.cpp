@@ -68,8 +68,8 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     SoldierSwitcher->SetCurrentObject(slot.Object());
     currentSoldierId_ = soldierId;
     // A new recruit has spoken just before his screen opens by itself. A purchase updates the slots, which calls this for
-    // the soldier who is already in focus.
-    if (screen == Screen::AtOnce && !isInFocus)
+    // the soldier who is already in focus. Only a soldier who has moved to another room, with a cut, answers again.
+    if (screen == Screen::AtOnce && (!isInFocus || way == Way::Cut))
         AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
     SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [screen, soldierId] {
         if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);

@@ -70,7 +70,7 @@ void LetAttackerFall(BattleGrid& grid, BattleSoldierView& attacker, const Damage
     grid.RemoveSoldier(attacker, BattleGrid::Body::Stays);
     const DamageEffectLog* const revenge = FindRevenge(damage);
     const DamageEffectName cause = revenge ? revenge->Name : DamageEffectName::None;
-    attacker.StartRoutine(attacker.SufferingDeath({.AttackType = attack.AttackType}, cause));
+    attacker.StartRoutine(attacker.SufferingDeath({.AttackType = attack.AttackType}, cause, false));
 }
 
 void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
@@ -79,7 +79,7 @@ void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem&
     const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());
     if (!victim->IsAlive() && !hasFallenBefore) {
         if (damage.IsFatal && !FindRevenge(damage)) victim->SufferFromFatalAttack(attack.WeaponName);
-        else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None));
+        else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
         grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
     } else if (victim->IsAlive() && !damage.ThrowToPosition) {
         victim->PlayHitReaction(attack, damage.IsCritical);

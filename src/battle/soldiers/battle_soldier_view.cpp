@@ -191,7 +191,7 @@ static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectNam
     return isBlownUp && effect == DamageEffectName::None ? "lie" : "dead";
 }
 
-Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect) {
+Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
     constexpr float sufferedShare = 0.6f, liftSeconds = 0.05f, flightSeconds = 0.5f;
     constexpr float cryDelay = 0.15f;     // until the explosion no longer covers the cry
     constexpr float karmaSeconds = 0.3f;  // until the heavy object has fallen on his head
@@ -207,13 +207,17 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         SetLayerRecursively(Object(), int(Layer::WalkingDead));
         co_await Seconds(karmaSeconds);
     }
-    PlayDeathSound(isBlownUp ? cryDelay : 0);
+    if (isBlownUp) PlayDeathSound(cryDelay);  // while he flies
     if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
-        PlayHitReaction(attack, false);  // the cry replaces the groan of a critical hit
+        PlayHitReaction(attack, isCritical && !isBlownUp);  // a critical hit has a groan of its own
         co_await Seconds(seconds * sufferedShare);
     }
-    Collapse(MannerOfDeath(attack, effect));
-    if (!isBlownUp) co_return;
+    const char* const manner = MannerOfDeath(attack, effect);
+    if (!isBlownUp) {
+        Die(manner);
+        co_return;
+    }
+    Collapse(manner);
     LoseHat();
     DropWeapon(beyondHead);
 }

@@ -50,7 +50,7 @@ class BattleSoldierView : public AnimatedSoldier, public TouchableSoldier {
     void SufferFromFatalAttack(WeaponName weapon);  // the death depends on the weapon
     /// Plays the hit, if the weapon has an animation for it, then the death. `effect`: the effect that killed the
     /// soldier, if the weapon did not.
-    Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect);
+    Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
     /// Where the soldier lies, or will lie at the end of his fall: the position of his feet, with his head behind them.
     Transform RestingPlace() const { return restingPlace_.value_or(Object().World()); }
     void Celebrate();

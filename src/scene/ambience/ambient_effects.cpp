@@ -19,10 +19,10 @@ void LightningController::FirstFrame() {
 }
 
 Routine LightningController::Thunder() {
-    // Real seconds, so that the flashes are visible in a fast battle, too. The second one lasts 2 * flash.
+    // The flashes last real seconds, so that they are visible in a fast battle, too. The second one lasts 2 * flash.
     constexpr double flash = 0.09, dark = 0.06;
     while (true) {
-        co_await RealSeconds(Random.Range(MinTimeDelta, MaxTimeDelta));
+        co_await Seconds(Random.Range(MinTimeDelta, MaxTimeDelta));
         Bolt->SetActive(true);
         co_await RealSeconds(flash);
         Bolt->SetActive(false);
