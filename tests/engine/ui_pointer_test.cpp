@@ -145,6 +145,29 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
+/// For example a player who still taps where the button of the result screen was, and so opens a wounded soldier's file.
+TEST_F(UiPointerTest, QuickTapsThatOpenAPriceDoNotPayBeforeAPause) {
+    for (const double pause : {0.5, 0.33, 0.25}) {
+        const auto tap = [&](double after) {
+            Step(after);
+            Hand.Tap(ToWindowPixels({0, 0}));
+        };
+        Spy& below = MakeSpy({100, 100});
+        tap(5);
+        for (int i = 0; i < 3; ++i) tap(pause);
+        EXPECT_NE(below.Take(), "");
+        Spy& price = MakeSpy({100, 100});
+        price.Object().Get<Hitbox>()->SetPrice("Gold");
+        for (double since = 0; since < 2; since += pause) tap(pause);
+        EXPECT_EQ(price.Take(), "") << pause;
+        tap(0.6);
+        EXPECT_EQ(price.Take(), "down up click ") << pause;
+        price.Object().SetActive(false);
+        below.Object().SetActive(false);
+        Hand.Tap(ToWindowPixels({300, 0}));  // after a payment the next price would be protected anyway
+    }
+}
+
 TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
     GameClock().LongestFrame = 0.1f;
     MakeSpy({100, 100});

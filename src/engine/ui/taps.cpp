@@ -10,27 +10,33 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     // Taps within this distance, in units, are at the same place. Quick taps of a thumb vary by 60 units, and cells of
     // a grid are 88 units apart.
     constexpr float onePlace = 80;
-    constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
+    constexpr double doubleTap = 0.25, reading = 0.6, readingWhileTapping = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
     const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
     place_ = place;
     if (comesFromElsewhere) paidAt_.reset();
+    const double now = GameClock().SeenNow;
+    if (comesFromElsewhere || now - triedAt_ >= reading) quickSince_.reset();
+    else if (!quickSince_) quickSince_ = now;
+    triedAt_ = now;
 
     const Handle<Hitbox> box = BoxOf(thing);
     const bool isPriced = box && box->IsPriced();
     if (isPriced && !Ui::Get().IsInView(*thing)) return false;
-    const double now = GameClock().SeenNow, since = box ? box->Since() : longAgo;
+    const double since = box ? box->Since() : longAgo;
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
     if (comesFromElsewhere || isAsItWas) return true;
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
-    if (!paidAt_) return now - metAt >= reading;
+    const bool isUnderQuickTaps = quickSince_ && metAt > *quickSince_;
+    if (!paidAt_) return now - metAt >= (isUnderQuickTaps ? readingWhileTapping : reading);
     // A different object that appeared at the moment of the last tap is a question or an offer: the player has not paid
     // yet, so the shorter time is enough. If the object with the price is gone, an object that lay behind it counts as
     // new.
     const bool wasBelow = since < *paidAt_ && !(priced_ && priced_->IsActive());
-    const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow;
-    return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >= (isForMore ? readingWhilePaying : reading);
+    const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow || isUnderQuickTaps;
+    return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >=
+           (isForMore ? readingWhileTapping : reading);
 }
 
 void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {

@@ -14,6 +14,7 @@ namespace kestrova {
 /// | another object without a price                 | 0.25 s after the last tap                                |
 /// | another object with a price                    | 0.6 s after it has appeared                              |
 /// | another one with a price after a purchase here | 3 s after it has appeared: he may be tapping to buy more |
+/// | one with a price that appears under quick taps | after a pause of 0.6 s, or 3 s after it has appeared     |
 ///
 /// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. A tap on an object
 /// with a price never counts while the object's middle is clipped by a list or outside the screen.
@@ -32,6 +33,9 @@ private:
     Handle<SceneObject> thing_;       // the object of the last tap that counted
     Handle<SceneObject> priced_;      // the last tapped object with a price
     double tappedAt_ = longAgo, metAt_ = longAgo;
+    double triedAt_ = longAgo;  // when the last tap began, whether it counted or not
+    /// Since when the player taps quickly near place_: the second of the taps that follow each other within 0.6 s.
+    std::optional<double> quickSince_;
     /// When the player last tapped an object with a price near place_. Reset by a tap elsewhere.
     std::optional<double> paidAt_;
 };
