@@ -85,7 +85,7 @@ Routine BattlePresenter::PlayMusic() {
 
 /// Plays the music of the base after the fanfare of the result and the sounds of the rewards. The base then continues it.
 Routine BattlePresenter::PlayMusicAfterFanfare() {
-    constexpr double fanfareSeconds = 5.5;
+    constexpr double fanfareSeconds = 4;
     co_await RealSeconds(fanfareSeconds);
     ui::AudioController::PlayMusicClip(ui::AudioKeys::GetIndoorMusic(),
                                        ui::AudioController::Channels::Channel1);

@@ -5,6 +5,7 @@
 namespace kestrova {
 
 constexpr float withoutClick = -20;  // change of the level per second: fades out in 50 ms
+constexpr float halfASecond = -2;
 
 Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
 
@@ -284,7 +285,8 @@ void Audio::StepVoice(int voice, float seconds) {
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
-    if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
+    if (isLeft && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
+    if ((isLeft && !playing.IsHeard) || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         // Music that was paused while the game had no focus would otherwise play on under the next piece.
         if (playing.IsMusic) return StopVoice(voice);
@@ -353,7 +355,6 @@ void Audio::StartClip(int channel, const std::string& clip, bool loops) {
 }
 
 void Audio::StopMusic(int channel) {
-    constexpr float halfASecond = -2;
     Channel& music = channels_.at(channel);
     music.Clip.clear();
     const int voice = std::exchange(music.Voice, -1);
