@@ -56,8 +56,8 @@ TEST(Loudspeakers, ASoundServerThatDoesNotAnswerStopsNeitherTheGameNorItsEnd) {
     EXPECT_EQ(result, W_EXITCODE(1, 0));
 }
 
-/// The music of a film must not begin again when the pictures are late.
-TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
+/// Records the second after `play` and returns for how many seconds the loudspeaker has been loud.
+double LoudSeconds(const std::function<void(AudioOutput&)>& play) {
     const TempFolder folder;
     const std::filesystem::path heard = folder.Path / "heard.wav";
     folder.Write("wave.conf",
@@ -69,9 +69,9 @@ TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
         const Environment device(
             {{"ALSOFT_DRIVERS", "wave"}, {"ALSOFT_CONF", (folder.Path / "wave.conf").string()}});
         const std::unique_ptr<AudioOutput> output = OpenLoudspeakers().get();
-        output->Load("Tone", {1, std::vector<std::int16_t>(Sound::Rate / 10, 10000)});
-        output->Start(0, "Tone", {.Loops = true, .Times = 2});
-        while (file_size(heard) < Sound::Rate) usleep(10'000);  // half a second
+        play(*output);
+        const auto end = file_size(heard) + 2 * Sound::Rate;
+        while (file_size(heard) < end) usleep(10'000);
         _exit(0);
     }
     waitpid(child, nullptr, 0);
@@ -80,7 +80,31 @@ TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
     std::size_t loud = 0;
     for (std::size_t i = 45; i < bytes.size(); i += 2)
         loud += std::abs(bytes[i]) > 10;  // the samples' high bytes
-    EXPECT_NEAR(double(loud) / Sound::Rate, 0.2, 0.01);
+    return double(loud) / Sound::Rate;
+}
+
+Sound ToneOf(double seconds) {
+    return {1, std::vector<std::int16_t>(std::size_t(seconds * Sound::Rate), 10000)};
+}
+
+/// The music of a film must not begin again when the pictures are late.
+TEST(Loudspeakers, ALoopThatPlaysTwiceEndsAfterTheSecondTime) {
+    const double loud = LoudSeconds([](AudioOutput& output) {
+        output.Load("Tone", ToneOf(0.1));
+        output.Start(0, "Tone", {.Loops = true, .Times = 2});
+    });
+    EXPECT_NEAR(loud, 0.2, 0.01);
+}
+
+TEST(Loudspeakers, AChangedSoundIsHeardAlsoIfItHasPlayedBefore) {
+    const double loud = LoudSeconds([](AudioOutput& output) {
+        output.Load("Tone", ToneOf(0.1));
+        output.Start(0, "Tone", {});
+        usleep(300'000);  // the tone has ended
+        output.Load("Tone", ToneOf(0.2));
+        output.Start(1, "Tone", {});
+    });
+    EXPECT_NEAR(loud, 0.3, 0.01);
 }
 
 }  // namespace

@@ -4,8 +4,9 @@
 
 namespace kestrova {
 
-constexpr float withoutClick = -20;  // change of the level per second: fades out in 50 ms
-constexpr float halfASecond = -2;
+// Changes of the level per second
+constexpr float withoutClick = -20;  // fades out in 50 ms
+constexpr float halfASecond = -2;    // fades out in half a second
 
 Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
 

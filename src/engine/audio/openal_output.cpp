@@ -34,7 +34,8 @@ public:
 
     void Load(const std::string& name, const Sound& sound) override {
         ALuint& buffer = buffers_[name];
-        if (buffer == 0) alGenBuffers(1, &buffer);
+        // A changed sound needs a new buffer: a source that has played the old one still holds it.
+        alGenBuffers(1, &buffer);
         alBufferData(buffer, sound.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
                      sound.Samples.data(), static_cast<ALsizei>(sound.Samples.size() * sizeof(std::int16_t)),
                      Sound::Rate);
