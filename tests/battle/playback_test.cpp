@@ -548,9 +548,10 @@ TEST_F(PlaybackTest, EachDyingSoldierCriesOnceBeforeHisBodyHitsTheGround) {
     const auto show = [&](const ActionLog& attack, const std::string& way) {
         SCOPED_TRACE(way);
         cries = 0, hasFallenFirst = false;
-        // The moves last longer than the agony of an electric shock.
+        // Three moves always last longer than the agony of an electric shock.
         Show(before, {attack, Moving({2, Camp::Attacker}, {5, 3}, ActionName::Move),
-                      Moving({2, Camp::Attacker}, {1, 3}, ActionName::Move)});
+                      Moving({2, Camp::Attacker}, {1, 3}, ActionName::Move),
+                      Moving({2, Camp::Attacker}, {5, 3}, ActionName::Move)});
         EXPECT_EQ(cries, 1);
         EXPECT_FALSE(hasFallenFirst);
     };
