@@ -213,7 +213,7 @@ TEST_F(AudioFileTest, APieceEndsBeforeTheNextBeginsEvenAfterAPause) {
     speaker.PlayPlaylist(0, "Pair");
     while (heard.size() < 2) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Step(0.01);
+        Step(0);  // otherwise the piece may end on a busy computer before it is composed
     }
     Game.FocusChanged.Raise(false);
     Step(10);
