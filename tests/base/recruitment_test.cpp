@@ -87,6 +87,33 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
         EXPECT_FALSE(slot->IsSelected());
 }
 
+TEST_F(Recruitment, ATapWhereTheChosenRecruitsButtonWillAppearDoesNotReplaceTheRecruits) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.Money = New(Money{1'000, 0});
+        player.CampaignProgress->MissionId = GameConfigProvider().GetMissionId(1, 0);
+        player.CampaignProgress->IsCompleted = true;
+    });
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Wait(1);
+    const Button& others = *ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().AdvancedButton;
+    const std::size_t requests = Http.Requests.size();
+    Finger hand{Game};
+    const auto tap = [&] {
+        hand.Tap(Ui::Get().ToPixels(glm::vec2(others.Object().World().Position)));
+        Settle();
+    };
+    Choose(0);
+    Wait(0.5);
+    tap();
+    EXPECT_EQ(Http.Requests.size(), requests);
+    Wait(1);
+    EXPECT_EQ(Screen(), "SoldierRecruitmentScreen");
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Wait(1);
+    tap();
+    EXPECT_EQ(Http.Requests.size(), requests + 1);
+}
+
 TEST_F(Recruitment, TheBackKeyAsksToQuitOnlyWhenThePlayerHasReturnedFromARecruit) {
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();

@@ -91,11 +91,16 @@ void RecruitmentFieldScreen::Hide() {
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->StopCamera();
 }
 
+void RecruitmentFieldScreen::SetRecruitSelected(bool isSelected) {
+    IsCameraControllerEnabled = !isSelected;
+    if (player_) GenerationButtons->SetActive(!isSelected && CanCallOtherRecruits(*player_));
+}
+
 /// Asks whether to quit the game. Does nothing while the camera moves to a recruit, or shortly after this screen has
 /// opened: the player may have pressed the back key twice on the recruit's screen.
 void RecruitmentFieldScreen::Back() {
-    constexpr double wayBack = 0.6;                             // seconds
-    const bool isRecruitSelected = !IsCameraControllerEnabled;  // SoldierRecruitmentController turns it off
+    constexpr double wayBack = 0.6;  // seconds
+    const bool isRecruitSelected = !IsCameraControllerEnabled;
     if (!isRecruitSelected && GameClock().SeenNow - shownAt_ >= wayBack)
         ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
 }
@@ -111,7 +116,7 @@ void RecruitmentFieldScreen::Refresh() {
                                [](RecruitPlate& plate, const Handle<SoldierCreationSlotView>& slot) {
                                    plate.Initialize(*slot);
                                });
-    GenerationButtons->SetActive(CanCallOtherRecruits(*player_));
+    GenerationButtons->SetActive(IsCameraControllerEnabled && CanCallOtherRecruits(*player_));
     const int freeAttempts = player_->RecruitmentField.FreeRookiesGenerationAttempts();
     FreeButton->Object().SetActive(freeAttempts > 0);
     FreeCounter->Text = ui::Loc::GetFormattedTranslation(

@@ -35,6 +35,9 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
+    /// Call it when the camera moves to a recruit, whose screen opens then. Meanwhile, the buttons for other recruits are
+    /// hidden: the recruit's own button will appear in the same place, and the player may already tap there.
+    void SetRecruitSelected(bool isSelected);
 
 private:
     void Refresh();

@@ -91,8 +91,7 @@ void SoldierRecruitmentController::SelectSlot(SoldierCreationSlotView& slot) {
     slot.Select();
     RecruitSwitcher->SetCurrentObject(slot.Object());
     const bool isOnField = MenuScreensController::IsCurrent<RecruitmentFieldScreen>();
-    if (isOnField)
-        MenuScreensController::GetScreen<RecruitmentFieldScreen>().IsCameraControllerEnabled = false;
+    if (isOnField) MenuScreensController::GetScreen<RecruitmentFieldScreen>().SetRecruitSelected(true);
     FieldCamera->SetEnabled(false);
     FieldCamera->MoveCameraTo(*slot.CameraPivot, TWEEN_TO_SOLDIER_DURATION);
     if (isOnField) opening_ = CallAfter(ScreenDelay, [this] { ShowScreen(); });
@@ -121,7 +120,7 @@ void SoldierRecruitmentController::DeselectAll() {
     }
     opening_.Stop();
     if (MenuScreensController::IsCurrent<RecruitmentFieldScreen>())
-        MenuScreensController::GetScreen<RecruitmentFieldScreen>().IsCameraControllerEnabled = true;
+        MenuScreensController::GetScreen<RecruitmentFieldScreen>().SetRecruitSelected(false);
 }
 
 void SoldierRecruitmentController::StopCamera() { FieldCamera->StopMovement(); }
