@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_screen.h"
 
+#include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
@@ -74,14 +75,25 @@ void TutorialScreen::Tapped(const Pointer& finger) {
     tapped_ = FindTappedButton(finger);
     tappedAt_ = GameClock().Frame;
     ScreenClick.Raise(bool(tapped_));
-    if (!IsInputBlocked()) StartRoutine(CatchSecondTap());
+    if (!IsInputBlocked()) StartRoutine(CatchFurtherTaps());
 }
 
-/// Catches the second tap of a double tap, which would reach what the message has left free, and hire a recruit.
-Routine TutorialScreen::CatchSecondTap() {
-    constexpr double longestDoubleTap = 0.5;
+/// Catches the taps that go on at the same place, until they pause. They would reach what the message has left free, and
+/// hire a recruit.
+Routine TutorialScreen::CatchFurtherTaps() {
+    // As for a price that appears under quick taps, see Taps
+    constexpr double longestPause = 0.6, longest = 3;
+    constexpr float onePlace = 80;
+    const auto fingersPlace = [] { return Ui::Get().ToUnits(Input::Pointer()); };
+    const glm::vec2 place = fingersPlace();
+    const double end = GameClock().RealNow + longest;
+    double tappedAt = GameClock().RealNow;
     TapCatcher->SetEnabled(true);
-    co_await RealSeconds(longestDoubleTap);
+    co_await Until([&] {
+        const double now = GameClock().RealNow;
+        if (Input::IsPressed() && glm::distance(fingersPlace(), place) < onePlace) tappedAt = now;
+        return now >= std::min(tappedAt + longestPause, end);
+    });
     TapCatcher->SetEnabled(IsInputBlocked());
 }
 

@@ -61,7 +61,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
 
 private:
     Handle<Button> FindTappedButton(const Pointer& finger) const;
-    Routine CatchSecondTap();
+    Routine CatchFurtherTaps();
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // the message box that is visible, or was visible last

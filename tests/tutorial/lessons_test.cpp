@@ -459,10 +459,17 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
              thumb.Tap(place() + glm::vec2(100, 0));
              Hand.Lift(place());
          }},
-        {"double tap", [&] {
+        {"double tap",
+         [&] {
              Hand.Tap(place());
              Step(0.2);
              Hand.Tap(place());
+         }},
+        {"taps that go on", [&] {
+             for (int i = 0; i < 6; ++i) {
+                 Hand.Tap(place());
+                 Step(0.25);
+             }
          }}};
     for (const auto& [name, touch] : touches) {
         SCOPED_TRACE(name);
