@@ -1,7 +1,9 @@
-#include "engine/audio/audio_output.h"
+#include "engine/audio/audio.h"
+#include "tests/engine/core_fixture.h"
 #include "tests/environment.h"
 #include "tests/temp_folder.h"
 
+#include <al.h>
 #include <alc.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -12,6 +14,7 @@
 namespace {
 
 std::atomic<int> pauses = 0, answers = 0, resumes = 0;
+std::atomic<bool> isConnected = true;
 
 void WaitFor(const std::atomic<int>& count, int least) {
     for (int now = count; now < least; now = count) count.wait(now);
@@ -29,6 +32,7 @@ extern "C" void alcDevicePauseSOFT(ALCdevice*) {
     WaitFor(answers, pauses);
 }
 extern "C" void alcDeviceResumeSOFT(ALCdevice*) { Increase(resumes); }
+extern "C" void alcGetIntegerv(ALCdevice*, ALCenum, ALCsizei, ALCint* value) { *value = isConnected; }
 
 namespace kestrova {
 namespace {
@@ -54,6 +58,39 @@ TEST(Loudspeakers, ASoundServerThatDoesNotAnswerStopsNeitherTheGameNorItsEnd) {
     int result = 0;
     waitpid(child, &result, 0);
     EXPECT_EQ(result, W_EXITCODE(1, 0));
+}
+
+/// Whether a sound plays on the device that was opened last.
+bool IsAnyVoicePlaying() {
+    ALint state = 0;
+    for (ALuint source = 1; source <= AudioOutput::Voices && state != AL_PLAYING; ++source)
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state == AL_PLAYING;
+}
+
+class LostLoudspeakers : public CoreTest {};
+
+TEST_F(LostLoudspeakers, LoopsGoOnWhenAnotherDeviceIsOpen) {
+    const pid_t child = fork();
+    if (child == 0) {  // a process of its own, because the devices stay open until the end
+        alarm(60);
+        const Environment device({{"ALSOFT_DRIVERS", "null"}});
+        Audio speaker(ReadAudio("hum.json", R"({"Sounds": {"Hum": {"Loop": 1, "Layers": [{}]}}})"),
+                      OpenLoudspeakers());
+        speaker.Play("Hum");
+        const auto playUntil = [&](const std::function<bool()>& isReached) {
+            for (; !isReached(); usleep(1000)) Step(0.001);
+        };
+        playUntil(&IsAnyVoicePlaying);
+        const ALCcontext* const lost = alcGetCurrentContext();
+        isConnected = false;
+        playUntil([&] { return alcGetCurrentContext() != lost; });
+        playUntil(&IsAnyVoicePlaying);
+        _exit(0);
+    }
+    int result = -1;
+    waitpid(child, &result, 0);
+    EXPECT_EQ(result, 0);
 }
 
 /// Records the second after `play` and returns for how many seconds the loudspeaker has been loud.

@@ -33,10 +33,20 @@ Audio& Audio::Get() {
 }
 
 void Audio::ReceiveOutput() {
+    if (output_ && output_->IsLost()) ReopenOutput();
     if (!awaited_.valid() || awaited_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
     output_ = awaited_.get();
     if (!output_) EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
     else if (isAway_) output_->Pause(true);
+}
+
+/// Music and loops begin again when the loudspeakers are open again.
+void Audio::ReopenOutput() {
+    output_.reset();
+    awaited_ = ReopenLoudspeakers();
+    for (std::optional<Playing>& playing : voices_)
+        if (playing) playing->IsHeard = false;
+    MakeAnew(library_);
 }
 
 /// Pauses all sound while the game has no focus. Short sounds that would begin meanwhile are never played.
@@ -88,16 +98,19 @@ void Audio::Reload() {
     const auto changed = last_write_time(library_->File, none);
     if (std::exchange(readAt_, changed) == changed) return;
     AudioLibrary library = LoadAudio();
-    if (library.IsDamaged) return;
+    if (!library.IsDamaged) MakeAnew(std::make_shared<AudioLibrary>(std::move(library)));
+}
+
+/// Makes all sounds anew. Loops and music begin again.
+void Audio::MakeAnew(std::shared_ptr<const AudioLibrary> library) {
     const auto before = voices_;
     const auto music = std::exchange(channels_, {});
     for (int i = 0; i < AudioOutput::Voices; ++i)
         if (voices_[i]) StopVoice(i);
-    library_ = std::make_shared<AudioLibrary>(std::move(library));
+    library_ = std::move(library);
     loaded_.clear();
     ordered_.clear();
     PrepareButtonSounds();
-    // Loops and music begin again, so that their changes are heard
     for (int i = 0; i < static_cast<int>(channels_.size()); ++i) {
         channels_[i].Playlist = music[i].Playlist;
         if (music[i].Voice >= 0) StartClip(i, music[i].Clip, before[music[i].Voice]->How.Loops);

@@ -86,6 +86,8 @@ private:
 
     Audio();
     void ReceiveOutput();
+    void ReopenOutput();
+    void MakeAnew(std::shared_ptr<const AudioLibrary> library);
     /// Also true while the output is still being opened.
     bool HasOutput() const { return output_ || awaited_.valid(); }
     void PrepareButtonSounds();

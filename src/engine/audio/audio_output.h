@@ -32,11 +32,15 @@ public:
     virtual void Stop(int voice) = 0;
     virtual void SetListener(const Transform& from) = 0;
     virtual void Pause(bool isPaused) = 0;  // all voices
+    /// Whether the device is gone, for example because the sound server has restarted. All is silent then.
+    virtual bool IsLost() const { return false; }
 };
 
 /// Opens the loudspeakers in a new thread, because some sound servers take long to answer. The result is null if no
 /// device works. Call this before other threads start: it sets an environment variable, which is not safe while other
 /// threads read the environment.
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers();
+/// Opens the loudspeakers again after they were lost, as soon as a device works.
+std::future<std::unique_ptr<AudioOutput>> ReopenLoudspeakers();
 
 }  // namespace kestrova

@@ -21,16 +21,31 @@ namespace {
     }
 }
 
+/// Sets `isLost` when the device is gone. Runs in a thread of its own, because some versions of OpenAL Soft don't answer
+/// while they wait for the sound server.
+void WatchDevice(ALCdevice* device, std::atomic<bool>& isLost) {
+    for (ALCint isConnected = ALC_TRUE; isConnected; alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected))
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+    isLost = true;
+}
+
 /// Pausing and closing the device wait for the sound server, which may never answer. So a thread of its own pauses it,
 /// and the device stays open until the program ends.
-class OpenAlOutput : public AudioOutput {
+class OpenAlOutput final : public AudioOutput {
 public:
     explicit OpenAlOutput(ALCdevice* device) {
         alGenSources(Voices, sources_.data());
         alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
         std::thread([device, isPaused = isPaused_] { ObeyPauses(device, *isPaused); }).detach();
+        std::thread([device, isLost = isLost_] { WatchDevice(device, *isLost); }).detach();
     }
-    ~OpenAlOutput() override { Pause(true); }
+    ~OpenAlOutput() override {
+        Pause(true);
+        if (!IsLost()) return;
+        // The game goes on with another device, and needs the memory.
+        alDeleteSources(Voices, sources_.data());
+        for (const auto& [name, buffer] : buffers_) alDeleteBuffers(1, &buffer);
+    }
 
     void Load(const std::string& name, const Sound& sound) override {
         ALuint& buffer = buffers_[name];
@@ -73,9 +88,11 @@ public:
         *isPaused_ = isPaused;
         isPaused_->notify_one();
     }
+    bool IsLost() const override { return *isLost_; }
 
 private:
     std::shared_ptr<std::atomic<bool>> isPaused_ = std::make_shared<std::atomic<bool>>(false);
+    std::shared_ptr<std::atomic<bool>> isLost_ = std::make_shared<std::atomic<bool>>(false);
     std::array<ALuint, Voices> sources_{};
     std::map<std::string, ALuint> buffers_;
 };
@@ -93,16 +110,28 @@ static std::unique_ptr<AudioOutput> Open() {
     return std::make_unique<OpenAlOutput>(device);
 }
 
+/// The thread is detached, so that the game can end even if the sound server never answers.
+static std::future<std::unique_ptr<AudioOutput>> RunInThread(std::unique_ptr<AudioOutput> (*open)()) {
+    std::packaged_task<std::unique_ptr<AudioOutput>()> task(open);
+    auto opened = task.get_future();
+    std::thread(std::move(task)).detach();
+    return opened;
+}
+
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {
     // Excludes JACK: if a program is killed, the JACK library leaves a lock, for which later programs wait for ever.
     // Prefers PulseAudio, because it moves the sound when the player switches to another device; newer sound servers
     // don't.
     setenv("ALSOFT_DRIVERS", "-jack,pulse,", false);
-    std::packaged_task<std::unique_ptr<AudioOutput>()> open(&Open);
-    auto opened = open.get_future();
-    // Detached, so that the game can end even if the sound server never answers.
-    std::thread(std::move(open)).detach();
-    return opened;
+    return RunInThread(&Open);
+}
+
+std::future<std::unique_ptr<AudioOutput>> ReopenLoudspeakers() {
+    return RunInThread([] {
+        std::unique_ptr<AudioOutput> output;
+        while (!(output = Open())) std::this_thread::sleep_for(std::chrono::seconds(2));
+        return output;
+    });
 }
 
 }  // namespace kestrova
