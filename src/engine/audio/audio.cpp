@@ -322,6 +322,11 @@ void Audio::PlayDelayed() {
         if (!each.IsPlaced || each.Settings.At) Play(each.Sound, each.Settings);
 }
 
+void Audio::PrepareMusicOf(std::string_view sound) {
+    const auto found = library_->Sounds.find(sound);
+    if (found != library_->Sounds.end() && !found->second.Music.empty()) RequestMusic(found->second.Music);
+}
+
 void Audio::PreparePlaylist(std::string_view playlist) {
     const auto found = library_->Playlists.find(playlist);
     if (found == library_->Playlists.end()) return LogMissing(playlist);

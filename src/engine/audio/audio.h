@@ -29,6 +29,7 @@ public:
     static Audio& Get();  // a silent one if none was created
 
     void Play(std::string_view sound, const PlaySettings& settings = {});
+    void PrepareMusicOf(std::string_view sound);  // synthesises the piece that the sound repeats
     void Stop(std::string_view sound);
     void Mute(std::string_view sound, bool isMuted);
     bool IsPlaying(std::string_view sound) const;

@@ -1,9 +1,11 @@
 #include "tutorial/story/composite_cutscene_parts_manager.h"
 
+#include "engine/audio/audio.h"
 #include "engine/templates/register_component.h"
 #include "model/game.h"
 #include "model/player/player.h"
 #include "tutorial/story/cutscene_avatars_builder.h"
+#include "tutorial/story/cutscene_sound_trigger.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::tutorial {
@@ -14,6 +16,9 @@ void CompositeCutscenePartsManager::Created() {
     steps_ = Cutscene::Of(Engine::Get().SceneName()).Steps;
     for (const auto& part : CutsceneParts) {
         part->Object().SetActive(false);
+        // Now, while the loading screen is shown: otherwise the film begins in silence.
+        if (const Handle<CutsceneSoundTrigger> music = part->Object().Get<CutsceneSoundTrigger>())
+            Audio::Get().PrepareMusicOf(EnumName(music->SoundToTrigger));
         Listen(part->CutsceneFinished, &CompositeCutscenePartsManager::PartFinished);
         Listen(part->InitiateFadeIn, [this](float time) { Presenter->FadeOutCamera(time); });
         Listen(part->InitiateFadeOut, [this](float time) { Presenter->FadeInCamera(time); });
