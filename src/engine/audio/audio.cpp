@@ -330,7 +330,12 @@ void Audio::PrepareMusicOf(std::string_view sound) {
 void Audio::PreparePlaylist(std::string_view playlist) {
     const auto found = library_->Playlists.find(playlist);
     if (found == library_->Playlists.end()) return LogMissing(playlist);
-    for (const std::string& clip : found->second) RequestMusic(clip);
+    const auto& [name, clips] = *found;
+    if (clips.empty()) return;
+    // Of greetings, which play once, only the next one: the music that follows must not wait for the others.
+    const std::string& next = clips[nextClips_[name] % clips.size()];
+    if (library_->Music.at(next).Once) return RequestMusic(next);
+    for (const std::string& clip : clips) RequestMusic(clip);
 }
 
 void Audio::PlayPlaylist(int channel, std::string_view playlist) {

@@ -46,7 +46,7 @@ public:
 
     // Music plays on the channels 0 and 1. A playlist plays one clip after another, PlayClip repeats a single one.
     // Stopped music goes on later: a playlist with its next clip, a clip that repeats with the phrase that was cut off.
-    void PreparePlaylist(std::string_view playlist);  // synthesises all its clips
+    void PreparePlaylist(std::string_view playlist);  // synthesises the clips that are needed soon
     void PlayPlaylist(int channel, std::string_view playlist);
     void PlayClip(int channel, std::string_view clip);
     void StopMusic(int channel);
