@@ -250,6 +250,10 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheMusic)
     speaker.MusicVolume = 0;
     Step(1);
     EXPECT_EQ(output.Gain, 0);
+    speaker.MusicVolume = 1;
+    Step(35.4);  // half a second before the end
+    Step(0.1);
+    EXPECT_NEAR(output.Gain, 0.8, 1e-4) << "the music doesn't fade at its end";
 }
 
 /// Waiting for unfinished sounds would freeze the window when the game closes.

@@ -299,7 +299,11 @@ void Audio::StepVoice(int voice, float seconds) {
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
-    if (isLeft && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
+    // The music of a film is a loop that would break off in the middle of a note.
+    constexpr float ending = 0.7f;  // seconds; most films end shortly before their music
+    const double position = playing.How.From + GameClock().RealNow - playing.Began;
+    const bool isEnding = playing.How.Times > 0 && position >= playing.Length - ending;
+    if ((isLeft || isEnding) && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
     if ((isLeft && !playing.IsHeard) || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         // Music that was paused while the game had no focus would otherwise play on under the next piece.
