@@ -147,6 +147,28 @@ TEST_F(AudioFileTest, SoundsAreGeneratedInTheBackgroundAndKeepToTheirVoiceLimit)
     EXPECT_EQ(output.Gain, 0);
 }
 
+/// Otherwise all rooms of the base are heard for a moment when a battle begins.
+TEST_F(AudioFileTest, AMutedSoundEndsWithItsObjectBeforeTheNextSceneOpensItsBus) {
+    Lines heard;
+    Audio speaker(ReadAudio("room.json", R"({"Sounds": {
+"Hum": {"Bus": "ROOM", "Loop": 1, "Layers": [{"Wave": "Saw", "Decay": 9}]},
+"Yawn": {"Bus": "ROOM", "Voices": 1, "Layers": [{"Wave": "Saw", "Decay": 9}]}}})"),
+                  OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
+    speaker.FadeBus("ROOM", 0, 0);
+    const auto room = CreateObject("Room");
+    speaker.Play("Hum", {.At = room});
+    while (heard.size() < 4) {  // both are loaded and started
+        speaker.Play("Yawn", {.At = room});
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    heard.clear();
+    room->Destroy();
+    speaker.FadeBus("ROOM", 1, 0);
+    Step(0.01);
+    EXPECT_EQ(heard, (Lines{"stop", "stop"}));
+}
+
 TEST_F(AudioFileTest, SoundPausesWhileTheWindowHasNoFocus) {
     Lines heard;
     Audio speaker(ReadAudio("two.json", Two), OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));

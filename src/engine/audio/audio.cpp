@@ -304,7 +304,10 @@ void Audio::StepVoice(int voice, float seconds) {
     const double position = playing.How.From + GameClock().RealNow - playing.Began;
     const bool isEnding = playing.How.Times > 0 && position >= playing.Length - ending;
     if ((isLeft || isEnding) && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
-    if ((isLeft && !playing.IsHeard) || (playing.Fade < 0 && playing.Level <= 0)) return StopVoice(voice);
+    // What was muted when its object disappeared stays silent: the next scene may open its bus.
+    const bool staysSilent = (isLeft || (playing.How.Place && !playing.At)) && playing.How.Gain <= 0;
+    if ((isLeft && !playing.IsHeard) || staysSilent || (playing.Fade < 0 && playing.Level <= 0))
+        return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         // Music that was paused while the game had no focus would otherwise play on under the next piece.
         if (playing.IsMusic) return StopVoice(voice);
