@@ -4,7 +4,6 @@
 #include "engine/ui/ui.h"
 #include "foundation/asset_names.h"
 #include "model/player/player.h"
-#include "shop/products/in_app_catalogue.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
 #include "ui/show/offers.h"
@@ -68,14 +67,7 @@ void OfferBannerView::Show(const model::OfferData& offer) {
                 ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
-void OffersBannerController::Created() {
-    Listen(SupplyPackButton->Click, &ShowSupplyPackAdvertisement);
-    Listen(SupplyPackTimer().CountdownFinished, [this] { SupplyPackCountdown->SetActive(false); });
-}
-
-ui::TimerView& OffersBannerController::SupplyPackTimer() const {
-    return *SupplyPackCountdown->FindChild("Timer")->Get<ui::TimerView>();
-}
+void OffersBannerController::Created() { Listen(SupplyPackButton->Click, &ShowSupplyPackAdvertisement); }
 
 void OffersBannerController::Enabled() {
     auto* const shop = GameContext::Find<Shop>();
@@ -101,17 +93,11 @@ void OffersBannerController::ShowBanners() {
     ShowSupplyPack();
 }
 
+/// Without a countdown: the pack stays in the shop, at the same price.
 void OffersBannerController::ShowSupplyPack() const {
     const bool isRarerOffered = model::ThePlayer().Offers.HasOffers(OfferType::Content);
-    const auto pack =
-        isRarerOffered ? nullptr : FindPack(configuration::InAppPurchaseContentType::SupplyPack);
-    SupplyPackButton->Object().SetActive(pack != nullptr);
-    if (!pack) return;
-    const TimeSpan remaining = SupplyPackTimeRemaining(*pack);
-    SupplyPackCountdown->SetActive(remaining > TimeSpan());
-    if (remaining > TimeSpan())
-        SupplyPackTimer().Show(std::make_shared<SimpleTimer>(SimpleTimer::Create(remaining)),
-                               ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+    SupplyPackButton->Object().SetActive(!isRarerOffered &&
+                                         FindPack(configuration::InAppPurchaseContentType::SupplyPack));
 }
 
 }  // namespace kestrova::shop

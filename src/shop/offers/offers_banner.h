@@ -29,7 +29,6 @@ class OffersBannerController : public Component {
     COMPONENT(OffersBannerController, Component)
     FIELD(Handle<SceneObject>, Banners)
     FIELD(Handle<Button>, SupplyPackButton)
-    FIELD(Handle<SceneObject>, SupplyPackCountdown)
     FIELD(Template, Banner, "offer_banner")
 
     void Created() override;
@@ -38,7 +37,6 @@ class OffersBannerController : public Component {
 private:
     void ShowBanners();
     void ShowSupplyPack() const;
-    ui::TimerView& SupplyPackTimer() const;
 };
 
 }  // namespace kestrova::shop

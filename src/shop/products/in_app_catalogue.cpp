@@ -163,13 +163,6 @@ ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction) {
     return chosen;
 }
 
-TimeSpan SupplyPackTimeRemaining(const ShopProduct& pack) {
-    const DateTime now = ServerTime::UtcNow();
-    const DateTime firstSeen = Platform::Get().Preferences->GetDateTime(
-        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::AUSTRIAN_SUPPLY_PACK_UNLOCK_DATE), now);
-    return firstSeen + GameConfigProvider().GetSupplyPackPresentationConfig(pack.Id).OfferDuration - now;
-}
-
 bool HasPlayerPurchasedGold(const ShopProducts& all) {
     const model::PlayerProfileData& profile = ThePlayer().Profile();
     const model::RevenueMultiplier& owned = ThePlayer().RevenueMultiplier;

@@ -10,9 +10,6 @@ ShopProducts ListInAppProducts(PurchaseManager& purchases);
 /// The products that are shown to the player. They depend on his purchases and his progress. `isProduction` false: some
 /// of these rules are ignored.
 ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction);
-/// The remaining time of the supply pack's countdown, which starts when the player first sees the pack. Negative when
-/// it's over, although the pack stays on sale.
-TimeSpan SupplyPackTimeRemaining(const ShopProduct& pack);
 /// Whether the player has made any purchase for real money other than gold multipliers.
 bool HasPlayerPurchasedGold(const ShopProducts& all);
 
