@@ -8,7 +8,7 @@ namespace kestrova {
 
 namespace {
 
-/// Recordings of all instruments, from the package musescore-general-soundfont-small.
+/// Recordings of all instruments.
 constexpr const char* SoundFont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
 
 struct NoteChange {
@@ -64,7 +64,10 @@ public:
         if (font_ != FLUID_FAILED) return true;
         static std::once_flag isLogged;
         std::call_once(isLogged, [] {
-            EngineLog::Write(LogKind::Error, fmt::format("There is no music: {} can't be read.", SoundFont));
+            EngineLog::Write(LogKind::Error,
+                             fmt::format("There is no music: {} can't be read. It belongs to the package "
+                                         "musescore-general-soundfont-small.",
+                                         SoundFont));
         });
         return false;
     }
