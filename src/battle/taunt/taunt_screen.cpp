@@ -7,7 +7,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/known_value.h"
 #include "scene/cameras/cameras_fade_controller.h"
-#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
 
@@ -55,7 +54,6 @@ Routine TauntScreen::ShowTaunt() {
     };
     curtain->FadeTime = FadeDuration;
     curtain->FadeOut();
-    AudioController::StopMusic();
     co_await Until(isDark);
 
     show(false);
