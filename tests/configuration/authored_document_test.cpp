@@ -198,6 +198,9 @@ TEST_F(AuthoredDocument, EveryRoomImprovementHasPricesAndReachableRequirements) 
             if (level >= improvement.InitialLevel && level < improvement.MaxLevel())
                 EXPECT_GT(Rules.GetImprovementUpgradeCost(name, level).Virtual, 0);
         }
+        for (const RoomImprovementParameter& parameter : improvement.Parameters)
+            EXPECT_EQ(int(parameter.Values.size()), 1 + improvement.MaxLevel())
+                << "the server takes missing levels from their owners, for good";
     }
     constexpr auto beds = RoomImprovementName::LivingSpace;
     EXPECT_EQ(Rules.GetImprovementParameter(beds, RoomImprovementParameterName::Capacity,
