@@ -34,7 +34,8 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
         1 - ladder.Timer->RemainingTime(call.Now).TotalSeconds() / ladder.Timer->Duration.TotalSeconds();
     for (int number = 1; number <= participantsCount; ++number) {
         constexpr int mostBattles = 100;
-        const int atTheEnd = random.Range(1, mostBattles);
+        // Few armies fight often. Otherwise players who have half an hour a day would never win a prize.
+        const int atTheEnd = 1 + random.Range(0, mostBattles) * random.Range(0, mostBattles) / mostBattles;
         all.push_back(
             {.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
              .PlayerName = ArmyName(HashText(ladder.LadderId) + std::uint32_t(number), call.Player.Name),
