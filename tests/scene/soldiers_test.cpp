@@ -9,10 +9,12 @@
 #include "engine/audio/audio.h"
 #include "engine/render/particles.h"
 #include "engine/render/rendering.h"
+#include "engine/render/surroundings.h"
 #include "foundation/assets.h"
 #include "foundation/dictionary.h"
 #include "model/game_context.h"
 #include "scene/slots/trainer_animation_synchronization.h"
+#include "scene/soldiers/animation_listeners.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 #include "scene/staging/stage_director.h"
@@ -39,6 +41,8 @@ std::string Carries(const SceneObject& soldier) {
 
 class Soldiers : public UiTest {
 protected:
+    Soldiers() { WeaponFlash::LastBegan = -1; }  // another test may have shown flashes
+
     static model::AbstractSoldierData Make(SoldierClass type, WeaponName weapon = WeaponName::None) {
         model::AbstractSoldierData soldier;
         soldier.Class = type;
@@ -156,6 +160,28 @@ TEST_F(Soldiers, AnActorWhoShootsInAFilmShowsFireAtHisMuzzle) {
     std::vector<std::string> shown;
     for (const auto& each : Engine::Get().RootObjects()) shown.push_back(each->Name);
     EXPECT_THAT(shown, Contains("MuzzleFlash"));
+}
+
+/// More flashes can cause seizures.
+TEST_F(Soldiers, WeaponsInFilmsFlashAtMostThreeTimesASecond) {
+    const Handle<SceneObject> actor = Template{"raider"}.Create(*Root);
+    for (int i = 0; i < 9; ++i) {
+        actor->Called("ShowFlash").Raise({});
+        Step(0.11);
+    }
+    std::vector<std::string> shown;  // a flash stays for a second
+    for (const auto& each : Engine::Get().RootObjects()) shown.push_back(each->Name);
+    EXPECT_EQ(std::ranges::count(shown, "MuzzleFlash"), 3);
+}
+
+/// As when a minigun shoots at night.
+TEST_F(Soldiers, ShotsAndExplosionsLightTheGroundAtMostThreeTimesASecond) {
+    int lit = 0;
+    for (int i = 0; i < 9; ++i) {
+        Step(0.11);
+        lit += Template{"MuzzleFlash"}.Create()->GetBelow<Light>()->Intensity > 0;
+    }
+    EXPECT_EQ(lit, 3);
 }
 
 TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {

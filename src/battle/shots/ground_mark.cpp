@@ -4,6 +4,7 @@
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "foundation/random.h"
+#include "scene/soldiers/animation_listeners.h"
 
 namespace kestrova::battle {
 
@@ -22,6 +23,11 @@ void GroundMark::Leave() const {
     const glm::vec3 place = Object().World().Position;
     const float turn = Random().Range(0.f, 360.f);
     pools->AddMark(Mark, {{place.x, height, place.z}, FromEuler({0, turn, 0}), {Size, 1, Size}});
+}
+
+void LightBlink::Enabled() {
+    time_ = scene::WeaponFlash::MayBegin() ? 0 : Duration;
+    Frame();
 }
 
 void LightBlink::Frame() {

@@ -15,13 +15,13 @@ class GroundMark : public Component {
     void Leave() const;
 };
 
-/// A light that fades out within `Duration` seconds.
+/// A light that fades out within `Duration` seconds. It stays dark if another one has just flashed.
 class LightBlink : public Component {
     COMPONENT(LightBlink, Component)
     FIELD(float, Duration, 0.2f)
     FIELD(float, Intensity, 2)
 
-    void Enabled() override { time_ = 0; }
+    void Enabled() override;
     void Frame() override;
 
 private:
