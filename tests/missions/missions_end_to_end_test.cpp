@@ -51,6 +51,7 @@
 #include "ui/show/missions.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
+#include "ui/text/reading_time.h"
 
 #include <gmock/gmock.h>
 
@@ -122,6 +123,7 @@ struct MissionsEndToEnd : startup::StartupTest {
             if (Screens::IsCurrent<battle::BattleEndScreen>()) {
                 const auto& end = The<battle::BattleEndScreen>();
                 if (end.Consolation->IsActive()) Consolation = end.ConsolationText->Text;
+                for (double t = 0; ReadsTexts && t < ui::SecondsToRead(Consolation); t += 0.05) Step(0.05);
                 Tap(*end.ContinueButton);
             }
             isToldAStory = tutorial::SkipStory() || isToldAStory;
@@ -159,6 +161,7 @@ struct MissionsEndToEnd : startup::StartupTest {
     }
 
     std::string Consolation;  // text of the end screen after a defeat
+    bool ReadsTexts = false;  // false: taps on at once
 };
 
 struct Kind {
@@ -333,12 +336,15 @@ struct CampaignDefeats : MissionsEndToEnd, testing::WithParamInterface<Loser> {
     }
 };
 
-TEST_P(CampaignDefeats, TheFirstSaysHowToFightAndTheNextThatLevelsHelpOrTheEnemiesGetWeaker) {
+TEST_P(CampaignDefeats, ThePlayerReadsHowToFightAndThenThatLevelsHelpOrTheEnemiesGetWeaker) {
     const configuration::GameConfigProvider rules;
     const std::string mission = rules.GetMissionId(GetParam().Stage, 0), next = rules.GetMissionId(2, 5);
     EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = mission; });
-    Lose();
-    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
+    for (const bool reads : {false, true}) {
+        ReadsTexts = reads;
+        Lose();
+        EXPECT_EQ(Consolation, ui::Loc::GetTranslation("MissionAdvice", mission));
+    }
     Lose();
     EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", GetParam().Consolation));
     EditProfile([&](networking::PlayerDTO& player) { player.CampaignProgress->MissionId = next; });

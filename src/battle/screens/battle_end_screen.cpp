@@ -33,6 +33,7 @@
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
+#include "ui/text/reading_time.h"
 
 namespace kestrova::battle {
 
@@ -136,15 +137,14 @@ static bool ShouldHire() {
            model::CanHireForSquad();
 }
 
-/// The text for the first defeat in a campaign mission, which says how to fight its enemies. Empty if the player has
-/// seen it, or if the mission has none. Stores only the last mission, because the player can't return to earlier ones.
-static std::string TakeAdvice(const std::string& mission) {
+static std::string AdvisedMissionKey() { return model::AuthorizedPlayerPrefs::Key("AdvisedMission"); }
+
+/// The text after a defeat in a campaign mission, which says how to fight its enemies. Empty if the player has read it,
+/// or if the mission has none.
+static std::string GetAdvice(const std::string& mission) {
     constexpr const char* group = "MissionAdvice";
-    const std::string key = model::AuthorizedPlayerPrefs::Key("AdvisedMission");
-    platform::Preferences& preferences = *Platform::Get().Preferences;
-    if (!ui::Loc::IsKeyExists(group, mission) || preferences.GetString(key) == mission) return {};
-    preferences.SetString(key, mission);
-    return ui::Loc::GetTranslation(group, mission);
+    const bool isRead = Platform::Get().Preferences->GetString(AdvisedMissionKey()) == mission;
+    return isRead || !ui::Loc::IsKeyExists(group, mission) ? "" : ui::Loc::GetTranslation(group, mission);
 }
 
 /// Whether the player can buy a level for each soldier of the squad who has a next one.
@@ -163,7 +163,7 @@ static bool CanRaiseLevels() {
 static std::string ConsolationAfter(const BattleSettings& battle) {
     if (ShouldHire()) return Text("FillSquad");
     if (battle.BattleType == BattleType::CampaignMission) {
-        if (std::string advice = TakeAdvice(battle.MissionId); !advice.empty()) return advice;
+        if (std::string advice = GetAdvice(battle.MissionId); !advice.empty()) return advice;
         if (model::ThePlayer().Campaign.IsOnFirstDay()) return Text("EnemiesWornOut");
         return Text(CanRaiseLevels() ? "RecoverAndRaiseLevels" : "EnemiesWornOutTomorrow");
     }
@@ -190,9 +190,19 @@ void BattleEndScreen::Show() {
     SetupDailyBossResult(battle);
     const bool isConsoled = result_ == BattleResult::Lost && !battle.Settings().IsReplay();
     Consolation->SetActive(isConsoled);
-    if (isConsoled) ConsolationText->Text = ConsolationAfter(battle.Settings());
+    if (isConsoled) Console(battle);
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
+}
+
+void BattleEndScreen::Console(const Battle& battle) {
+    ConsolationText->Text = ConsolationAfter(battle.Settings());
+    // A player who taps on before he can have read the advice gets it again after the next defeat. Stores only the last
+    // mission, because he can't return to earlier ones.
+    CallAfter(ui::SecondsToRead(ConsolationText->Text), [this, mission = battle.Settings().MissionId] {
+        if (ConsolationText->Text == GetAdvice(mission))
+            Platform::Get().Preferences->SetString(AdvisedMissionKey(), mission);
+    });
 }
 
 void BattleEndScreen::Hide() {

@@ -77,6 +77,7 @@ private:
     void AllowToContinue();
     void DropBanner();
     void HideBonuses();
+    void Console(const Battle& battle);
     void ShowReward(const Battle& battle);
     EndStep SuggestedDestination() const;
     void HighlightSuggestedButton();
