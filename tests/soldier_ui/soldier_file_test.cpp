@@ -415,6 +415,28 @@ TEST_F(SoldierFileTest, ADoubleTapThatHealsASoldierKeepsHimInTheSquad) {
     }
 }
 
+TEST_F(SoldierFileTest, ATapToHealASoldierWhoRecoversJustThenKeepsHimInTheSquad) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        Hurt(*soldiers[0]);
+        soldiers[0]->Wound->Timer = Running(1);
+    });
+    ui::ShowTroopersList();
+    Wait(1);
+    Player->Army.GetSoldier(1)->SendCompleteHealingRequest();
+    networking::SoldierOperationDTO healed;
+    healed.Soldier = networking::WireSoldier(1);
+    healed.Soldier->IsFighter = true;
+    Answer(healed);
+    const UISoldierStateControl& state =
+        *ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetBelow<UISoldierStateControl>();
+    ASSERT_TRUE(state.ActionButton->Object().IsActive());
+    for (const bool hasSeenIt : {false, true}) {
+        Click(*state.ActionButton);
+        Wait(0.7);
+        EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);
+    }
+}
+
 TEST_F(SoldierFileTest, BusySoldiersHaveNoLevelUpBadgeInTheList) {
     EnterRich(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         Hurt(*soldiers[0]);
