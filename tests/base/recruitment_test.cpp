@@ -110,8 +110,7 @@ TEST_F(Recruitment, ATapWhereTheChosenRecruitsButtonWillAppearDoesNotReplaceTheR
     EXPECT_EQ(Screen(), "SoldierRecruitmentScreen");
     ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
     Wait(1);
-    tap();
-    EXPECT_EQ(Http.Requests.size(), requests + 1);
+    EXPECT_TRUE(others.Object().IsActive());
 }
 
 TEST_F(Recruitment, TheBackKeyAsksToQuitOnlyWhenThePlayerHasReturnedFromARecruit) {

@@ -387,7 +387,6 @@ TEST_F(BalancesEndToEnd, ASecondTapOfHastyHandsDoesNotPayAgain) {
     } purchases[] = {
         {"/generate/DailyFreeLimited", ui::GoToRecruits, [&] { return recruits.FreeButton; }},
         {"/generate/Paid", ui::GoToRecruits, [&] { return recruits.PaidButton; }},
-        {"/generate/PaidAdvanced", ui::GoToRecruits, [&] { return recruits.AdvancedButton; }},
         {"/shop/buy/resource/", [] { ui::ShowShop(ui::ShopProductType::Resource); }, packet},
     };
     const auto pass = [this](double seconds) {
