@@ -187,11 +187,12 @@ TEST_F(SettingsEndToEnd, ADoubleTapOnTheNewNameDoesNotPayForIt) {
     const glm::vec2 place = ToWindowPixels(input->SubmitButton->Object().World().Position);
     Hand.Tap(place);
     ASSERT_TRUE(Shows(*question));
-    for (const bool hasSeenIt : {false, true}) {
-        Step(hasSeenIt ? 1 : 0.4);
-        Hand.Tap(place);
-        EXPECT_EQ(question->IsActive(), !hasSeenIt);
-    }
+    Step(0.4);
+    Hand.Tap(place);
+    EXPECT_TRUE(question->IsActive());
+    Step(1);
+    Hand.Tap(ToWindowPixels(question->PriceButton->World().Position));
+    EXPECT_FALSE(question->IsActive());
 }
 
 }  // namespace
