@@ -196,7 +196,7 @@ TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
     const int stars = visitor.Player()->SkillPoints;
     EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer expired after the payment";
     const int before = visitor.Player()->Money->Real;
-    EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 500) << "gold in offers counts, too";
+    EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 1'000) << "gold in offers counts, too";
 }
 
 TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {

@@ -54,9 +54,10 @@ const std::vector<ContentOffer>& ContentOffers() {
 
 PlayerReward ContentsOf(const Call& call, const ContentOffer& offer) {
     PlayerReward reward{.SoldierClass = offer.Soldier};
+    // Epic, because the shop's other products bring rare cards for much less.
     for (const SkillName card : offer.Cards)
         reward.Skills.push_back(
-            {MakeCard(card, call.Rules.GetMinLevelForGrade(SkillGrade::Rare), call.Rules)});
+            {MakeCard(card, call.Rules.GetMinLevelForGrade(SkillGrade::Epic), call.Rules)});
     return reward;
 }
 
