@@ -209,6 +209,9 @@ TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
         contents.push_back(New(configuration::ResourceContentConfig{{}, type, amount += 100}));
     DirectClient visitor(StartPreset::Army, document);
     const auto before = visitor.Player();
+    EditProfile(visitor.Host, [](ServerProfile& profile) {  // the offer began before an update of the game
+        for (const auto& each : profile.Player->OfferProgress->Offers) each->Reward = {};
+    });
     const auto after =
         visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
     EXPECT_EQ(after.Balance - *before->Money, (Money{100, 200}));
