@@ -1415,8 +1415,8 @@ TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
             player.GameRating = 950;
             player.RaidProgress->Opponents = {RivalId(0, rivalsRating, 1)};
         });
-        const std::string rival = commander.NextRival().Id;
-        const PlayerReward won = Fight(commander, "battle", "/initiate/" + rival + "/1").TotalReward;
+        const RaidOpponentDTO rival = commander.NextRival();
+        const PlayerReward won = Fight(commander, "battle", "/initiate/" + rival.Id + "/1").TotalReward;
         int bonus = 0;
         for (const auto& each : won.Metadata.RewardBonuses)
             if (const auto rank = each.As<PlayerRankRewardBonus>()) {
@@ -1425,6 +1425,7 @@ TEST(LocalServerMissions, ARaidBringsAtLeastWhatTheListOfRanksPromises) {
             }
         EXPECT_EQ(bonus, rivalsRating == 0 ? own - atLeast : 0);
         EXPECT_GE(won.Money.Virtual, own);
+        EXPECT_EQ(won.Money.Virtual, rival.PossibleReward.Money.Virtual) << "as the briefing says";
     }
 }
 

@@ -173,6 +173,10 @@ TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
 Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
     const Ref<RaidOpponentDTO> rival = MakeRival(id, call.Rules);
     rival->PossibleReward.GameRating = RatingChangeByAttack(call, *rival, true);
+    // A victory over a weak rival brings the cash that the player's own rank guarantees.
+    const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+    int& cash = rival->PossibleReward.Money.Virtual;
+    cash = std::max(cash, rank.MoneyRewardBase.Virtual);
     SetTrainingsForWarning(call, *rival);
     rival->RerollRemainingTime = UntilReroll(call, id);
     return rival;
