@@ -52,17 +52,27 @@ void CardsDeck::PutOnStrip(int target, int card) {
 }
 
 /// Moves the strip so that `position` is at the pointer. Cards that leave the screen on one side are reused on the
-/// other.
-void CardsDeck::MoveStripTo(float position) {
+/// other. While they run past quickly, they are blurred as in a film: wide and faint, before a band of their mean
+/// colour. Sharp cards flashed up to 14 times a second, which can cause seizures.
+void CardsDeck::MoveStripTo(float position, float speed) {
     if (std::floor(position) != std::floor(position_))
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestRoulette);
     position_ = position;
+    constexpr float calm = 1.5f, widest = 3;
+    constexpr float paleness = 0.35f;  // of the band, since saturated red is the most dangerous
+    const float width = std::clamp(speed / calm, 1.f, widest), opacity = 1 / (width * width);
+    glm::vec4 mean{0};
     const int first = int(std::floor(position)) - visibleCards / 2;
     for (int place = first; place < first + visibleCards; ++place) {
         const auto slot = std::size_t(place % visibleCards);
         if (std::exchange(places_[slot], place) != place) cards_[slot]->Show(RewardAt(place));
         cards_[slot]->Object().SetLocalPosition({(float(place) + 0.5f - position) * CardWidth, 0, 0});
+        cards_[slot]->Object().SetLocalScale({width, 1, 1});
+        mean += glm::vec4(cards_[slot]->Light->Color) / float(visibleCards);
     }
+    Strip->Get<Rect>()->Alpha = opacity;
+    Blur->Alpha = 1 - opacity;
+    Blur->Color = glm::mix(mean, glm::vec4(Color::Named("cream")), paleness);
 }
 
 Routine CardsDeck::Run() {
@@ -78,7 +88,7 @@ Routine CardsDeck::Run() {
             const float rest = 1 - float(passed / time);
             const float way = rest * rest * rest * rest;
             if (way < nearLast && !std::exchange(isNear, true)) FlashArrows();
-            MoveStripTo(glm::mix(from, to, 1 - way));
+            MoveStripTo(glm::mix(from, to, 1 - way), 4 * rest * rest * rest * (to - from) / float(time));
             co_await NextFrame();
         }
         MoveStripTo(to);

@@ -13,6 +13,7 @@ namespace kestrova::shop {
 class CardsDeck : public Component {
     COMPONENT(CardsDeck, Component)
     FIELD(Handle<SceneObject>, Strip)
+    FIELD(Handle<Widget>, Blur)        // seen behind the strip while it runs quickly
     FIELD(Handle<SceneObject>, Dealt)  // parent of the won cards, which fly here from the strip
     FIELD(Handle<Widget>, Dusk)        // darkens everything behind the last card
     FIELD(Handle<SceneObject>, Last)   // parent of the last card
@@ -33,7 +34,7 @@ private:
     Routine Run();
     void FlashArrows() const;
     void PutOnStrip(int target, int card);
-    void MoveStripTo(float position);
+    void MoveStripTo(float position, float speed = 0);  // speed: cards a second
     const PlayerReward& RewardAt(int place) const;
     Handle<ChestRewardCard> Deal(int drop);
     Routine PresentLastCard(Handle<ChestRewardCard> card, ui::CardEffects effects);
