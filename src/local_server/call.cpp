@@ -81,7 +81,14 @@ Call::Call(local_server::Visit& visit, ServerProfile& profile)
       Rules(visit.Realm.Rules),
       Now(PlayerTime(visit, profile)) {}
 
-Random Call::NewRandom() { return Random(HashText(Format("{0}/{1}", Player.Id, ++Profile.Draws))); }
+Random Call::NewRandom() {
+    // The id is 1 on all phones. About fifty fights are drawn as they were balanced for beginners; from then on, the moment
+    // of the registration gives each player his own luck.
+    constexpr int sameForAll = 150;
+    std::string seed = Format("{0}/{1}", Player.Id, ++Profile.Draws);
+    if (Profile.Draws > sameForAll) seed += Format("/{0}", Player.RegistrationDate.Ticks);
+    return Random(HashText(seed));
+}
 
 void Call::Pay(Money price) {
     Subtract(Player.Money->Real, price.Real, "gold");

@@ -48,6 +48,21 @@ TEST(LocalServerArmy, ABeginnerChoosesBetweenThreeClasses) {
     }
 }
 
+TEST(LocalServerArmy, PlayersMeetTheSameRecruitsInTheFirstHourAndOthersLater) {
+    const auto nameOfTheFirst = [](int draws, TimeSpan later) {
+        DirectClient visitor;
+        EditProfile(visitor.Host, [&](ServerProfile& profile) {
+            profile.Draws = draws;
+            profile.Player->RegistrationDate = visitor.Now + later;
+        });
+        return visitor.Get<RecruitingFieldOperationDTO>("POST", "/api/players/rookies/generate/Paid")
+            .RecruitingField->Rookies.at(0)
+            ->InitialProfile.FullName;
+    };
+    EXPECT_EQ(nameOfTheFirst(100, {}), nameOfTheFirst(100, TimeSpan::Seconds(1)));
+    EXPECT_NE(nameOfTheFirst(1'000, {}), nameOfTheFirst(1'000, TimeSpan::Seconds(1)));
+}
+
 TEST(LocalServerArmy, NoTwoSoldiersOrRecruitsShareAName) {
     DirectClient visitor(StartPreset::Late);
     for (int day = 0; day < 30; ++day) {
