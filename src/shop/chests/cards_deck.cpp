@@ -98,10 +98,13 @@ Routine CardsDeck::Run() {
             co_await Seconds(restBetween);
             continue;
         }
-        StartRoutine(PresentLastCard(
-            card, ui::EffectsOf(data_.PossibleRewards[std::size_t(data_.DropRewards.back())])));
+        const ui::CardEffects effects =
+            ui::EffectsOf(data_.PossibleRewards[std::size_t(data_.DropRewards.back())]);
+        StartRoutine(PresentLastCard(card, effects));
         const double end = GameClock().Now + restAfterLast;
-        co_await Until([this, end] { return isHurried_ || GameClock().Now >= end; });
+        // A tap doesn't cut off a legendary card's light. With the rewards' light right after it, it flashed too often.
+        const bool canHurry = !effects.HasTwist;
+        co_await Until([this, end, canHurry] { return (canHurry && isHurried_) || GameClock().Now >= end; });
     }
     CardsRevealed.Raise();
 }
