@@ -168,6 +168,23 @@ TEST_F(UiPointerTest, QuickTapsThatOpenAPriceDoNotPayBeforeAPause) {
     }
 }
 
+/// For example the next level of a card whose evolution ends while the finger is on its way to the price of ending it.
+TEST_F(UiPointerTest, APriceThatAppearsWhileTheFingerIsOnItsWayIgnoresTheTap) {
+    MakeSpy({100, 100});
+    Hand.Tap(ToWindowPixels({-300, 0}));
+    Step(5);
+    Spy& price = MakeSpy({100, 100});
+    price.Object().Get<Hitbox>()->SetPrice("Stars");
+    Step(0.2);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "");
+    EXPECT_EQ(price.Misses, 1);
+    Hand.Tap(ToWindowPixels({300, 0}));
+    Step(0.2);
+    Hand.Tap(ToWindowPixels({0, 0}));
+    EXPECT_EQ(price.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
     GameClock().LongestFrame = 0.1f;
     MakeSpy({100, 100});
@@ -329,6 +346,7 @@ TEST_F(UiPointerTest, OfTwoFingersOnlyTheFirstReleasedOneClicks) {
     Spy &tab = MakeSpy({100, 100}), &price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({200, 0, 0});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
+    Step(1);
     for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
         Input::QueueEvent({.What = what, .Finger = 0, .Position = ToWindowPixels({0, 0})});
         Input::QueueEvent({.What = what, .Finger = 1, .Position = ToWindowPixels({200, 0})});

@@ -10,7 +10,7 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     // Taps within this distance, in units, are at the same place. Quick taps of a thumb vary by 60 units, and cells of
     // a grid are 88 units apart.
     constexpr float onePlace = 80;
-    constexpr double doubleTap = 0.25, reading = 0.6, readingWhileTapping = 3;  // seconds
+    constexpr double doubleTap = 0.25, aiming = 0.35, reading = 0.6, readingWhileTapping = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
     const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
     place_ = place;
@@ -25,7 +25,8 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     if (isPriced && !Ui::Get().IsInView(*thing)) return false;
     const double since = box ? box->Since() : longAgo;
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
-    if (comesFromElsewhere || isAsItWas) return true;
+    if (isAsItWas) return true;
+    if (comesFromElsewhere) return !isPriced || now - since >= aiming;
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
     const bool isUnderQuickTaps = quickSince_ && metAt > *quickSince_;

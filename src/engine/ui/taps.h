@@ -16,8 +16,9 @@ namespace kestrova {
 /// | another one with a price after a purchase here | 3 s after it has appeared: he may be tapping to buy more |
 /// | one with a price that appears under quick taps | after a pause of 0.6 s, or 3 s after it has appeared     |
 ///
-/// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. A tap on an object
-/// with a price never counts while the object's middle is clipped by a list or outside the screen.
+/// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. But a price must
+/// have been there for 0.35 s: the player may have aimed at what was there before. A tap on an object with a price
+/// never counts while the object's middle is clipped by a list or outside the screen.
 class Taps {
 public:
     bool CheckTap(Handle<SceneObject> thing, glm::vec2 place);

@@ -12,7 +12,7 @@ protected:
     std::pair<bool, bool> LeapsAt(const std::string& name, const std::function<void(SceneObject&)>& prepare) {
         const Handle<SceneObject> thing = Template{name}.Create(Root);
         prepare(*thing);
-        Step();
+        Step(1);
         const auto leaps = [&] {
             Hand.Tap(ToWindowPixels(glm::vec2(thing->GetBelow<Hitbox>()->Object().World().Position)));
             return std::ranges::any_of(thing->GetAllBelow<Label>(), [](const Handle<Label>& each) {
