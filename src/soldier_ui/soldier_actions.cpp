@@ -81,11 +81,6 @@ void CompleteHealingOrTraining(const std::shared_ptr<model::Soldier>& soldier) {
         });
 }
 
-void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier) {
-    if (ProcessOf(*soldier)) CompleteHealingOrTraining(soldier);
-    else ToggleSquadMembership(*soldier);
-}
-
 void OpenTraining(const model::Soldier& soldier) {
     if (soldier.IsTrainingMaxLevel()) ui::ShowHint("Hint27");
     else ui::ShowTrainingPopup(soldier.Id());

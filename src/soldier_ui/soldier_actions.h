@@ -19,10 +19,9 @@ bool IsEvolutionActive();  // whether a soldier or a card is evolving; only one 
 void ToggleSquadMembership(model::Soldier& soldier);
 /// Sets the look of a button for ToggleSquadMembership.
 void ShowSquadButton(const Button& button, Label& caption, bool isFighter);
-/// Completes the soldier's healing or training for gold. Asks the player first if the price is high.
+/// Completes the soldier's healing or training for gold. Asks the player first if the price is high. Does nothing if it
+/// has already ended.
 void CompleteHealingOrTraining(const std::shared_ptr<model::Soldier>& soldier);
-/// Calls CompleteHealingOrTraining if the soldier heals or trains, otherwise ToggleSquadMembership.
-void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier);
 
 void OpenTraining(const model::Soldier& soldier);
 void OpenLevelUp(const model::Soldier& soldier);

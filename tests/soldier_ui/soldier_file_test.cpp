@@ -422,18 +422,21 @@ TEST_F(SoldierFileTest, ATapToHealASoldierWhoRecoversJustThenKeepsHimInTheSquad)
     });
     ui::ShowTroopersList();
     Wait(1);
+    const UISoldierStateControl& state =
+        *ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetBelow<UISoldierStateControl>();
+    const glm::vec2 place = PlaceOf(*state.BuyButton);
     Player->Army.GetSoldier(1)->SendCompleteHealingRequest();
     networking::SoldierOperationDTO healed;
     healed.Soldier = networking::WireSoldier(1);
     healed.Soldier->IsFighter = true;
     Answer(healed);
-    const UISoldierStateControl& state =
-        *ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetBelow<UISoldierStateControl>();
-    ASSERT_TRUE(state.ActionButton->Object().IsActive());
+    Click(*state.BuyButton->Object().Get<Button>());
+    EXPECT_EQ(Http.Waiting(), 0u) << "the finger came down before he recovered";
     for (const bool hasSeenIt : {false, true}) {
-        Click(*state.ActionButton);
-        Wait(0.7);
+        Hand.Tap(place);
+        Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);
+        Wait(0.7);
     }
 }
 

@@ -39,7 +39,7 @@ std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int sold
 }
 
 void SoldierStatsPresenter::Created() {
-    if (Employment) Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
+    if (Employment) Listen(Employment->ActionClick, [this] { ToggleSquadMembership(*soldier_); });
     Listen(StateProgress->BuyoutButtonClick, [this] { CompleteHealingOrTraining(soldier_); });
     Listen(StateProgress->AboutButtonClick, [this] { ShowStateDescription(soldier_->State()); });
     Listen(StateProgress->VideoAdButtonClick, [this] {

@@ -27,12 +27,8 @@ static const char* ColorOf(SoldierState state) {
 
 void UISoldierStateControl::Created() {
     Listen(AboutButton->Click, [this] { ShowStateDescription(soldier_->State()); });
-    Listen(ActionButton->Click, [this] {
-        // The soldier may recover while a finger is on its way to BuyButton. This tap must not send him away.
-        constexpr double reading = 0.6;  // seconds
-        if (GameClock().SeenNow - readySince_ >= reading) PerformStateAction(soldier_);
-    });
-    Listen(BuyButton->Object().Get<Button>()->Click, [this] { PerformStateAction(soldier_); });
+    Listen(ActionButton->Click, [this] { ToggleSquadMembership(*soldier_); });
+    Listen(BuyButton->Object().Get<Button>()->Click, [this] { CompleteHealingOrTraining(soldier_); });
 }
 
 void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
@@ -50,7 +46,6 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
                      .CountdownFormat = process_ ? process + " {0}" : title,
                      .ZeroTimerText = title});
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
-    if (!isBusy && BuyButton->Object().IsActiveSelf()) readySince_ = GameClock().SeenNow;
     ActionButton->Object().SetActive(!isBusy);
     BuyButton->Object().SetActive(isBusy);
     ShowSquadButton(*ActionButton, *ActionCaption, state == SoldierState::InSquad);

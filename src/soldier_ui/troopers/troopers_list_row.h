@@ -29,7 +29,6 @@ class UISoldierStateControl : public Component {
 private:
     std::shared_ptr<model::Soldier> soldier_;
     std::shared_ptr<const model::CompletableTimer> process_;  // the soldier's healing or training, or null
-    double readySince_ = 0;  // when ActionButton took the place of BuyButton, in GameClock().SeenNow
 };
 
 /// A row in the list of soldiers: a soldier, a free bed, or a bed that the player hasn't bought yet.
