@@ -44,6 +44,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     CollectUnclaimedChests(call);
     Settle(call);
     RenewLadders(call);
+    UpdateOffers(call);  // only at a login, whose answer has the new contents
     if (wasAway) {
         SimulateAttackOnBase(call, away);  // only at a login, whose answer has the new rating
         ReceiveThanks(call);

@@ -212,6 +212,7 @@ TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
     EditProfile(visitor.Host, [](ServerProfile& profile) {  // the offer began before an update of the game
         for (const auto& each : profile.Player->OfferProgress->Offers) each->Reward = {};
     });
+    visitor.LogIn();
     const auto after =
         visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
     EXPECT_EQ(after.Balance - *before->Money, (Money{100, 200}));

@@ -98,6 +98,12 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     return offer;
 }
 
+void UpdateOffers(Call& call) {
+    for (const Ref<OfferDTO>& offer : call.Player.OfferProgress->Offers)
+        for (const InAppPurchase& each : call.Rules.GetPurchases())
+            if (each.OfferContent == offer->Id) offer->Reward = MakeOffer(call, each)->Reward;
+}
+
 /// Whether the player can use the offer's contents: a legendary soldier must not be in his army yet, and cards need a
 /// soldier who can carry them.
 static bool CanUseOffer(const Call& call, const PlayerReward& contents) {

@@ -60,8 +60,7 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
         std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
     if (offer == offers.end())
         return GainOffer(call, call.ApplyGoldMultiplier(MakeOffer(call, purchase)->Reward));
-    // The game shows what a special offer contains by the present rules. They may have changed since it was made.
-    const Ref<OfferDTO> bought = (*offer)->Type == OfferType::Special ? MakeOffer(call, purchase) : *offer;
+    const Ref<OfferDTO> bought = *offer;
     offers.erase(offer);
     GainOffer(call, call.ApplyGoldMultiplier(bought->Reward));
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
