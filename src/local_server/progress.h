@@ -54,8 +54,8 @@ void ThankForSoldier(Call& call);
 /// Calls ThankForSoldier at most once a day, and only if the player is connected to a network with friends.
 void ReceiveThanks(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
-/// Gives the open offers the contents that new ones would have, after a change of the rules. The client must get the
-/// offers afterwards, since the player buys what it shows.
+/// Gives the open offers the contents that new ones would have, after a change of the rules or of the player's gold
+/// multiplier. The client must get the offers afterwards, since the player buys what it shows.
 void UpdateOffers(Call& call);
 /// Updates the player's chest providers to those of the configuration. Providers that remain keep their state.
 void RenewChestProviders(Call& call);

@@ -196,7 +196,62 @@ TEST(LocalServerShop, GoldMultipliersAndExpiredOffersAreDeliveredAsPromised) {
     const int stars = visitor.Player()->SkillPoints;
     EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer expired after the payment";
     const int before = visitor.Player()->Money->Real;
-    EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 1'000) << "gold in offers counts, too";
+    EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 1'200) << "gold in offers counts, too";
+}
+
+/// The smallest package of gold has the regular price, to which discounts refer.
+TEST(LocalServerShop, OffersBringAsMuchAsGoldOfTheSamePriceAndDiscountsAreTrue) {
+    using enum configuration::InAppPurchaseContentType;
+    const GameConfigProvider rules = DirectClient::Rules();
+    const auto gold = rules.GetPurchases([](const auto& each) { return each.ContentType == Gold; });
+    const double regular = gold.front().PriceUSD.ToDouble() / gold.front().GoldContent;
+    const auto worthOf = [&](ResourceType type, int amount) {
+        return rules.GetResourcePrice(type, amount, 24 * 100).Real;
+    };
+    for (const char* const first : {"somecoins", "goldcoin1", "goldcoin2", "goldcoin3"})
+        for (const auto& product : rules.GetPurchases(
+                 [](const auto& each) { return each.ContentType == Gold || each.ContentType == Offer; })) {
+            SCOPED_TRACE(product.ProductId + " after " + first);
+            DirectClient visitor(StartPreset::Army);
+            const auto buy = [&](const std::string& name, int transaction) {
+                return visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(name, transaction));
+            };
+            const auto before = buy(first, 1);
+            const auto after = buy(product.ProductId.substr(std::strlen("com.lumbrook.kestrova.")), 2);
+            const Money gained = after.Balance - before.Balance;
+            const int worth = gained.Real + worthOf(ResourceType::Cash, gained.Virtual) +
+                              worthOf(ResourceType::SkillPoints, after.SkillPoints - before.SkillPoints);
+            if (worth == 0) continue;  // the shop doesn't sell certain cards for gold
+            for (const auto& each : gold)
+                if (each.PriceUSD <= product.PriceUSD)
+                    EXPECT_GE(worth, each.GoldContent * before.GoldMultiplier) << each.ProductId;
+            const double discount = rules.GetInAppPurchaseDiscountValue(product.ProductId);
+            EXPECT_LE(product.PriceUSD.ToDouble() / (1 - discount),
+                      worth / before.GoldMultiplier * regular + 0.001);
+        }
+}
+
+TEST(LocalServerShop, AGoldMultiplierAlsoRaisesTheStarsOfAnOpenOffer) {
+    DirectClient visitor(StartPreset::Army);
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        profile.Player->OfferProgress->Offers.clear();
+        profile.OffersMade = 1;  // the next one is StarsOffer
+    });
+    const auto shown = [&] {
+        return visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize")
+            .Offers.at(0)
+            ->Reward.SkillPoints;
+    };
+    const int before = shown();
+    EXPECT_GT(before, 0);
+    const Answer coin = visitor.Ask("POST", "/api/shop/purchase", Receipt("goldcoin2", 1));
+    EXPECT_TRUE(FromJson<Envelope>(coin.Body).HasNewOffers) << "the game would still show the old amount";
+    const int promised = shown();
+    EXPECT_GT(promised, before);
+    const int stars = visitor.Player()->SkillPoints;
+    EXPECT_EQ(
+        visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.starsoffer", 2)).SkillPoints,
+        stars + promised);
 }
 
 TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {

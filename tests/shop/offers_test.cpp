@@ -110,7 +110,7 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
         EXPECT_NE(preview->Name->Text, "") << "a part of the offer has no name: " << preview->Icon->Image;
     const auto contents = popup->Contents->GetAllBelow<SpecialOfferContentDescription>(Inactive::Included);
     EXPECT_TRUE(std::ranges::any_of(contents, [](const auto& row) {
-        return row->Description->Text == "+1,000";
+        return row->Description->Text == "+1,200";
     })) << "its gold is not listed";
     ASSERT_EQ(popup->Soldier->SoldierPivot->ChildCount(), 1);
     EXPECT_TRUE(SoldierAssembler::WeaponObject(*popup->Soldier->SoldierPivot->Children()[0]))
@@ -121,7 +121,7 @@ TEST_F(PromotionsEndToEnd, AnOfferOpensByItselfAndDisappearsWhenItIsBought) {
     Step(1);  // a price ignores taps right after it has appeared
     popup->BuyButton->Object().Get<Button>()->Click.Raise();
     ASSERT_TRUE(RunsUntil([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
-    EXPECT_EQ(player.Resources.Money().Real, gold + 1'000);
+    EXPECT_EQ(player.Resources.Money().Real, gold + 1'200);
     const model::Soldier& bought = *player.Army.Soldiers().back();
     const SoldierClass soldierClass = bought.Data().Class;
     EXPECT_NE(player.Army.GetFirstSoldierOfClass(soldierClass)->Id(), bought.Id())

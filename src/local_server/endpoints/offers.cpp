@@ -1,5 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "configuration/lookup.h"
+#include "foundation/game/gold_multiplier.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"
@@ -54,20 +55,24 @@ const std::vector<ContentOffer>& ContentOffers() {
 
 PlayerReward ContentsOf(const Call& call, const ContentOffer& offer) {
     PlayerReward reward{.SoldierClass = offer.Soldier};
-    // Epic, because the shop's other products bring rare cards for much less.
+    // The highest epic level, because elite chests bring more cards of the lowest one for the same price.
     for (const SkillName card : offer.Cards)
         reward.Skills.push_back(
-            {MakeCard(card, call.Rules.GetMinLevelForGrade(SkillGrade::Epic), call.Rules)});
+            {MakeCard(card, call.Rules.GetMaxLevelForGrade(SkillGrade::Epic), call.Rules)});
     return reward;
 }
 
 /// Resources that are worth `gold`. The offer's name decides whether they are only stars, only cash, or gold, cash and
-/// stars.
+/// stars. The player's gold multiplier raises all of them, since it also raises the gold that the shop sells for the same
+/// price. The offer's gold is only multiplied when it's bought.
 PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) {
+    const auto multiplied = [&](int worth) { return MultiplyGold(worth, call.Player.GoldMultiplier); };
     const auto stars = [&](int worth) {
-        return call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(worth);
+        return call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(multiplied(worth));
     };
-    const auto cash = [&](int worth) { return call.Rules.GetGoldInCash(worth, call.DayIncome()); };
+    const auto cash = [&](int worth) {
+        return call.Rules.GetGoldInCash(multiplied(worth), call.DayIncome());
+    };
     if (offer.starts_with("Stars")) return {.SkillPoints = stars(gold)};
     if (offer.starts_with("Cash")) return {.Money = {0, cash(gold)}};
     const int third = gold / 3;

@@ -87,7 +87,8 @@ void DeliverLegend(Call& call, SoldierClass legend) {
     AddSoldier(call, legend, {});
 }
 
-/// Raises the gold multiplier. It also applies to the gold that the player already got for connecting social networks.
+/// Raises the gold multiplier. It also applies to the gold that the player already got for connecting social networks,
+/// and to the open offers.
 void DeliverMultiplier(Call& call, double multiplier) {
     const auto connected = std::ranges::count_if(networks, [&](const Network* each) {
         return bool((*call.Player.SocialConnections).*each->Connection);
@@ -95,6 +96,8 @@ void DeliverMultiplier(Call& call, double multiplier) {
     const int gold = int(connected) * call.Visit.Realm.Document->SocialConfig->ConnectReward.Real;
     call.Reward({.Money = {ExtraGoldAfterUpgrade(gold, call.Player.GoldMultiplier, multiplier), 0}});
     call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, multiplier);
+    UpdateOffers(call);
+    call.Profile.HasNewOffers = true;
 }
 
 void DeliverPack(Call& call, ChestQuality chest, bool PromotedPacksStateDTO::* flag = nullptr) {
