@@ -359,19 +359,37 @@ INSTANTIATE_TEST_SUITE_P(Missions, CampaignDefeats,
 
 struct FirstDayEndToEnd : MissionsEndToEnd {
     FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
+    /// Loses the campaign's current mission, up to the end screen.
+    void Lose() {
+        GoToMap();
+        OpenBriefing(MissionType::Campaign);
+        if (HasFatalFailure()) return;
+        Attack();
+        ASSERT_TRUE(RunsUntil([&] {
+            if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
+            return Screens::IsCurrent<battle::BattleEndScreen>();
+        }));
+    }
 };
+
+TEST_F(FirstDayEndToEnd, AdviceThatIsHiddenTooEarlyIsShownAgainHoweverLongTheNextSceneLoads) {
+    Decide(BattleResult::Lost);
+    Lose();
+    if (HasFatalFailure()) return;
+    auto& end = The<battle::BattleEndScreen>();
+    const std::string advice = end.ConsolationText->Text;
+    EXPECT_EQ(advice, ui::Loc::GetTranslation("MissionAdvice", ThePlayer().Campaign.CurrentMissionId()));
+    end.Hide();
+    for (double t = 0; t < 2 * ui::SecondsToRead(advice); t += 0.05) Step(0.05);
+    end.Show();
+    EXPECT_EQ(end.ConsolationText->Text, advice);
+}
 
 TEST_F(FirstDayEndToEnd, AfterADefeatWithASmallSquadThePlayerIsLedToTheRecruits) {
     Decide(BattleResult::Lost);
     EditProfile([](networking::PlayerDTO& player) { player.Money->Virtual = 7000; });
-    GoToMap();
-    OpenBriefing(MissionType::Campaign);
+    Lose();
     if (HasFatalFailure()) return;
-    Attack();
-    ASSERT_TRUE(RunsUntil([&] {
-        if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
-        return Screens::IsCurrent<battle::BattleEndScreen>();
-    }));
     const auto& end = The<battle::BattleEndScreen>();
     EXPECT_EQ(end.ConsolationText->Text, ui::Loc::GetTranslation("Battle", "FillSquad"));
     ASSERT_TRUE(RunsUntil([&] {

@@ -196,12 +196,13 @@ void BattleEndScreen::Show() {
 }
 
 void BattleEndScreen::Console(const Battle& battle) {
-    ConsolationText->Text = ConsolationAfter(battle.Settings());
-    // A player who taps on before he can have read the advice gets it again after the next defeat. Stores only the last
-    // mission, because he can't return to earlier ones.
-    CallAfter(ui::SecondsToRead(ConsolationText->Text), [this, mission = battle.Settings().MissionId] {
-        if (ConsolationText->Text == GetAdvice(mission))
-            Platform::Get().Preferences->SetString(AdvisedMissionKey(), mission);
+    const std::string text = ConsolationAfter(battle.Settings()), mission = battle.Settings().MissionId;
+    ConsolationText->Text = text;
+    if (text != GetAdvice(mission)) return;
+    // A player who taps on before he can have read the advice gets it again after the next defeat: the label's timer ends
+    // when the screen is hidden. Stores only the last mission, because he can't return to earlier ones.
+    ConsolationText->CallAfter(ui::SecondsToRead(text), [mission] {
+        Platform::Get().Preferences->SetString(AdvisedMissionKey(), mission);
     });
 }
 
