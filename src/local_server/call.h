@@ -66,7 +66,7 @@ public:
     /// yet.
     networking::SoldierDTO* ReturnedSoldier = nullptr;
 
-    Random NewRandom();  // a new generator; its seed follows from the player's id and a stored counter
+    Random NewRandom();  // a new generator; its seed follows from the player and a stored counter
 
     // The Pay functions throw a Refusal if the player can't pay.
     void Pay(Money price);
