@@ -365,7 +365,8 @@ TEST_F(AudioFileTest, ASavedSoundFileIsReloadedWhileTheGameRuns) {
 
 TEST_F(AudioFileTest, MusicAndLoopsBeginAgainWhenTheSoundFileIsSaved) {
     const AssetsFolder folder;
-    const std::string content = R"({"Sounds": {"Hum": {"Loop": 1}}, "Music": {"March": {}, "Waltz": {}}})";
+    const std::string content =
+        R"({"Sounds": {"Hum": {"Loop": 1}, "Purr": {"Loop": 1}}, "Music": {"March": {}, "Waltz": {}}})";
     folder.Write("audio/sounds.json", content);
     Lines heard;
     Audio speaker(LoadAudio(), OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
@@ -382,12 +383,16 @@ TEST_F(AudioFileTest, MusicAndLoopsBeginAgainWhenTheSoundFileIsSaved) {
     speaker.PlayClip(1, "Waltz");
     waitForAll();
     heard.clear();
+    const auto cat = CreateObject("Cat");
+    speaker.Play("Purr", {.At = cat});
+    cat->Destroy();
     last_write_time(folder.Path / "audio/sounds.json",
                     std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
     speaker.Reload();
     waitForAll();
     EXPECT_EQ(speaker.CurrentClip(0), "March");
     EXPECT_EQ(speaker.CurrentClip(1), "Waltz");
+    EXPECT_FALSE(speaker.IsPlaying("Purr")) << "the cat is gone";
 }
 
 TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {

@@ -116,7 +116,8 @@ void Audio::MakeAnew(std::shared_ptr<const AudioLibrary> library) {
         if (music[i].Voice >= 0) StartClip(i, music[i].Clip, before[music[i].Voice]->How.Loops);
     }
     for (const std::optional<Playing>& each : before) {
-        if (!each || !each->IsLoop() || each->Fade < 0) continue;
+        // If its object or scene has just disappeared, the loop would otherwise go on in the next scene.
+        if (!each || !each->IsLoop() || each->Fade < 0 || !each->At) continue;
         Play(each->Name, {.At = each->How.Place ? each->At : nullptr});
         for (std::optional<Playing>& again : voices_)  // the music of a film stays in step with its pictures
             if (again && again->Name == each->Name) again->BeganInGame = each->BeganInGame;
