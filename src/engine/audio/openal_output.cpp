@@ -105,7 +105,10 @@ static std::unique_ptr<AudioOutput> Open() {
     constexpr ALCint settings[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     ALCdevice* const device = alcOpenDevice(nullptr);
     ALCcontext* const context = device ? alcCreateContext(device, settings) : nullptr;
-    if (!context) return nullptr;
+    if (!context) {
+        alcCloseDevice(device);  // otherwise the next attempt might find it busy
+        return nullptr;
+    }
     alcMakeContextCurrent(context);
     return std::make_unique<OpenAlOutput>(device);
 }
