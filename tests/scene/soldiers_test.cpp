@@ -1,4 +1,5 @@
 #include "battle/shots/battle_pools.h"
+#include "battle/shots/ground_mark.h"
 #include "battle/soldiers/animated_soldier.h"
 #include "battle/soldiers/soldier_effects.h"
 #include "configuration/authored_file.h"
@@ -174,14 +175,42 @@ TEST_F(Soldiers, WeaponsInFilmsFlashAtMostThreeTimesASecond) {
     EXPECT_EQ(std::ranges::count(shown, "MuzzleFlash"), 3);
 }
 
-/// As when a minigun shoots at night.
+/// As when a minigun shoots at night, or in an air strike.
 TEST_F(Soldiers, ShotsAndExplosionsLightTheGroundAtMostThreeTimesASecond) {
-    int lit = 0;
-    for (int i = 0; i < 9; ++i) {
-        Step(0.11);
-        lit += Template{"MuzzleFlash"}.Create()->GetBelow<Light>()->Intensity > 0;
+    for (const char* const effect : {"MuzzleFlash", "RocketHit1"}) {
+        Step(1);
+        int lit = 0;
+        for (int i = 0; i < 9; ++i) {
+            Step(0.11);
+            lit += Template{effect}.Create()->GetBelow<Light>()->Intensity > 0;
+        }
+        EXPECT_EQ(lit, 3) << effect;
     }
-    EXPECT_EQ(lit, 3);
+}
+
+TEST_F(Soldiers, ExplosionsGlareAtMostThreeTimesASecond) {
+    for (const char* const effect : {"RocketHit1", "RocketMiss", "FlashGrenadeHit", "StunGrenadeHit"}) {
+        const Handle<SceneObject> explosion = Template{effect}.Create();
+        Step(1);
+        int glares = 0;
+        for (int i = 0; i < 9; ++i) {
+            explosion->SetActive(false);  // as in its pool
+            Step(0.11);
+            explosion->SetActive(true);
+            glares += explosion->GetBelow<battle::Glare>()->Object().Get<ParticleSystem>()->IsPlaying();
+        }
+        EXPECT_EQ(glares, 3) << effect;
+    }
+}
+
+/// Shorter lights would flicker between two shots.
+TEST_F(Soldiers, AShotLightsTheGroundAsLongInAFastBattle) {
+    Game.Clock.Scale = 3.3f;
+    const Handle<Light> light = Template{"MuzzleFlash"}.Create()->GetBelow<Light>();
+    Step(0.1);
+    EXPECT_GT(light->Intensity, 0);
+    Step(0.11);
+    EXPECT_EQ(light->Intensity, 0);
 }
 
 TEST_F(Soldiers, ARunningSoldierKeepsRunningWhenHisWeaponChanges) {

@@ -1,6 +1,7 @@
 #include "battle/shots/ground_mark.h"
 
 #include "battle/shots/battle_pools.h"
+#include "engine/render/particles.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "foundation/random.h"
@@ -10,6 +11,7 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(GroundMark)
 REGISTER_COMPONENT(LightBlink)
+REGISTER_COMPONENT(Glare)
 
 /// Waits for one frame, because effects from a pool may be placed after they are enabled.
 void GroundMark::Enabled() {
@@ -31,9 +33,13 @@ void LightBlink::Enabled() {
 }
 
 void LightBlink::Frame() {
-    time_ += GameClock().Delta;
+    // In a fast battle, too, the light lasts `Duration` real seconds: the short lights of shots that follow each other
+    // would flicker.
+    time_ += std::min(GameClock().Delta, GameClock().RealDelta);
     const float share = std::min(time_ / Duration, 1.f);
     Object().Get<Light>()->Intensity = Intensity * (1 - share * share);
 }
+
+void Glare::Enabled() { Object().Get<ParticleSystem>()->SetEnabled(scene::WeaponFlash::MayBegin()); }
 
 }  // namespace kestrova::battle

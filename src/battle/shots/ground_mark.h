@@ -28,4 +28,11 @@ private:
     float time_ = 0;
 };
 
+/// Hides the large, bright particles of an explosion on the same object if another flash has just begun. Its fire and
+/// smoke are always visible.
+class Glare : public Component {
+    COMPONENT(Glare, Component)
+    void Enabled() override;
+};
+
 }  // namespace kestrova::battle

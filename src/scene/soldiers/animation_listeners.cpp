@@ -35,7 +35,7 @@ void AnimationEventListener::Created() {
 }
 
 bool WeaponFlash::MayBegin() {
-    constexpr double together = 0.1, interval = 0.35;  // real time, whatever a battle's speed
+    constexpr double together = 0.05, interval = 0.35;  // real time, whatever a battle's speed
     const double passed = GameClock().RealNow - LastBegan;
     if (passed >= interval) LastBegan = GameClock().RealNow;
     return passed >= interval || passed <= together;
