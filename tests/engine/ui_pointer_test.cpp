@@ -116,7 +116,7 @@ TEST_F(UiPointerTest, ADoubleTapDoesNotClickAButtonThatTheFirstTapOpened) {
     EXPECT_EQ(price.Take(), "");
     EXPECT_EQ(price.Misses, 1);
     Step(1);
-    Hand.Tap(ToWindowPixels({5, 0}));
+    Hand.Tap(ToWindowPixels({40, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
@@ -133,11 +133,11 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(0.01);
     Step(0.5);
-    EXPECT_FALSE(isHeard({5, 0}));
+    EXPECT_FALSE(isHeard({40, 0}));
     Step(0.5);
-    EXPECT_TRUE(isHeard({5, 0}));
+    EXPECT_TRUE(isHeard({40, 0}));
     Step(0.5);
-    EXPECT_TRUE(isHeard({5, 0})) << "later taps at the same price count";
+    EXPECT_TRUE(isHeard({40, 0})) << "later taps at the same price count";
     price.Object().Get<Hitbox>()->SetPrice("Cash");
     Step(0.5);
     EXPECT_FALSE(isHeard({65, 0})) << "it costs something else";
@@ -145,12 +145,35 @@ TEST_F(UiPointerTest, APriceThatAppearsUnderRepeatedTapsIgnoresTheFirstTap) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
+/// For example a player who taps a chest's price near its upper edge, where the question has its price.
+TEST_F(UiPointerTest, SlowTapsAtOnePointDoNotPayForThePriceThatTheyHaveOpened) {
+    for (const double pause : {0.7, 1., 1.5}) {
+        SCOPED_TRACE(pause);
+        Step(5);
+        Spy& shop = MakeSpy({100, 100});
+        Hand.Tap(ToWindowPixels({300, 0}));
+        Hand.Tap(ToWindowPixels({0, 0}));
+        EXPECT_EQ(shop.Take(), "down up click ");
+        Spy& question = MakeSpy({200, 100});
+        question.Object().Get<Hitbox>()->SetPrice("Gold");
+        for (const float trembling : {10.f, -15.f}) {
+            Step(pause - 0.06);
+            Hand.Tap(ToWindowPixels({0, trembling}));
+            EXPECT_EQ(question.Take(), "");
+        }
+        Hand.Tap(ToWindowPixels({45, 0}));
+        EXPECT_EQ(question.Take(), "down up click ") << "the player has aimed at the price";
+        question.Object().SetActive(false);
+        shop.Object().SetActive(false);
+    }
+}
+
 /// For example a player who still taps where the button of the result screen was, and so opens a wounded soldier's file.
 TEST_F(UiPointerTest, QuickTapsThatOpenAPriceDoNotPayBeforeAPause) {
     for (const double pause : {0.5, 0.33, 0.25}) {
-        const auto tap = [&](double after) {
+        const auto tap = [&](double after, float aside = 0) {
             Step(after);
-            Hand.Tap(ToWindowPixels({0, 0}));
+            Hand.Tap(ToWindowPixels({aside, 0}));
         };
         Spy& below = MakeSpy({100, 100});
         tap(5);
@@ -160,7 +183,7 @@ TEST_F(UiPointerTest, QuickTapsThatOpenAPriceDoNotPayBeforeAPause) {
         price.Object().Get<Hitbox>()->SetPrice("Gold");
         for (double since = 0; since < 2; since += pause) tap(pause);
         EXPECT_EQ(price.Take(), "") << pause;
-        tap(0.6);
+        tap(0.6, 40);
         EXPECT_EQ(price.Take(), "down up click ") << pause;
         price.Object().SetActive(false);
         below.Object().SetActive(false);
@@ -192,10 +215,10 @@ TEST_F(UiPointerTest, APriceThatAppearsInALongFrameIgnoresTheNextTap) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(5);
-    Hand.Tap(ToWindowPixels({0, 0}));
+    Hand.Tap(ToWindowPixels({40, 0}));
     EXPECT_EQ(price.Take(), "") << "the player hasn't seen it yet";
     for (int i = 0; i < 6; ++i) Step(0.1);
-    Hand.Tap(ToWindowPixels({0, 0}));
+    Hand.Tap(ToWindowPixels({40, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
@@ -220,7 +243,7 @@ TEST_F(UiPointerTest, AfterAPaymentRepeatedTapsDoNotPayForAnotherPriceAtOnce) {
     EXPECT_TRUE(isHeard(dearer, {0, 0})) << "the price has been visible for three seconds";
     Hand.Tap(ToWindowPixels({300, 0}));
     EXPECT_TRUE(isHeard(add(false), {0, 0}));
-    EXPECT_TRUE(isHeard(add(true), {0, 0})) << "the last tap was elsewhere";
+    EXPECT_TRUE(isHeard(add(true), {40, 0})) << "the last payment was elsewhere";
 }
 
 /// For example a player who buys levels until the promotion opens, which costs gold or time.

@@ -629,7 +629,7 @@ TEST_F(SoldierFileTest, OnlyOneEvolutionCanRunAtATime) {
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
 }
 
-TEST_F(SoldierFileTest, ADoubleTapThatStartsAPromotionDoesNotEndTheRunningOneForGold) {
+TEST_F(SoldierFileTest, TwoTapsThatStartAPromotionDoNotPayForIt) {
     const GameConfigProvider rules;
     Enter(2, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 5000;
@@ -643,17 +643,19 @@ TEST_F(SoldierFileTest, ADoubleTapThatStartsAPromotionDoesNotEndTheRunningOneFor
     Wait(0.5);
     const glm::vec2 toTheRight{100, 0};  // on this side a price appears afterwards
     const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupGradeUp>()->RankUpButton) + toTheRight;
-    const auto tap = [&] {
-        Hand.Tap(place);
+    const auto tap = [&](glm::vec2 at) {
+        Hand.Tap(at);
         Settle();
         return Http.Waiting();
     };
-    EXPECT_EQ(tap(), 0u);
-    ASSERT_TRUE(ui::PopupManager::IsPopupActive<PopupEvolutionInProgress>());
-    Wait(0.5);
-    EXPECT_EQ(tap(), 0u);
-    Wait(1);
-    EXPECT_EQ(tap(), 1u);
+    EXPECT_EQ(tap(place), 0u);
+    const PopupEvolutionInProgress& popup = *ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
+    ASSERT_TRUE(popup.IsActive());
+    for (const double pause : {0.5, 1.}) {
+        Wait(pause);
+        EXPECT_EQ(tap(place), 0u);
+    }
+    EXPECT_EQ(tap(PlaceOf(*popup.NewEvolution->BuyButton)), 1u);
 }
 
 TEST_F(SoldierFileTest, AWaitingEvolutionOfAFullyGrownCardShowsItsNextGrade) {

@@ -10,6 +10,8 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     // Taps within this distance, in units, are at the same place. Quick taps of a thumb vary by 60 units, and cells of
     // a grid are 88 units apart.
     constexpr float onePlace = 80;
+    // The player moves his finger farther than this to answer a question: he aims at the middle of its price.
+    constexpr float onePoint = 30;
     constexpr double doubleTap = 0.25, aiming = 0.35, reading = 0.6, readingWhileTapping = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
     const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
@@ -30,12 +32,15 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
     const bool isUnderQuickTaps = quickSince_ && metAt > *quickSince_;
-    if (!paidAt_) return now - metAt >= (isUnderQuickTaps ? readingWhileTapping : reading);
+    const bool isUnderSlowTaps = thing != thing_ && answered_ && since >= answered_->At &&
+                                 glm::distance(answered_->Place, place) < onePoint;
+    const bool isUnderTaps = isUnderQuickTaps || isUnderSlowTaps;
+    if (!paidAt_) return now - metAt >= (isUnderTaps ? readingWhileTapping : reading);
     // A different object that appeared at the moment of the last tap is a question or an offer: the player has not paid
     // yet, so the shorter time is enough. If the object with the price is gone, an object that lay behind it counts as
     // new.
     const bool wasBelow = since < *paidAt_ && !(priced_ && priced_->IsActive());
-    const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow || isUnderQuickTaps;
+    const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow || isUnderTaps;
     return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >=
            (isForMore ? readingWhileTapping : reading);
 }
@@ -47,6 +52,7 @@ void Taps::RememberTap(Handle<SceneObject> thing, glm::vec2 place) {
     // before.
     if (!thing) return;
     thing_ = thing;
+    answered_ = {place, tappedAt_};
     if (const Handle<Hitbox> box = BoxOf(thing); !box || !box->IsPriced()) return;
     priced_ = thing;
     paidAt_ = tappedAt_;

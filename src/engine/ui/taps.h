@@ -15,6 +15,7 @@ namespace kestrova {
 /// | another object with a price                    | 0.6 s after it has appeared                              |
 /// | another one with a price after a purchase here | 3 s after it has appeared: he may be tapping to buy more |
 /// | one with a price that appears under quick taps | after a pause of 0.6 s, or 3 s after it has appeared     |
+/// | one with a price exactly where a tap opened it | 3 s after it has appeared: he may be tapping slowly      |
 ///
 /// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. But a price must
 /// have been there for 0.35 s: the player may have aimed at what was there before. A tap on an object with a price
@@ -32,7 +33,12 @@ private:
 
     std::optional<glm::vec2> place_;  // of the last tap, whether it counted or not
     Handle<SceneObject> thing_;       // the object of the last tap that counted
-    Handle<SceneObject> priced_;      // the last tapped object with a price
+    struct Tap {
+        glm::vec2 Place;
+        double At;
+    };
+    std::optional<Tap> answered_;  // the last tap to which an object reacted: thing_
+    Handle<SceneObject> priced_;   // the last tapped object with a price
     double tappedAt_ = longAgo, metAt_ = longAgo;
     double triedAt_ = longAgo;  // when the last tap began, whether it counted or not
     /// Since when the player taps quickly near place_: the second of the taps that follow each other within 0.6 s.
