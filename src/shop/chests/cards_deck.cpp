@@ -8,10 +8,11 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(CardsDeck)
 
-constexpr int visibleCards = 13;  // enough for the widest screens
+constexpr int visibleCards = 17;  // enough for the widest screens, even while the cards are blurred
 constexpr int cardsBetween = 14, cardsToLast = 20;
-constexpr float restAfterLast = 2, restBetween = 0.25f;  // seconds
-constexpr float nearLast = 0.05f;  // the arrows flash when this share of the way to the last card remains
+constexpr float restAfterLast = 2;    // seconds
+constexpr float restBetween = 0.35f;  // seconds; if shorter, quick taps make the strip flash too often
+constexpr float nearLast = 0.05f;     // the arrows flash when this share of the way to the last card remains
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -53,14 +54,14 @@ void CardsDeck::PutOnStrip(int target, int card) {
 
 /// Moves the strip so that `position` is at the pointer. Cards that leave the screen on one side are reused on the
 /// other. While they run past quickly, they are blurred as in a film: wide and faint, before a band of their mean
-/// colour. Sharp cards flashed up to 14 times a second, which can cause seizures.
+/// colour with a card's title bar and lines. Sharp cards flashed up to 14 times a second, which can cause seizures.
 void CardsDeck::MoveStripTo(float position, float speed) {
     if (std::floor(position) != std::floor(position_))
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestRoulette);
     position_ = position;
-    constexpr float calm = 1.5f, widest = 3;
-    constexpr float paleness = 0.35f;  // of the band, since saturated red is the most dangerous
-    const float width = std::clamp(speed / calm, 1.f, widest), opacity = 1 / (width * width);
+    constexpr float calm = 1.5f, widest = 6;
+    constexpr float paleness = 0.4f;  // of the band, since saturated red is the most dangerous
+    const float width = std::clamp(speed / calm, 1.f, widest), opacity = std::max(1 / (width * width), 0.07f);
     glm::vec4 mean{0};
     const int first = int(std::floor(position)) - visibleCards / 2;
     for (int place = first; place < first + visibleCards; ++place) {
