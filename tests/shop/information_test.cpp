@@ -197,10 +197,11 @@ TEST_F(InformationTest, DiscountsOfProductsForRealMoneyAreCorrect) {
         // The server doubles what offers contain.
         if (each.ContentType == configuration::InAppPurchaseContentType::Offer) continue;
         const double alone = coin * goldWorth(each);
-        EXPECT_NEAR(rules.GetInAppPurchaseDiscountValue(each.ProductId) +
-                        rules.GetLegendarySoldierDiscount(each.ProductId),
-                    alone > 0 ? 1 - each.PriceUSD.ToDouble() / alone : 0, 0.006)
-            << each.ProductId;
+        const double real = alone > 0 ? 1 - each.PriceUSD.ToDouble() / alone : 0;
+        const double shown = rules.GetInAppPurchaseDiscountValue(each.ProductId) +
+                             rules.GetLegendarySoldierDiscount(each.ProductId);
+        EXPECT_TRUE(shown <= real + 0.001 && shown > real - 0.01)
+            << each.ProductId << " shows " << shown << " instead of " << real << ", rounded down";
     }
 }
 
