@@ -181,7 +181,7 @@ TEST_F(UiPointerTest, QuickTapsThatOpenAPriceDoNotPayBeforeAPause) {
         EXPECT_NE(below.Take(), "");
         Spy& price = MakeSpy({100, 100});
         price.Object().Get<Hitbox>()->SetPrice("Gold");
-        for (double since = 0; since < 2; since += pause) tap(pause);
+        for (double since = 0; since < 2; since += pause) tap(pause, 40);  // a quick thumb trembles
         EXPECT_EQ(price.Take(), "") << pause;
         tap(0.6, 40);
         EXPECT_EQ(price.Take(), "down up click ") << pause;
