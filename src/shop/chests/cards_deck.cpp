@@ -10,9 +10,9 @@ REGISTER_COMPONENT(CardsDeck)
 
 constexpr int visibleCards = 17;  // enough for the widest screens, even while the cards are blurred
 constexpr int cardsBetween = 14, cardsToLast = 20;
-constexpr float restAfterLast = 2;    // seconds
-constexpr float restBetween = 0.35f;  // seconds; if shorter, quick taps make the strip flash too often
-constexpr float nearLast = 0.05f;     // the arrows flash when this share of the way to the last card remains
+constexpr float restAfterLast = 2;  // seconds
+constexpr float leastRest = 0.45f;  // seconds; if shorter, quick taps make the cards flash too often
+constexpr float nearLast = 0.05f;   // the arrows flash when this share of the way to the last card remains
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -96,7 +96,7 @@ Routine CardsDeck::Run() {
         isHurried_ = false;
         const Handle<ChestRewardCard> card = Deal(i);
         if (!isLast) {
-            co_await Seconds(restBetween);
+            co_await Seconds(leastRest);
             continue;
         }
         const ui::CardEffects effects =
@@ -105,6 +105,7 @@ Routine CardsDeck::Run() {
         const double end = GameClock().Now + restAfterLast;
         // A tap doesn't cut off a legendary card's light. With the rewards' light right after it, it flashed too often.
         const bool canHurry = !effects.HasTwist;
+        co_await Seconds(leastRest);
         co_await Until([this, end, canHurry] { return (canHurry && isHurried_) || GameClock().Now >= end; });
     }
     CardsRevealed.Raise();
