@@ -80,7 +80,9 @@ Price PopupLevelUp::PriceOfLevel() const {
 /// Animates the number of a new level: it shrinks from a large size, with a flash.
 static void AnimateNewLevel(SceneObject& number) {
     constexpr float from = 2.2f;
-    ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
+    // Quick taps buy more than three levels a second, and as many flashes can cause seizures.
+    const bool isFlashing = bool(number.FindChild("flash_ordinary"));
+    if (!isFlashing) ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
     number.SetLocalScale(glm::vec3(from));
     ScaleTo(number, 1, {.Time = 0.3f, .Ease = Ease::OutBounce});
 }
