@@ -86,11 +86,11 @@ Routine TutorialScreen::CatchFurtherTaps() {
     constexpr float onePlace = 80;
     const auto fingersPlace = [] { return Ui::Get().ToUnits(Input::Pointer()); };
     const glm::vec2 place = fingersPlace();
-    const double end = GameClock().RealNow + longest;
-    double tappedAt = GameClock().RealNow;
+    const double end = GameClock().SeenNow + longest;
+    double tappedAt = GameClock().SeenNow;
     TapCatcher->SetEnabled(true);
     co_await Until([&] {
-        const double now = GameClock().RealNow;
+        const double now = GameClock().SeenNow;
         if (Input::IsPressed() && glm::distance(fingersPlace(), place) < onePlace) tappedAt = now;
         return now >= std::min(tappedAt + longestPause, end);
     });

@@ -465,11 +465,20 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
              Step(0.2);
              Hand.Tap(place());
          }},
-        {"taps that go on", [&] {
+        {"taps that go on",
+         [&] {
              for (int i = 0; i < 6; ++i) {
                  Hand.Tap(place());
                  Step(0.25);
              }
+         }},
+        {"taps that go on during long frames", [&] {
+             GameClock().LongestFrame = 0.1f;
+             for (int i = 0; i < 6; ++i) {
+                 Hand.Tap(place());
+                 Step(0.7);
+             }
+             GameClock().LongestFrame = std::numeric_limits<float>::infinity();
          }}};
     for (const auto& [name, touch] : touches) {
         SCOPED_TRACE(name);
