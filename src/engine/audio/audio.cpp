@@ -44,8 +44,6 @@ void Audio::ReceiveOutput() {
 void Audio::ReopenOutput() {
     output_.reset();
     awaited_ = ReopenLoudspeakers();
-    for (std::optional<Playing>& playing : voices_)
-        if (playing) playing->IsHeard = false;
     MakeAnew(library_);
 }
 
@@ -202,7 +200,7 @@ void Audio::StartVoice(int voice, Playing playing) {
 }
 
 void Audio::StopVoice(int voice) {
-    if (voices_[voice]->IsHeard) output_->Stop(voice);
+    if (output_ && voices_[voice]->IsHeard) output_->Stop(voice);
     voices_[voice].reset();
 }
 
