@@ -15,7 +15,6 @@
 #include "foundation/dictionary.h"
 #include "model/game_context.h"
 #include "scene/slots/trainer_animation_synchronization.h"
-#include "scene/soldiers/animation_listeners.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 #include "scene/staging/stage_director.h"
@@ -42,8 +41,6 @@ std::string Carries(const SceneObject& soldier) {
 
 class Soldiers : public UiTest {
 protected:
-    Soldiers() { WeaponFlash::LastBegan = -1; }  // another test may have shown flashes
-
     static model::AbstractSoldierData Make(SoldierClass type, WeaponName weapon = WeaponName::None) {
         model::AbstractSoldierData soldier;
         soldier.Class = type;

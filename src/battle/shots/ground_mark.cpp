@@ -5,7 +5,7 @@
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "foundation/random.h"
-#include "scene/soldiers/animation_listeners.h"
+#include "scene/flashes.h"
 
 namespace kestrova::battle {
 
@@ -28,7 +28,7 @@ void GroundMark::Leave() const {
 }
 
 void LightBlink::Enabled() {
-    time_ = scene::WeaponFlash::MayBegin() ? 0 : Duration;
+    time_ = scene::Flashes::Instance()->MayBegin() ? 0 : Duration;
     Frame();
 }
 
@@ -40,6 +40,6 @@ void LightBlink::Frame() {
     Object().Get<Light>()->Intensity = Intensity * (1 - share * share);
 }
 
-void Glare::Enabled() { Object().Get<ParticleSystem>()->SetEnabled(scene::WeaponFlash::MayBegin()); }
+void Glare::Enabled() { Object().Get<ParticleSystem>()->SetEnabled(scene::Flashes::Instance()->MayBegin()); }
 
 }  // namespace kestrova::battle

@@ -5,6 +5,7 @@
 #include "engine/render/lines.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/templates.h"
+#include "scene/flashes.h"
 #include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::scene {
@@ -34,17 +35,10 @@ void AnimationEventListener::Created() {
         });
 }
 
-bool WeaponFlash::MayBegin() {
-    constexpr double together = 0.05, interval = 0.35;  // real time, whatever a battle's speed
-    const double passed = GameClock().RealNow - LastBegan;
-    if (passed >= interval) LastBegan = GameClock().RealNow;
-    return passed >= interval || passed <= together;
-}
-
 void WeaponFlash::Created() {
     Listen(Object().Called("ShowFlash"), [this] {
         constexpr double seconds = 1;
-        if (!MayBegin()) return;  // the camera may be close
+        if (!Flashes::Instance()->MayBegin()) return;  // the camera may be close
         const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(Object());
         const Handle<SceneObject> muzzle = weapon ? weapon->FindChild("Muzzle") : nullptr;
         if (muzzle) Template{"MuzzleFlash"}.CreateAt(muzzle->World())->DestroyAfter(seconds);

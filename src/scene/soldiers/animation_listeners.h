@@ -31,11 +31,6 @@ private:
 class WeaponFlash : public Component {
     COMPONENT(WeaponFlash, Component)
     void Created() override;
-
-    /// Whether a flash may begin now. More than three flashes a second can cause seizures. So those of all weapons and
-    /// explosions begin together, and then pause.
-    static bool MayBegin();
-    static inline double LastBegan = -1;  // when the last flashes began together, in seconds of real time
 };
 
 /// Shows a magazine in the soldier's left hand while he reloads. His animation clips say when.
