@@ -104,6 +104,7 @@ TEST_F(Recruitment, ATapWhereTheChosenRecruitsButtonWillAppearDoesNotReplaceTheR
     };
     Choose(0);
     Wait(0.5);
+    EXPECT_FALSE(others.Object().IsActive()) << "the tap would open the question whether to replace them";
     tap();
     EXPECT_EQ(Http.Requests.size(), requests);
     Wait(1);
