@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "shop/chests/cards_deck.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_chest.h"
 #include "tests/analytics/analytics_listener.h"
@@ -141,6 +142,24 @@ TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
     SingleFingerGestures::Tap.Raise({});
     for (int frame = 0; frame < 4; ++frame) Step(0.03);
     EXPECT_EQ(screen.Deck->Dealt->ChildCount(), 1);
+}
+
+/// More than three flashes a second can cause seizures.
+TEST_F(WorkbenchScreenTest, CardsThatRunPastQuicklyAreBlurred) {
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    const CardsDeck& deck = *Screens::GetScreen<WorkbenchScreen>().Deck;
+    ASSERT_TRUE(RunsUntil([&] { return deck.Object().IsActive(); }));
+    const SceneObject& card = *deck.Strip->Children().front();
+    constexpr float frame = 0.02f, cardsPerSecond = 3;
+    int quickFrames = 0;
+    for (float passed = 0; passed < 2; passed += frame) {
+        const float before = card.Local().Position.x;
+        Step(frame);
+        if (before - card.Local().Position.x < cardsPerSecond * frame * deck.CardWidth) continue;
+        ++quickFrames;
+        EXPECT_LT(deck.Strip->Get<Rect>()->Alpha, 0.3f);
+    }
+    EXPECT_GT(quickFrames, 10);
 }
 
 TEST_F(WorkbenchScreenTest, TheLidOfAnOpenedChestStaysOpenWhenTapped) {
