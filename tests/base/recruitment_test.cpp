@@ -114,6 +114,30 @@ TEST_F(Recruitment, ATapWhereTheChosenRecruitsButtonWillAppearDoesNotReplaceTheR
     EXPECT_TRUE(others.Object().IsActive());
 }
 
+TEST_F(Recruitment, ATapAimedAtOneRecruitsPriceDoesNotHireTheNextRecruit) {
+    Open(1, 0, [](networking::PlayerDTO& player) { player.Money = New(Money{0, 100'000}); });
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Wait(1);
+    Choose(0);
+    Wait(3);
+    ASSERT_EQ(Screen(), "SoldierRecruitmentScreen");
+    const auto& screen = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    const std::size_t requests = Http.Requests.size();
+    Finger hand{Game};
+    const auto tap = [&] {
+        hand.Tap(Ui::Get().ToPixels(glm::vec2(screen.RecruitButton->Object().World().Position)));
+        Settle();
+    };
+    const auto isAnswered = [&] { return Http.Requests.size() > requests || ui::IsAnyPopupOpen(); };
+    SoldierRecruitmentController::Instance()->SlotSelected.Raise(
+        Player->RecruitmentField.GetSoldiersCreationData().at(1));
+    tap();
+    EXPECT_FALSE(isAnswered());
+    Wait(1);
+    tap();
+    EXPECT_TRUE(isAnswered());
+}
+
 TEST_F(Recruitment, TheBackKeyAsksToQuitOnlyWhenThePlayerHasReturnedFromARecruit) {
     Open(1);
     const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();

@@ -102,6 +102,9 @@ void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& 
     data_ = data;
     File->Show(data.Rookie);
     Skills->Initialize(data.Rookie.ActiveSkillSlots());
+    // The prices count as new, also in the same currency: a tap aimed at the last recruit's must not hire this one.
+    for (const SceneObject* const button : {&RecruitButton->Object(), &RealCurrencyButton->Object()})
+        button->Get<Hitbox>()->SetPrice("");
     ShowPurchaseButtons();
 }
 
