@@ -38,7 +38,7 @@ void AnimationEventListener::Created() {
 void WeaponFlash::Created() {
     Listen(Object().Called("ShowFlash"), [this] {
         constexpr double seconds = 1;
-        if (!Flashes::Instance()->MayBegin()) return;  // the camera may be close
+        if (!Flashes::Instance()->MayBegin()) return;
         const Handle<SceneObject> weapon = SoldierAssembler::WeaponObject(Object());
         const Handle<SceneObject> muzzle = weapon ? weapon->FindChild("Muzzle") : nullptr;
         if (muzzle) Template{"MuzzleFlash"}.CreateAt(muzzle->World())->DestroyAfter(seconds);

@@ -16,7 +16,7 @@ void CompositeCutscenePartsManager::Created() {
     steps_ = Cutscene::Of(Engine::Get().SceneName()).Steps;
     for (const auto& part : CutsceneParts) {
         part->Object().SetActive(false);
-        // Now, while the loading screen is shown: otherwise the film begins in silence.
+        // Prepares the music while the loading screen is shown: otherwise the film begins in silence.
         if (const Handle<CutsceneSoundTrigger> music = part->Object().Get<CutsceneSoundTrigger>())
             Audio::Get().PrepareMusicOf(EnumName(music->SoundToTrigger));
         Listen(part->CutsceneFinished, &CompositeCutscenePartsManager::PartFinished);
