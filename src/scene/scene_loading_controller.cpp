@@ -1,6 +1,7 @@
 #include "scene/scene_loading_controller.h"
 
 #include "analytics/analytic_events.h"
+#include "engine/audio/audio.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/templates.h"
 #include "foundation/assets.h"
@@ -71,6 +72,9 @@ Routine SceneLoadingController::SwitchScene(SceneName scene) {
         throw InvalidOperationError("There is no way to " + EnumName(scene) + ": " + problem);
     }
     co_await screen->FinishLoadingBar();
+    // The music of some films takes longer to compose than their scenes to load.
+    const double latest = GameClock().RealNow + 2;
+    co_await Until([latest] { return !Audio::Get().IsPreparing() || GameClock().RealNow >= latest; });
     screen->Hide();
     SceneLoaded.Raise();
 }

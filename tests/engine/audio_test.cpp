@@ -278,6 +278,22 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheMusic)
     EXPECT_NEAR(output.Gain, 0.8, 1e-4) << "the music doesn't fade at its end";
 }
 
+TEST_F(AudioFileTest, PreparedMusicIsHeardInTheFrameInWhichItsFilmBegins) {
+    Lines heard;
+    Audio speaker(ReadAudio("film.json", R"({
+"Sounds": {"Film": {"Music": "March", "Times": 1}},
+"Music": {"March": {"Beats": 4}}})"),
+                  OpenedOutput(std::make_unique<RecordingAudioOutput>(heard)));
+    EXPECT_FALSE(speaker.IsPreparing());
+    speaker.PrepareMusicOf("Film");
+    speaker.MusicVolume = 0;
+    EXPECT_FALSE(speaker.IsPreparing()) << "nobody will hear it";
+    speaker.MusicVolume = 1;
+    while (speaker.IsPreparing()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    speaker.Play("Film");
+    EXPECT_EQ(heard, (Lines{"load March", "start March"}));
+}
+
 /// Waiting for unfinished sounds would freeze the window when the game closes.
 TEST(SoundMakerTest, DestroyingTheSoundMakerCancelsRunningAndWaitingOrders) {
     std::promise<void> begun;

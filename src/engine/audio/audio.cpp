@@ -212,7 +212,7 @@ void Audio::Refresh(Playing& playing, int voice) {
     constexpr double latest = 0.1;
     const double now = GameClock().RealNow;
     const bool lasts = playing.IsMusic || playing.How.Loops;
-    if ((!lasts && now > playing.Began + latest) || !TryLoadSamples(playing)) return;
+    if ((!lasts && now > playing.Began + latest) || !TryLoadSamples(playing.Samples)) return;
     playing.IsHeard = true;
     // The music of a film stays in step with its pictures.
     if (playing.IsLoop())
@@ -222,14 +222,14 @@ void Audio::Refresh(Playing& playing, int voice) {
     output_->Start(voice, playing.Samples, playing.How);
 }
 
-bool Audio::TryLoadSamples(const Playing& playing) {
-    if (loaded_.contains(playing.Samples)) return true;
-    const bool isComposed = library_->Music.contains(playing.Samples);
-    if (isComposed) RequestMusic(playing.Samples);
-    const std::optional<Sound> made = (isComposed ? composer_ : maker_)->Take(playing.Samples);
+bool Audio::TryLoadSamples(const std::string& samples) {
+    if (loaded_.contains(samples)) return true;
+    const bool isComposed = library_->Music.contains(samples);
+    if (isComposed) RequestMusic(samples);
+    const std::optional<Sound> made = (isComposed ? composer_ : maker_)->Take(samples);
     if (!made) return false;
-    output_->Load(playing.Samples, *made);
-    loaded_.insert(playing.Samples);
+    output_->Load(samples, *made);
+    loaded_.insert(samples);
     return true;
 }
 
@@ -330,7 +330,14 @@ void Audio::PlayDelayed() {
 
 void Audio::PrepareMusicOf(std::string_view sound) {
     const auto found = library_->Sounds.find(sound);
-    if (found != library_->Sounds.end() && !found->second.Music.empty()) RequestMusic(found->second.Music);
+    if (found == library_->Sounds.end() || found->second.Music.empty()) return;
+    prepared_ = found->second.Music;
+    RequestMusic(prepared_);
+}
+
+bool Audio::IsPreparing() {
+    if (output_ && !prepared_.empty() && TryLoadSamples(prepared_)) prepared_.clear();
+    return output_ && MusicVolume > 0 && !prepared_.empty();
 }
 
 void Audio::PreparePlaylist(std::string_view playlist) {

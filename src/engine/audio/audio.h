@@ -30,6 +30,7 @@ public:
 
     void Play(std::string_view sound, const PlaySettings& settings = {});
     void PrepareMusicOf(std::string_view sound);  // synthesises the piece that the sound repeats
+    bool IsPreparing();                           // whether that piece is unfinished; false if music is off
     void Stop(std::string_view sound);
     void Mute(std::string_view sound, bool isMuted);
     bool IsPlaying(std::string_view sound) const;
@@ -104,7 +105,7 @@ private:
     void StartVoice(int voice, Playing playing);
     void StopVoice(int voice);
     void Refresh(Playing& playing, int voice);
-    bool TryLoadSamples(const Playing& playing);
+    bool TryLoadSamples(const std::string& samples);
     float GainOf(const Playing& playing) const;
     void PlayNextClip(int channel);
     void StartClip(int channel, const std::string& clip, bool loops);
@@ -120,6 +121,7 @@ private:
     std::unique_ptr<SoundMaker> maker_, composer_;
     std::set<std::string> loaded_;   // names of samples that the output has
     std::set<std::string> ordered_;  // names of samples that are made or being made
+    std::string prepared_;           // the piece of PrepareMusicOf until the output has it
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;
