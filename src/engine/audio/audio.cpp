@@ -299,7 +299,7 @@ void Audio::StepVoice(int voice, float seconds) {
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
     // The music of a film is a loop that would break off in the middle of a note.
-    constexpr float ending = 0.7f;  // seconds; most films end shortly before their music
+    constexpr float ending = 0.8f;  // seconds; most films end shortly before their music
     const double position = playing.How.From + GameClock().RealNow - playing.Began;
     const bool isEnding = playing.How.Times > 0 && position >= playing.Length - ending;
     if ((isLeft || isEnding) && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
