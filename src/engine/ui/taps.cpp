@@ -12,7 +12,7 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     constexpr float onePlace = 80;
     // The player moves his finger farther than this to answer a question: he aims at the middle of its price.
     constexpr float onePoint = 30;
-    constexpr double doubleTap = 0.25, aiming = 0.35, reading = 0.6, readingWhileTapping = 3;  // seconds
+    constexpr double doubleTap = 0.25, aiming = 0.5, reading = 0.6, readingWhileTapping = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
     const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
     place_ = place;

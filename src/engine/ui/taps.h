@@ -18,7 +18,7 @@ namespace kestrova {
 /// | one with a price exactly where a tap opened it | 3 s after it has appeared: he may be tapping slowly      |
 ///
 /// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. But a price must
-/// have been there for 0.35 s: the player may have aimed at what was there before. A tap on an object with a price
+/// have been there for 0.5 s: the player may have aimed at what was there before. A tap on an object with a price
 /// never counts while the object's middle is clipped by a list or outside the screen.
 class Taps {
 public:
