@@ -34,18 +34,8 @@ Belongings Count() {
             int(std::lround(100 * player.RevenueMultiplier.GoldMultiplierValue()))};
 }
 
-/// What a product adds to the player's belongings.
-struct Worth {
-    int Gold = 0;     // gold that a multiplier raises
-    int Percent = 0;  // gold multiplier in percent
-    Belongings Others{};
-
-    void AddTo(Belongings& owned) const {
-        for (std::size_t i = 0; i < owned.size(); ++i) owned[i] += Others[i];
-        owned.front() += (Gold * owned.back() + 99) / 100;
-        owned.back() = std::max(owned.back(), Percent);
-    }
-};
+/// What each product adds to the player's belongings, by the gold multiplier that he has in percent.
+using Worth = std::map<std::pair<int, std::string>, Belongings>;
 
 /// One run of the game and its server. Writes each payment that the store has charged into the folder.
 class Life : public startup::StartupTest {
@@ -87,31 +77,43 @@ public:
             return isOver;
         });
     }
-    /// Buys one of each product. Writes down what it has added, and the processor time of a purchase in nanoseconds.
+    /// Buys each product without a gold multiplier and with each of them. Writes down what it has added, and the processor
+    /// time of a purchase in nanoseconds.
     void LearnWorth() {
         const std::clock_t begun = std::clock();
         int count = 0;
-        PurchaseManager& purchases = TheShop().Purchases;
-        std::ofstream book(Data / "worth");
-        for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
-            if (each.ContentType ==
-                // A multiplier would raise the gold of the products after it.
-                InAppPurchaseContentType::GoldMultiplier) {
-                book << each.ProductId << " 0 " << 100 * each.GoldMultiplierContent << " 0 0 0 0 0 0"
-                     << std::endl;
-                continue;
-            }
+        const auto buy = [&](const configuration::InAppPurchase& product) {
             ++count;
-            const Belongings before = Count();
             bool isOver = false;
-            const Connection over = purchases.PurchaseFinished.Connect(
+            const Connection over = TheShop().Purchases.PurchaseFinished.Connect(
                 [&](const std::string&, bool isBought) { isOver = isBought; });
-            if (!purchases.Buy(each.ProductId, {}) || !RunsUntil([&] { return isOver; })) _exit(1);
-            Belongings after = Count();
-            const int gold = std::exchange(after.front(), before.front()) - before.front();
-            book << each.ProductId << ' ' << gold << " 0";
-            for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
-            book << std::endl;
+            if (!TheShop().Purchases.Buy(product.ProductId, {}) || !RunsUntil([&] { return isOver; }))
+                _exit(1);
+        };
+        const auto isMultiplier = [](const configuration::InAppPurchase& product) {
+            return product.ContentType == InAppPurchaseContentType::GoldMultiplier;
+        };
+        std::ofstream book(Data / "worth");
+        const auto learn = [&] {
+            for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
+                const Belongings before = Count();
+                Belongings after = before;
+                if (isMultiplier(each)) {  // not bought yet: it would change what the next products add
+                    after.back() =
+                        std::max(before.back(), int(std::lround(100 * each.GoldMultiplierContent)));
+                } else {
+                    buy(each);
+                    after = Count();
+                }
+                book << before.back() << ' ' << each.ProductId;
+                for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
+                book << std::endl;
+            }
+        };
+        learn();
+        for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases(isMultiplier)) {
+            buy(each);
+            learn();
         }
         std::ofstream(Data / "pace") << (std::clock() - begun) * (1'000'000'000 / CLOCKS_PER_SEC) / count;
     }
@@ -157,19 +159,16 @@ Belongings CountAfterLogin(const path& folder, int day) {
 TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) {
     const char* const wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 6;
-    const TempFolder folder;
-    Live([&] { Life(folder.Path).LearnWorth(); });
-    std::map<std::string, Worth> worth;
-    std::ifstream worthBook(folder.Path / "worth");
-    for (std::string product; worthBook >> product;) {
-        Worth& each = worth[product];
-        worthBook >> each.Gold >> each.Percent;
-        each.Others = Read(worthBook);
-    }
-    ASSERT_GT(worth.size(), 30u);
-    std::filesystem::remove(folder.Path / "charged");
+    const TempFolder folder, lessons;
+    Live([&] { Life(lessons.Path).LearnWorth(); });
+    Worth worth;
+    std::ifstream worthBook(lessons.Path / "worth");
+    int multiplier = 0;
+    for (std::string product; worthBook >> multiplier >> product;)
+        worth[{multiplier, product}] = Read(worthBook);
+    ASSERT_GT(worth.size(), 100u);
     std::int64_t pace = 0;
-    std::ifstream(folder.Path / "pace") >> pace;
+    std::ifstream(lessons.Path / "pace") >> pace;
     ASSERT_GT(pace, 0);
 
     Belongings expected = CountAfterLogin(folder.Path, 0);
@@ -199,8 +198,9 @@ TEST(PurchasesEndToEnd, EachPaymentIsDeliveredOnceEvenIfGameAndServerAreKilled) 
     std::set<std::string> charged;
     std::ifstream book(folder.Path / "charged");
     for (std::string transaction, product; book >> transaction >> product;)
-        if (charged.insert(transaction).second)
-            worth.at(product).AddTo(expected);  // after a kill the store reports a payment again
+        if (charged.insert(transaction).second)  // after a kill the store reports a payment again
+            std::ranges::transform(expected, worth.at({expected.back(), product}), expected.begin(),
+                                   std::plus<>());
     EXPECT_GT(int(charged.size()), kills / 4);
     if (wanted) std::printf("%d kills, %d purchases\n", kills, int(charged.size()));
     EXPECT_EQ(CountAfterLogin(folder.Path, kills), expected);
