@@ -276,6 +276,12 @@ TEST_F(AudioFileTest, MusicOfAFilmStaysInStepWithItAndIsSwitchedOffWithTheMusic)
     Step(35.4);  // half a second before the end
     Step(0.1);
     EXPECT_NEAR(output.Gain, 0.8, 1e-4) << "the music doesn't fade at its end";
+    heard.clear();
+    Step(0.41);
+    EXPECT_EQ(output.Gain, 0);
+    EXPECT_EQ(heard, Lines{}) << "it is stopped before it is silent, which clicks";
+    Step(0.1);
+    EXPECT_EQ(heard, Lines{"stop"});
 }
 
 TEST_F(AudioFileTest, PreparedMusicIsHeardInTheFrameInWhichItsFilmBegins) {

@@ -234,7 +234,7 @@ bool Audio::TryLoadSamples(const std::string& samples) {
 }
 
 float Audio::GainOf(const Playing& playing) const {
-    const float own = playing.Volume * playing.Level;
+    const float own = playing.Volume * std::max(playing.Level, 0.f);
     if (playing.IsMusic) return own * MusicVolume;
     if (muted_.contains(playing.Name)) return 0;
     const auto bus = buses_.find(playing.Bus);
@@ -296,7 +296,7 @@ void Audio::StepVoice(int voice, float seconds) {
     // A new voice doesn't fade in its first step: `seconds` passed before it began.
     const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
-        playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
+        playing.Level = std::min(playing.Level + playing.Fade * seconds, 1.f);
     const bool isLeft = playing.IsLoop() && !(playing.At && playing.At->IsActive());
     // The music of a film is a loop that would break off in the middle of a note.
     constexpr float ending = 0.8f;  // seconds; most films end shortly before their music
@@ -304,9 +304,12 @@ void Audio::StepVoice(int voice, float seconds) {
     const bool isEnding = playing.How.Times > 0 && position >= playing.Length - ending;
     if ((isLeft || isEnding) && playing.IsHeard) playing.Fade = std::min(playing.Fade, halfASecond);
     // What was muted when its object disappeared stays silent: the next scene may open its bus.
-    const bool staysSilent = (isLeft || (playing.How.Place && !playing.At)) && playing.How.Gain <= 0;
-    if ((isLeft && !playing.IsHeard) || staysSilent || (playing.Fade < 0 && playing.Level <= 0))
-        return StopVoice(voice);
+    const bool staysSilent =
+        (isLeft || (playing.How.Place && !playing.At)) && playing.How.Gain <= 0 && playing.Level > 0;
+    // A voice clicks if it is stopped before the output has followed its gain to 0.
+    const float delay = playing.IsHeard ? 0.05f : 0;  // seconds
+    const bool hasFaded = playing.Fade < 0 && playing.Level <= playing.Fade * delay;
+    if ((isLeft && !playing.IsHeard) || staysSilent || hasFaded) return StopVoice(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         // Music that was paused while the game had no focus would otherwise play on under the next piece.
         if (playing.IsMusic) return StopVoice(voice);

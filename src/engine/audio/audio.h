@@ -65,9 +65,10 @@ private:
         bool IsHeard = false;  // whether the output has started the sound
         float Volume = 1;
         float Length = 0;
-        double Began = 0;           // Clock::RealNow
-        double BeganInGame = 0;     // Clock::Now
-        float Level = 1, Fade = 0;  // Fade: change of Level per second
+        double Began = 0;        // Clock::RealNow
+        double BeganInGame = 0;  // Clock::Now
+        float Level = 1;         // below 0: silent, but not stopped yet
+        float Fade = 0;          // change of Level per second
 
         bool IsLoop() const { return How.Loops && !IsMusic; }
     };
