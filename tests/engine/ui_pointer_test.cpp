@@ -333,6 +333,29 @@ TEST_F(UiPointerTest, TapsOnAPriceCountAgainAfterTheScreenWasBlocked) {
     EXPECT_EQ(heard, "down up click | down up click ");
 }
 
+/// A new popup blocks taps for a moment, a request until its answer. The player taps a price again if he has tapped it
+/// meanwhile.
+TEST_F(UiPointerTest, ATapOnAPriceWhileTheScreenIsBlockedDoesNotDelayTheNextOne) {
+    MakeSpy({100, 100}).Object().SetLocalPosition({300, 0, 0});
+    Spy& price = MakeSpy({100, 100});
+    Widget& cover = Make<Widget>([](Widget& widget) { widget.Resize({800, 400}); });
+    cover.Object().Add<Hitbox>();
+    for (const std::string kind : {"Gold", "Stars"}) {
+        cover.Object().SetActive(false);
+        Hand.Tap(ToWindowPixels({300, 0}));
+        price.Object().Get<Hitbox>()->SetPrice(kind);
+        cover.Object().SetActive(true);
+        Step(0.2);
+        Hand.Tap(ToWindowPixels({0, 0}));
+        EXPECT_EQ(price.Take(), "");
+        cover.Object().SetActive(false);
+        Step(0.01);
+        Step(0.45);
+        Hand.Tap(ToWindowPixels({5, 0}));
+        EXPECT_EQ(price.Take(), "down up click ");
+    }
+}
+
 TEST_F(UiPointerTest, ATapBesideTheLastOnePaysAtOnceIfThePriceWasVisibleBefore) {
     MakeSpy({100, 100});
     Spy& price = MakeSpy({100, 100});

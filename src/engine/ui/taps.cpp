@@ -30,7 +30,10 @@ bool Taps::CheckTap(Handle<SceneObject> thing, glm::vec2 place) {
     if (isAsItWas) return true;
     if (comesFromElsewhere) return !isPriced || now - since >= aiming;
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
-    const double metAt = std::max(since, metAt_);
+    // Where no tap has been answered yet, the player aims at what he has seen since it appeared, also if something has
+    // covered it for a moment.
+    const bool isAnsweredHere = answered_ && glm::distance(answered_->Place, place) <= onePlace;
+    const double metAt = isAnsweredHere ? std::max(since, metAt_) : since;
     const bool isUnderQuickTaps = quickSince_ && metAt > *quickSince_;
     const bool isUnderSlowTaps = thing != thing_ && answered_ && since >= answered_->At &&
                                  glm::distance(answered_->Place, place) < onePoint;
