@@ -26,6 +26,8 @@ struct WeaponProperties {
     FIELD(std::string, Bullet)
     FIELD(std::vector<std::string>, HitEffects)  // one is chosen at random
     FIELD(std::string, MissEffect)               // where a missed shot hits the scenery
+    /// Rocket launchers have none: their rockets burn brightly anyway, and after a muzzle flash the explosion couldn't
+    /// flash, see scene::Flashes.
     FIELD(std::string, MuzzleEffect, "MuzzleFlash")
     FIELD(bool, EjectsCases)
 

@@ -194,7 +194,10 @@ TEST_F(Soldiers, ExplosionsGlareAtMostThreeTimesASecond) {
             explosion->SetActive(false);  // as in its pool
             Step(0.11);
             explosion->SetActive(true);
-            glares += explosion->GetBelow<battle::Glare>()->Object().Get<ParticleSystem>()->IsPlaying();
+            // Each large, bright particle comes alone; fire, smoke and sparks have many.
+            glares += std::ranges::any_of(explosion->GetAllBelow<ParticleSystem>(), [](const auto& each) {
+                return each->Burst == 1 && each->IsPlaying();
+            });
         }
         EXPECT_EQ(glares, 3) << effect;
     }
