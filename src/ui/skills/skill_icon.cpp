@@ -17,12 +17,13 @@ std::string FindSkillSprite(const std::string& name) {
     return "SkillNotFound";
 }
 
-/// Skills of enemies and bosses have a prefix in their names, but use the sprites of the player's skills.
+/// An enemy's card has the picture of the player's card with the same weapon, a boss's card that of the card without
+/// the prefix.
 std::string GetSpriteName(SkillName skill) {
+    if (IsEnemySkill(skill) && IsWeapon(skill)) skill = GetWeaponSkill(GetSkillWeapon(skill));
     std::string name = EnumName(skill);
-    for (const std::string_view owner :
-         {Constants::Common::ENEMY_WEAPON_NAME_PREFIX, Constants::Common::BOSS_SKILL_NAME_PREFIX})
-        if (const auto at = name.find(owner); at != std::string::npos) name.erase(at, owner.size());
+    const std::string_view boss = Constants::Common::BOSS_SKILL_NAME_PREFIX;
+    if (const auto at = name.find(boss); at != std::string::npos) name.erase(at, boss.size());
     return FindSkillSprite(name);
 }
 
