@@ -473,26 +473,28 @@ def parachute(p):
 def air_strike(p):
     p.shadow(52, 6, 36)
     p.add('<g transform="rotate(38)">')
-    p.path("M-56 -16L-40 -6V6L-56 16V-16Z", RED[1], INK, 5)
-    p.path("M-44 -9Q0 -24 30 -13Q48 -6 52 0Q48 6 30 13Q0 24 -44 9Z", OLIVE[1], INK, 5)
-    p.path("M-40 -7Q0 -20 28 -10Q0 -10 -40 -1Z", OLIVE[3], OLIVE[3], 1)
-    p.path("M6 -18V18M14 -17V17", "none", GOLD[1], 4)
+    p.path("M-60 -19H-44L-28 -8V8L-44 19H-60Z", RED[1], INK, 5)
+    p.path("M-60 0H-30", "none", INK, 4)
+    p.path("M-34 -9Q-4 -29 26 -19Q44 -11 52 0Q44 11 26 19Q-4 29 -34 9Z", OLIVE[1], INK, 5)
+    p.path("M-28 -9Q-4 -23 24 -14Q-4 -14 -28 -4Z", OLIVE[3], OLIVE[3], 1)
+    p.path("M30 -15Q36 0 30 15", "none", GOLD[1], 5)
     p.end()
 
 
 @product("Arsenal")
 def arsenal(p):
+    """Two rifles on a rack."""
+    p.ground = 94
     p.shadow(70)
-    p.box(-42, -22, 0, 84, 44, 22, OLIVE)
-    p.band(-42, -22, 18, 84, 44, 4, DARK)
-    for i, material in enumerate((STEEL, DARK, STEEL)):
-        y = -12 + i * 11
-        a, b = flat(-40, y, 30), flat(36, y, 30)
-        p.path(f"M{a[0]} {a[1]}L{b[0]} {b[1]}", "none", INK, 11)
-        p.path(f"M{a[0]} {a[1]}L{b[0]} {b[1]}", "none", material[0], 5)
-        c, d = flat(-38, y, 30), flat(-12, y, 30)
-        p.path(f"M{c[0]} {c[1]}L{d[0]} {d[1]}", "none", INK, 15)
-        p.path(f"M{c[0]} {c[1]}L{d[0]} {d[1]}", "none", WOOD[0], 9)
+    p.box(-50, -9, 0, 100, 18, 62, DARK)
+    for z in (33, 4):
+        p.on_left(-47, 9, z, 94, 27)
+        rifle = "M2 7L24 4H56V7H91V12H64V16H57L61 27H51L47 16H37L33 27H24L27 16L4 21Z"
+        p.path(rifle, INK, INK, 5)
+        p.path(rifle, STEEL[0], STEEL[0], 0)
+        p.path("M2 7L24 4V16L4 21Z", WOOD[0], WOOD[0], 0)
+        p.path("M58 7H76V12H58Z", WOOD[0], WOOD[0], 0)
+        p.end()
 
 
 if __name__ == "__main__":
