@@ -86,6 +86,7 @@ Routine TutorialScreen::CatchFurtherTaps() {
     constexpr float onePlace = 80;
     const auto fingersPlace = [] { return Ui::Get().ToUnits(Input::Pointer()); };
     const glm::vec2 place = fingersPlace();
+    const std::uint64_t tappedMessage = tappedAt_;
     const double end = GameClock().SeenNow + longest;
     double tappedAt = GameClock().SeenNow;
     TapCatcher->SetEnabled(true);
@@ -94,7 +95,8 @@ Routine TutorialScreen::CatchFurtherTaps() {
         if (Input::IsPressed() && glm::distance(fingersPlace(), place) < onePlace) tappedAt = now;
         return now >= std::min(tappedAt + longestPause, end);
     });
-    TapCatcher->SetEnabled(IsInputBlocked());
+    // If another message has ended since, the taps after that one must still be caught.
+    if (tappedAt_ == tappedMessage) TapCatcher->SetEnabled(IsInputBlocked());
 }
 
 /// The button that the player has tapped, outside the message. Null if he has tapped something else. Ignores buttons
