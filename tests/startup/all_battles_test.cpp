@@ -23,6 +23,9 @@ protected:
     AllBattlesEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {
         // Silences the log, which would be full of the tested faults.
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
+        // The player's luck depends on it. Each run has the same battles, so that a failure can be repeated.
+        EditProfile(
+            [](networking::PlayerDTO& player) { player.RegistrationDate = DateTime::Of(2026, 3, 2); });
     }
 
     /// Two days later all soldiers are healthy and there are new missions.
