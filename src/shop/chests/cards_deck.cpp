@@ -82,7 +82,10 @@ Routine CardsDeck::Run() {
         const bool isLast = i == count - 1;
         const int target = int(position_) + (isLast ? cardsToLast : cardsBetween);
         PutOnStrip(target, data_.DropRewards[std::size_t(i)]);
-        const float from = position_, to = float(target) + (isLast ? 1 - data_.LastCardPointerValue : 0.5f);
+        // The pointer rests on the card itself, not in the gap beside it.
+        const float cardsShare = cards_.front()->Object().Get<Rect>()->LocalBox().Size().x / CardWidth;
+        const float aside = isLast ? (0.5f - data_.LastCardPointerValue) * cardsShare : 0;
+        const float from = position_, to = float(target) + 0.5f + aside;
         const double start = GameClock().Now, time = isLast ? LastCardTime : CardTime;
         bool isNear = !isLast;
         for (double passed = 0; passed < time && !isHurried_; passed = GameClock().Now - start) {
