@@ -10,16 +10,21 @@
 #include "shop/products/advertisement_product.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/videos.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
 REGISTER_COMPONENT(ForcibleAdvertisementRewardScreen)
 
-/// A reward for a video that the player has already watched. So its card never says that no video is available.
+/// A reward for a video that the player has already watched. So its card neither asks for another one nor says that no
+/// video is available.
 class WatchedAdvertisementProduct : public ResourceAdvertisementProduct {
 public:
     explicit WatchedAdvertisementProduct(ResourceType resource)
         : ResourceAdvertisementProduct(resource, AdPlacement::ForcedAdAfterBattle) {}
+    std::string Name() const override {
+        return ui::Loc::GetTranslation("MilitaryBase", Format("ChestCard{0}Title", Resource));
+    }
     ProductLook Look() const override {
         ProductLook look = ResourceAdvertisementProduct::Look();
         look.Obstacle.clear();
