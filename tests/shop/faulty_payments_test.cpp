@@ -9,6 +9,7 @@
 #include "tests/analytics/analytics_listener.h"
 #include "tests/shop/scripted_store.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
@@ -446,6 +447,20 @@ TEST_F(VideosEndToEnd, AWatchedVideoIsRewardedOnceHoweverTheServiceReportsIt) {
         if (each.Reports.empty()) Step(90);
         ExpectReward(each.IsRewarded);
     }
+}
+
+TEST_F(VideosEndToEnd, ThePlayerReadsThatNoVideoCanBeShown) {
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(IsVideoReady());
+    ShowVideo();
+    ThisPlatform.Adverts->NotShown.Raise("a broken file");
+    EXPECT_TRUE(RunsUntil([this] {
+        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& each) {
+            return each->Words().Text == ui::Loc::GetTranslation("Hints", "RewardedVideoNotAvailable");
+        });
+    }));
 }
 
 /// While a video runs, the service may report once more that the one before was closed.

@@ -51,6 +51,8 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Report("Failed");
         Load();
         Close(false);
+        // After a battle, the player hasn't asked for a video.
+        if (placement_ != AdPlacement::ForcedAdAfterBattle) ui::ShowHint("RewardedVideoNotAvailable");
     });
     adverts_ += adverts->Displayed.Connect(
         [this] { Log("Creating MaxSdk ads. OnRewardedAdDisplayedEvent obj = " + unit_); });
