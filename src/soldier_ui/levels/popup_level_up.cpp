@@ -156,9 +156,10 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         Hide();
     });
     // EvolutionUpdated is raised by each answer that contains the army, so first check whether this soldier has
-    // changed.
+    // changed, or has left the army on another device.
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {
-        if (GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
+        const bool isHere = bool(PlayersArmy().GetSoldier(soldier_->Id()));
+        if (!isHere || GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
     });
 }
 
