@@ -1081,6 +1081,27 @@ TEST_F(MissionsEndToEnd, ABriefingCrossesOutForbiddenClasses) {
     EXPECT_THAT(show({.ForbiddenClasses = {SoldierClass::Sniper}}), testing::Contains(line));
 }
 
+TEST_F(MissionsEndToEnd, TheMapHealsTheFightersWhoseHealingIsFree) {
+    const std::size_t squad = ThePlayer().Army.ReadyFighters().size();
+    ASSERT_GE(squad, 3U);
+    EditProfile([](networking::PlayerDTO& player) {
+        int minutes = 1;  // free; an hour costs gold
+        for (const auto& each : player.Army->Soldiers) {
+            if (!each->IsFighter || minutes > 60) continue;
+            each->Status = SoldierStatus::Healing;
+            each->Wound->Name = WoundName::Light;
+            each->Wound->Timer = New<QuickTimer>();
+            each->Wound->Timer->Start(TimeSpan::Minutes(std::exchange(minutes, minutes * 60)));
+        }
+    });
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(ThePlayer().Army.ReadyFighters().size(), squad - 2);
+    const Money money = ThePlayer().Resources.Money();
+    GoToMap();
+    EXPECT_TRUE(RunsUntil([&] { return ThePlayer().Army.ReadyFighters().size() == squad - 1; }));
+    EXPECT_EQ(ThePlayer().Resources.Money(), money);
+}
+
 TEST_F(MissionsEndToEnd, WithoutAReadySoldierTheAttackButtonLeadsToTheArmy) {
     GoToMap();
     OpenBriefing(MissionType::Campaign);

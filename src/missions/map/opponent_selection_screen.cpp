@@ -7,6 +7,7 @@
 #include "missions/log_in_when_due.h"
 #include "missions/map/open_mission.h"
 #include "missions/new_missions_storage.h"
+#include "model/features/next_step.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -75,6 +76,7 @@ void OpponentSelectionScreen::Show() {
     ListenToModels();
     if (std::exchange(isRescanNecessary_, false)) RequestOpponents();
     else ShowBattles(visibleMissions_);
+    model::HealFightersForFree();  // after the request for opponents, which the map waits for
     news_ = StartRoutine(LogInForNextLeagues());
     CelebrateWonCampaign();
 }

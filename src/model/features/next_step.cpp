@@ -16,10 +16,25 @@ static bool CanJoinSquad(const Soldier& soldier) {
             ThePlayer().Resources.CanCoverPrice(soldier.Data().Wound->PriceToComplete()));
 }
 
-/// Whether less than half of the squad is ready to fight although other soldiers could join it.
+static bool IsHealedForFree(const Soldier& soldier) {
+    return soldier.Data().IsFighter && soldier.State() == SoldierState::Healing &&
+           soldier.Data().Wound->PriceToComplete().IsZero();
+}
+
+void HealFightersForFree() {
+    for (const auto& each : ThePlayer().Army.GetSoldiers(IsHealedForFree)) each->SendCompleteHealingRequest();
+}
+
+/// The number of soldiers who can fight in the next battle.
+static int CountFighters() {
+    const Army& army = ThePlayer().Army;
+    return int(army.ReadyFighters().size() + army.GetSoldiers(IsHealedForFree).size());
+}
+
+/// Whether less than half of the squad can fight although other soldiers could join it.
 static bool NeedsFighters() {
     const Army& army = ThePlayer().Army;
-    return int(army.ReadyFighters().size()) < squadSize / 2 &&
+    return CountFighters() < squadSize / 2 &&
            FeatureStateReceiver().GetTrooperListState() == FeatureState::Available &&
            !army.GetSoldiers(CanJoinSquad).empty();
 }
@@ -40,7 +55,7 @@ bool CanHireForSquad() {
 NextStep GetNextStep() {
     if (NeedsFighters()) return NextStep::Army;
     // Without ready soldiers, recruits can also be paid with gold.
-    return CanHireForSquad() || !ThePlayer().Army.HasFighters() ? NextStep::Recruits : NextStep::Battle;
+    return CanHireForSquad() || CountFighters() == 0 ? NextStep::Recruits : NextStep::Battle;
 }
 
 }  // namespace kestrova::model

@@ -12,4 +12,8 @@ NextStep GetNextStep();
 /// hires the first recruits itself.
 bool CanHireForSquad();
 
+/// Heals all wounded soldiers of the squad whose healing is free. The map calls it when it opens, because players who
+/// don't heal them would fight with half of their squad.
+void HealFightersForFree();
+
 }  // namespace kestrova::model
