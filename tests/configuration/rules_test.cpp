@@ -57,7 +57,7 @@ constexpr std::string_view army = R"({
         "FixedName":{"FirstName":"Ravolt"}}],
     "TrainingNumbersConfig":[{"Number":0,"RecruitPriceReal":4}],
     "BasicPricesConfig":{"DayExpenseGold":100,"SoldierSellPriceReturnRate":0.5,
-        "SoldierSellRefundLimitInGold":13,
+        "SoldierSellRefundLimitInGold":12,
         "CashGoldConfigs":[{"RealMoneyMin":1,"RealMoneyMax":100}]}})";
 
 TEST(SoldierRules, LevelsRaiseEverythingButSpeed) {
@@ -86,7 +86,7 @@ TEST(SoldierRules, BetterRecruitsCostGoldAndRefundsAreCash) {
     const GameConfigProvider rules = RulesOf(army);
     EXPECT_EQ(rules.GetSoldierRecruitPrice(SoldierGrade::Rare, 3, 0, 100), (Money{27, 0}));
     EXPECT_EQ(rules.GetSoldierRecruitPrice(SoldierGrade::Uncommon, 3, 0, 100), (Money{0, 17}));
-    EXPECT_EQ(rules.GetSoldierSellRefund(SoldierGrade::Rare, 2, 0, 100), (Money{0, 13}));
+    EXPECT_EQ(rules.GetSoldierSellRefund(SoldierGrade::Rare, 2, 0, 100), (Money{0, 12})) << "the limit";
     EXPECT_EQ(rules.GetSoldierSellRefund(SoldierGrade::Uncommon, 1, 0, 100), (Money{0, 7})) << "7.5";
     EXPECT_THROW(rules.GetSoldierRecruitPrice(SoldierGrade::Rare, 3, 1, 100), InvalidOperationError);
 }
