@@ -116,7 +116,9 @@ TEST_F(ConfigurationStorageTest, RulesUseTheNewConfigurationAndOldReferencesStay
 }
 
 TEST(AppConfiguration, OffersSocialNetworksByDeviceAndCountry) {
-    const AppConfiguration& app = AppConfiguration::Get();
+    AppConfiguration app;  // not the authored one, which each deployment changes
+    app.SocialNetworksConfiguration.AdditionalNetworks = {
+        {.SocialNetworkName = SocialNetworkName::VK, .Countries = {"KZ"}}};
     const auto isOffered = [&](SocialNetworkName network, const char* country, PlatformKind platform) {
         return app.IsSocialNetworkAvailable(network, country, "iPhone OS 12", platform);
     };
@@ -127,7 +129,6 @@ TEST(AppConfiguration, OffersSocialNetworksByDeviceAndCountry) {
     EXPECT_TRUE(isOffered(SocialNetworkName::GameCenter, "DE", PlatformKind::IPhone));
     EXPECT_FALSE(app.IsSocialNetworkAvailable(SocialNetworkName::GameCenter, "DE", "iPhone OS 9.0.1",
                                               PlatformKind::IPhone));
-    EXPECT_EQ(app.WebApiConnections.GetActiveUrl(), "local");
 }
 
 }  // namespace
