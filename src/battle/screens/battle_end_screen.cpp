@@ -373,8 +373,9 @@ void BattleEndScreen::ShowSoldiers() {
     ContinueButton->Object().SetActive(!Consolation->IsActiveSelf());
     ScaleTo(*Header, smaller, {.Time = seconds});
     for (SceneObject* const each : {Header.Get(), Consolation.Get()})
-        Tweens::Move(*each, each->Local().Position + glm::vec3(0, higher, 0),
-                     {.Time = seconds, .IsLocal = true});
+        if (each->IsActive())
+            Tweens::Move(*each, each->Local().Position + glm::vec3(0, higher, 0),
+                         {.Time = seconds, .IsLocal = true});
     if (const auto line = VictoryLine::Instance()) {
         line->Straighten();
         Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // keeps each card below its soldier

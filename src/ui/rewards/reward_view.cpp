@@ -103,7 +103,8 @@ void RewardView::FinishShowing() {
 }
 
 void RewardView::Finish() {
-    for (const Handle<Rect>& each : PartsWithoutNumber()) FadeTo(*each, 1, {.Time = appearanceTime});
+    for (const Handle<Rect>& each : PartsWithoutNumber())
+        if (each->Object().IsActive()) FadeTo(*each, 1, {.Time = appearanceTime});
     isShowAnimationFinished_ = true;
     ShowingFinished.Raise();
 }
