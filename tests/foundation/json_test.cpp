@@ -109,6 +109,8 @@ TEST(Json, ErrorsNameTheMemberAndLine) {
     };
     for (const auto& [json, message] : cases) EXPECT_THAT(ErrorOf(json), HasSubstr(message)) << json;
     EXPECT_THAT(ErrorOf(std::string(500, '[')), HasSubstr("An error has occurred while deserializing data."));
+    EXPECT_LT(ErrorOf(R"({"$type":")" + std::string(1'000'000, 'x') + "\"}").size(), 10'000u)
+        << "a stranger's request can't fill the server's log";
 }
 
 TEST(Json, MisspeltMembersOfAuthoredFilesAreErrors) {

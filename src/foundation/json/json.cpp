@@ -32,6 +32,14 @@ std::size_t EndOfString(std::string_view json, std::size_t open) {
     return std::min(i + 1, json.size());
 }
 
+/// Shortens a text for the log: requests and answers may be huge.
+std::string_view TruncateForLog(std::string_view text) {
+    std::size_t end = 4'000;
+    if (text.size() <= end) return text;
+    while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // don't cut a UTF-8 character
+    return text.substr(0, end);
+}
+
 }  // namespace
 
 void json_detail::Read(std::string_view json, void* value, const Codec& form, std::string_view type) {
@@ -40,18 +48,10 @@ void json_detail::Read(std::string_view json, void* value, const Codec& form, st
     } catch (const SerializationError& error) {
         const std::string message =
             Format("An error has occurred while deserializing data. Error message: {0}, Type: {1}, Data: {2}",
-                   error.what(), type, MaskCredentials(json));
+                   TruncateForLog(error.what()), type, MaskCredentials(json));
         Logger::LogError(message);
         throw SerializationError(message);
     }
-}
-
-/// Shortens a text for the log: answers may be huge.
-static std::string_view TruncateForLog(std::string_view text) {
-    std::size_t end = 4'000;
-    if (text.size() <= end) return text;
-    while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // don't cut a UTF-8 character
-    return text.substr(0, end);
 }
 
 std::string MaskCredentials(std::string_view json) {
