@@ -47,8 +47,11 @@ void LanguagesView::Created() { Listen(BackButton->Click, &LanguagesView::Hide);
 
 void LanguagesView::Show() {
     Object().SetActive(true);
-    FillRows<LanguageCell>(*Cells, Cell, Loc::Languages,
+    FillRows<LanguageCell>(*Rows, Cell, Loc::Languages,
                            [](LanguageCell& cell, const char* language) { cell.Initialize(language); });
+    SceneObject& back = BackButton->Object();
+    back.SetParent(*Rows, Keep::Local);  // after the last language, however many there are
+    back.SetActive(true);
 }
 
 void LanguagesView::Hide() {

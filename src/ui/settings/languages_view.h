@@ -23,7 +23,7 @@ private:
 /// Shows all languages of the game, so that the player can choose one.
 class LanguagesView : public Component {
     COMPONENT(LanguagesView, Component)
-    FIELD(Handle<SceneObject>, Cells)
+    FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Cell, "language_cell")
     FIELD(Handle<UIEventButton>, BackButton)
 
