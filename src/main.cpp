@@ -71,13 +71,14 @@ private:
     bool isBorrowed_;
 };
 
-/// Starts the local game server if the configured address is "local". Must outlive everything that sends it requests.
+/// Starts the local game server if the configured address is "local", or if the player starts with an army, which only
+/// this server can give. Must outlive everything that sends it requests.
 class GameServer {
 public:
     explicit GameServer(const Options& options) {
         for (configuration::ConnectionData& connection :
              AppConfiguration::Get().WebApiConnections.Connections) {
-            if (connection.Url != "local") continue;
+            if (connection.Url != "local" && options.Start == "Fresh") continue;
             if (!sockets_) Start(options);
             connection.Url = sockets_->Url();
         }
