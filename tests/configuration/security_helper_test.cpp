@@ -1,3 +1,4 @@
+#include "configuration/app_configuration.h"
 #include "configuration/security_helper.h"
 #include "platform/platform.h"
 #include "tests/temp_folder.h"
@@ -10,8 +11,18 @@
 namespace kestrova::configuration {
 namespace {
 
+/// The installation makes a key of its own, although a deployment may have entered one for all.
+class FirstStart : public testing::Test {
+protected:
+    FirstStart() { AppConfiguration::Get().Credentials.RequestSigningKey.clear(); }
+    ~FirstStart() override { AppConfiguration::Get().Credentials = credentials_; }
+
+private:
+    const AppCredentials credentials_ = AppConfiguration::Get().Credentials;
+};
+
 /// Four processes start in one folder. They must not overwrite each other's key and identity.
-TEST(FirstStart, ProcessesThatStartTogetherShareOneKeyAndIdentity) {
+TEST_F(FirstStart, ProcessesThatStartTogetherShareOneKeyAndIdentity) {
     const TempFolder folder;
     std::vector<pid_t> games(4);
     for (pid_t& each : games) {
@@ -28,7 +39,7 @@ TEST(FirstStart, ProcessesThatStartTogetherShareOneKeyAndIdentity) {
     for (const pid_t each : games) EXPECT_EQ(platform.Files->Read("known by " + std::to_string(each)), known);
 }
 
-TEST(FirstStart, ADamagedKeyIsKeptAsACopyAndReplaced) {
+TEST_F(FirstStart, ADamagedKeyIsKeptAsACopyAndReplaced) {
     const TempFolder folder;
     const Platform platform(folder.Path);
     platform.Files->Write("RequestSigningKey.xml", "cut");
@@ -37,7 +48,7 @@ TEST(FirstStart, ADamagedKeyIsKeptAsACopyAndReplaced) {
     EXPECT_EQ(platform.Files->Read("RequestSigningKey.xml.damaged"), "cut");
 }
 
-TEST(FirstStart, AKeyThatCannotBeSavedStillWorksUntilTheGameEnds) {
+TEST_F(FirstStart, AKeyThatCannotBeSavedStillWorksUntilTheGameEnds) {
     const TempFolder folder;
     std::filesystem::create_directories(folder.Path / "RequestSigningKey.xml" / "in the way");
     const Platform platform(folder.Path);
