@@ -73,7 +73,9 @@ TEST(LocalServerShop, AFreeChestIsAvailableAgainAfterAWhile) {
     DirectClient visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32) << "free";
-    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 12) << "the next one is not";
+    const int price = DirectClient::Rules().GetPaidChestPrice("DailyStarChest").SkillPoints;
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32 - price)
+        << "the next isn't";
     EXPECT_EQ(visitor.ErrorCodeOf("POST", supply), 70);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
     visitor.Token = visitor.Player()->AuthToken;
