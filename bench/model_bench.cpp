@@ -2,6 +2,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/core.h"
+#include "foundation/game/skill_names.h"
 #include "model/player/player.h"
 #include "networking/component_container.h"
 #include "networking/components/army_component.h"

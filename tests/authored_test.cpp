@@ -150,7 +150,7 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
         ui::GetSpriteName(card);
         ExpectNoErrors(EnumName(card));
         if (IsWeapon(card))
-            EXPECT_NE(GetSkillWeapon(card), WeaponName::None) << EnumName(card) << ": see weapon_name.h";
+            EXPECT_NE(GetSkillWeapon(card), noWeapon) << EnumName(card) << ": see weapon_names.h";
     }
     for (const SoldierClass soldier : GetAllSoldierClasses()) {
         ui::GetSoldierClassName(soldier);

@@ -1,5 +1,6 @@
 #include "players/career/battles.h"
 
+#include "foundation/game/soldier_classes.h"
 #include "local_server/briefings.h"
 #include "local_server/soldiers.h"
 

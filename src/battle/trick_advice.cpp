@@ -1,5 +1,7 @@
 #include "battle/trick_advice.h"
 
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {

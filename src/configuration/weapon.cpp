@@ -1,6 +1,7 @@
 #include "configuration/weapon.h"
 
 #include "configuration/authored_file.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/json/register_record.h"
 
 namespace kestrova {
@@ -16,7 +17,7 @@ static const Weapon* Find(WeaponName name) {
             weapons.push_back(configuration::RowOf(rows, each, "Weapons"));
         return weapons;
     }();
-    const auto place = std::size_t(name) - std::size_t(WeaponName::None);
+    const auto place = std::size_t(name) - std::size_t(noWeapon);
     return place < byNumber.size() ? &byNumber[place] : nullptr;
 }
 

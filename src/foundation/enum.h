@@ -35,11 +35,23 @@ private:
 
 /// Declares an enumeration with names at run time: ENUM(Camp, Attacker, Defender). Use it at namespace scope. Explicit
 /// values must be decimal numbers. If two names share a value, EnumName returns the first.
-#define ENUM(Name, ...)                                                \
-    enum class Name : std::int32_t { __VA_ARGS__ };                    \
-    inline const ::kestrova::EnumTable& TableOf(Name) {                \
-        static const ::kestrova::EnumTable table(#Name, #__VA_ARGS__); \
-        return table;                                                  \
+#define ENUM(Name, ...)           \
+    ENUM_NAMES(Name, __VA_ARGS__) \
+    inline ENUM_TABLE(Name)
+
+/// Almost all files know the type of a list that grows, such as the weapons, but few write its names. So that a new
+/// weapon compiles only these few, the names have a header of their own:
+///     weapon_name.h:    enum class WeaponName : std::int32_t;
+///                       const EnumTable& TableOf(WeaponName);
+///     weapon_names.h:   ENUM_NAMES(WeaponName, Knife, Katana)  // include it to write WeaponName::Katana
+///     weapon_name.cpp:  ENUM_TABLE(WeaponName)
+#define ENUM_NAMES(Name, ...)                       \
+    enum class Name : std::int32_t { __VA_ARGS__ }; \
+    constexpr std::string_view DeclarationOf(Name) { return #__VA_ARGS__; }
+#define ENUM_TABLE(Name)                                                        \
+    const ::kestrova::EnumTable& TableOf(Name) {                                \
+        static const ::kestrova::EnumTable table(#Name, DeclarationOf(Name{})); \
+        return table;                                                           \
     }
 
 template <class E>

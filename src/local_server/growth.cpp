@@ -1,6 +1,7 @@
 #include "local_server/growth.h"
 
 #include "configuration/document/client_config.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/json.h"
 #include "local_server/army.h"
 #include "local_server/soldiers.h"

@@ -7,6 +7,8 @@
 #include "foundation/game/first_day.h"
 #include "foundation/game/landscapes.h"
 #include "foundation/game/reward_utils.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"

@@ -5,6 +5,7 @@
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/register_record.h"
 #include "foundation/rounding.h"
 #include "foundation/shuffled_numbers.h"

@@ -2,6 +2,7 @@
 
 #include "configuration/document/client_config.h"
 #include "configuration/lookup.h"
+#include "foundation/game/soldier_classes.h"
 #include "local_server/army.h"
 #include "local_server/growth.h"
 #include "local_server/new_player.h"

@@ -2,6 +2,8 @@
 
 #include "configuration/document/client_config.h"
 #include "foundation/collections.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "local_server/army.h"
 #include "local_server/progress.h"
 #include "local_server/soldiers.h"

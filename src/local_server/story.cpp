@@ -3,6 +3,8 @@
 #include "configuration/document/soldier_config.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/errors.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/json.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/soldiers.h"

@@ -19,10 +19,10 @@ int AbstractSoldierData::GetParameterValue(BaseParameter parameter) const {
 WeaponName AbstractSoldierData::EquippedWeapon() const {
     const ActiveSkillSlot* first = nullptr;
     for (const auto& slot : ActiveSkillSlots())
-        if (!slot->IsEmpty() && GetSkillWeapon(slot->Skill()->Name()) != WeaponName::None &&
+        if (!slot->IsEmpty() && GetSkillWeapon(slot->Skill()->Name()) != noWeapon &&
             (!first || slot->Index < first->Index))
             first = slot.get();
-    return first ? GetSkillWeapon(first->Skill()->Name()) : WeaponName::None;
+    return first ? GetSkillWeapon(first->Skill()->Name()) : noWeapon;
 }
 
 }  // namespace kestrova::model

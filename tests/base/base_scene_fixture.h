@@ -5,6 +5,7 @@
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
+#include "foundation/game/soldier_classes.h"
 #include "model/game.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "tests/base/wire_rooms.h"

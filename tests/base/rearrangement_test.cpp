@@ -1,3 +1,4 @@
+#include "foundation/game/skill_names.h"
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/slots/soldier_rearrangement_controller.h"

@@ -1,3 +1,6 @@
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/military_base_room_presenter.h"

@@ -1,3 +1,4 @@
+#include "foundation/game/skill_names.h"
 #include "tests/startup/startup_fixture.h"
 
 #include "base/room_screen.h"

@@ -4,6 +4,9 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
+#include "foundation/game/weapon_names.h"
 #include "tests/model/player_fixture.h"
 
 #include <gmock/gmock.h>
@@ -260,7 +263,7 @@ TEST(TortureLog, TheVictimsDefencesComeFirstAndOnlyTheGrenadeKills) {
                 ElementsAre(ParameterBonus, ParameterBonus, WeaponAttack));
     const SimulationInfo grenade =
         MakeTortureSimulation({.Executor = {Trooper, WeaponName::AssaultRifle1, SkillName::MolotovCocktail},
-                               .Victim = {Trooper, WeaponName::None, SkillName::Resistance},
+                               .Victim = {Trooper, noWeapon, SkillName::Resistance},
                                .IsMortal = true});
     EXPECT_THAT(kinds(grenade), ElementsAre(WeaponAttack, GrenadeAttack));
     for (const ActionLog& each : grenade.ActionLogs) {

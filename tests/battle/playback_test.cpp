@@ -22,6 +22,7 @@
 #include "engine/render/rendering.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
 #include "local_server/battle/simulation.h"
@@ -141,7 +142,7 @@ TEST_F(PlaybackTest, APlayedBattleEndsWithTheSurvivorsAndHealthOfTheServersBattl
             for (const Ref<SquadInfo>& squad : info.Squads)
                 for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
                     each->Skills.clear();
-                    each->StartWeapon = WeaponName::None;
+                    each->StartWeapon = noWeapon;
                 }
         const auto before = FromJson<BattleInfo>(ToJson(info));
         const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
@@ -311,7 +312,7 @@ TEST_F(PlaybackTest, AnAttackWithAnUnknownWeaponIsShownAsShots) {
     const BattleInfo before = MakeRandomBattle(random, GameConfigProvider(), 20);
     const SoldierIdentity hurt{2, Camp::Defender};
     ActionLog attack = Shooting(hurt, OneHit(hurt, 3));
-    attack.Parameters.SetParameter(LogKey::Weapon, WeaponName::None);
+    attack.Parameters.SetParameter(LogKey::Weapon, noWeapon);
     Log.clear();
     EXPECT_EQ(Show(before, {attack}).at(hurt), before.GetSoldier(hurt)->Health - 3);
     EXPECT_THAT(Log, ElementsAre(HasSubstr("Can't create weapon action with this type 'None'")));

@@ -3,6 +3,7 @@
 #include "configuration/game_configuration_storage.h"
 #include "foundation/assets.h"
 #include "foundation/engine_log.h"
+#include "foundation/game/skill_names.h"
 #include "tests/temp_folder.h"
 
 namespace kestrova::configuration {

@@ -1,7 +1,10 @@
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/errors.h"
+#include "foundation/game/chest_qualities.h"
 #include "foundation/game/player_reward.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/json.h"
 
 #include <gmock/gmock.h>

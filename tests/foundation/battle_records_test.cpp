@@ -1,4 +1,5 @@
 #include "foundation/battle/disposition.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/json/json.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,7 @@
 #include "foundation/errors.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
+#include "foundation/game/soldier_classes.h"
 #include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/other_players.h"

@@ -1,4 +1,5 @@
 #include "configuration/skill_merge.h"
+#include "foundation/game/skill_names.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/direct_client.h"
@@ -437,7 +438,7 @@ TEST(LocalServerArmy, AWeaponInEvolutionCanBeUsedInBattle) {
         return ToSoldierInfo(*visitor.Player()->Army->Soldiers[0], Camp::Attacker, DirectClient::Rules());
     };
     const Ref<SoldierInfo> before = infoOf();
-    ASSERT_NE(before->StartWeapon, WeaponName::None);
+    ASSERT_NE(before->StartWeapon, noWeapon);
     ASSERT_EQ(visitor.Ask("POST", slot + "gradeup/start").Status, 200);
     EXPECT_EQ(ToJson(infoOf()), ToJson(before));
 }

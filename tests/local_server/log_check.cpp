@@ -3,6 +3,7 @@
 #include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
+#include "foundation/game/weapon_names.h"
 
 #include <algorithm>
 #include <set>
@@ -116,7 +117,7 @@ void Playback::PlayEffect(const DamageEffectLog& effect, Figure& victim, Figure&
         default: break;
     }
     CheckThat(victim.Health > 0, EnumName(effect.Name) + " befalls a dead soldier.");
-    if (effect.Name == Disarm) victim.Weapon = WeaponName::None;
+    if (effect.Name == Disarm) victim.Weapon = noWeapon;
     else if (effect.Name == DiscardSleep) CheckThat(victim.Effects.erase(Sleep) > 0, "He does not sleep.");
     else victim.Effects.insert(effect.Name == PoisonCloud ? Poison : effect.Name);
 }
@@ -138,8 +139,8 @@ void Playback::PlayAttack(const ActionLog& entry, Figure& actor) {
     const Figure& target = Living(*targetId);
     const bool usesWeapon =
         Contains({WeaponAttack, UnderBarrelGrenadeAttack, DervishDance}, entry.ActionName);
-    const auto weapon = usesWeapon ? details.GetParameter<WeaponName>(LogKey::Weapon) : WeaponName::None;
-    CheckThat(!usesWeapon || weapon != WeaponName::None, "An attack with a weapon needs one.");
+    const auto weapon = usesWeapon ? details.GetParameter<WeaponName>(LogKey::Weapon) : noWeapon;
+    CheckThat(!usesWeapon || weapon != noWeapon, "An attack with a weapon needs one.");
     if (entry.ActionName == GrenadeAttack) details.GetParameter<WeaponName>(LogKey::Grenade);
     if (entry.ActionName == UnderBarrelHookAttack)
         CheckThat(actor.Weapon == WeaponName::HookShotgun, "He holds no hook.");
@@ -257,7 +258,7 @@ void Playback::Play(const ActionLog& entry) {
         case DervishDance:
         case UnderBarrelHookAttack:
         case UnderBarrelGrenadeAttack: return PlayAttack(entry, actor);
-        case WeaponHide: actor.Weapon = WeaponName::None; return;
+        case WeaponHide: actor.Weapon = noWeapon; return;
         case WeaponChange:
         case WeaponReveal: actor.Weapon = details.GetParameter<WeaponName>(LogKey::Weapon); return;
         case Regeneration:

@@ -1,6 +1,7 @@
 #include "battle/trick_advice.h"
 #include "foundation/constants.h"
 #include "foundation/game/landscapes.h"
+#include "foundation/game/skill_names.h"
 #include "local_server/balance.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/local_server/direct_client.h"

@@ -1,5 +1,6 @@
 #include "foundation/assets.h"
 #include "foundation/game/first_day.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/mission_design.h"

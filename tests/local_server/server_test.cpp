@@ -1,4 +1,5 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/gzip.h"
 #include "foundation/read_file.h"
 #include "foundation/rsa_helper.h"

@@ -1,5 +1,7 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/game/chest_qualities.h"
 #include "foundation/game/reward_utils.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/text_utils.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/direct_client.h"

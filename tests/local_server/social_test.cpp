@@ -1,4 +1,5 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/game/soldier_classes.h"
 #include "networking/dto/inbox_dto.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/direct_client.h"

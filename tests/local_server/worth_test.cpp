@@ -3,6 +3,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
+#include "foundation/game/soldier_classes.h"
 #include "local_server/army.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/new_player.h"

@@ -1,3 +1,4 @@
+#include "foundation/game/soldier_classes.h"
 #include "missions/briefing/briefing.h"
 
 #include "missions/briefing/difficulty.h"

@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/server_time.h"
 #include "local_server/soldiers.h"
 #include "missions/battle_start.h"

@@ -1,3 +1,4 @@
+#include "foundation/game/soldier_classes.h"
 #include "missions/vip/vip_islands.h"
 
 #include "configuration/game_config_provider.h"

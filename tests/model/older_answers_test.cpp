@@ -1,3 +1,5 @@
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/skill_names.h"
 #include "tests/model/player_fixture.h"
 
 #include "networking/dto/inbox_dto.h"

@@ -1,4 +1,7 @@
 #include "configuration/game_config_provider.h"
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/model/player_fixture.h"
 
 #include "foundation/server_time.h"

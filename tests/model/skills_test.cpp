@@ -1,5 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "foundation/errors.h"
+#include "foundation/game/skill_names.h"
 #include "foundation/json/json.h"
 #include "model/skills/skills_collection.h"
 

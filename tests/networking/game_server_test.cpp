@@ -1,3 +1,4 @@
+#include "foundation/game/chest_qualities.h"
 #include "foundation/server_time.h"
 #include "local_server/socket_server.h"
 #include "networking/components/army_component.h"

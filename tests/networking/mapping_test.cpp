@@ -1,3 +1,4 @@
+#include "foundation/game/skill_names.h"
 #include "networking/mapping/entities_dto_mapper.h"
 
 #include "foundation/device_clock.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/game/soldier_classes.h"
 #include "networking/dto/player_dto.h"
 
 namespace kestrova::networking {

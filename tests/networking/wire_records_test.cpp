@@ -1,3 +1,4 @@
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/json.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"

@@ -13,6 +13,9 @@
 #include "engine/render/surroundings.h"
 #include "foundation/assets.h"
 #include "foundation/dictionary.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
+#include "foundation/game/weapon_names.h"
 #include "model/game_context.h"
 #include "scene/slots/trainer_animation_synchronization.h"
 #include "scene/soldiers/soldier_assembler.h"
@@ -41,11 +44,11 @@ std::string Carries(const SceneObject& soldier) {
 
 class Soldiers : public UiTest {
 protected:
-    static model::AbstractSoldierData Make(SoldierClass type, WeaponName weapon = WeaponName::None) {
+    static model::AbstractSoldierData Make(SoldierClass type, WeaponName weapon = noWeapon) {
         model::AbstractSoldierData soldier;
         soldier.Class = type;
         for (const SkillName card : EnumValues<SkillName>()) {
-            if (weapon == WeaponName::None || GetSkillWeapon(card) != weapon) continue;
+            if (weapon == noWeapon || GetSkillWeapon(card) != weapon) continue;
             const auto slot = std::make_shared<model::ActiveSkillSlot>(100, SlotState::Unlocked);
             slot->SetSkill(std::make_shared<model::Skill>(SkillData{.Name = card}));
             soldier.SkillSlots = {slot};

@@ -1,3 +1,4 @@
+#include "foundation/game/chest_qualities.h"
 #include "shop/chests/chest_cards_sequence.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "foundation/game/soldier_classes.h"
 #include "tests/startup/startup_fixture.h"
 
 #include "configuration/game_config_provider.h"

@@ -1,4 +1,6 @@
 #include "foundation/constants.h"
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/soldier_classes.h"
 #include "model/player/player.h"
 #include "networking/dto/shop_dto.h"
 #include "platform/emulated.h"

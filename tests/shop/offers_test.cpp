@@ -1,3 +1,5 @@
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/shop/shop_fixture.h"
 #include "shop/offers/offer_advertisement_scheduler.h"
 #include "shop/offers/special_offer_contents.h"

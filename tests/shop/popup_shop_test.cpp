@@ -1,3 +1,4 @@
+#include "foundation/game/chest_qualities.h"
 #include "tests/startup/startup_fixture.h"
 
 #include "model/player/player.h"

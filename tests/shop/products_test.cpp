@@ -1,5 +1,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/analytics/analytics_listener.h"
 #include "tests/shop/shop_fixture.h"
 #include "foundation/assets.h"

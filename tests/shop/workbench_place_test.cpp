@@ -1,3 +1,4 @@
+#include "foundation/game/chest_qualities.h"
 #include "shop/chests/workbench_environment_manager.h"
 
 #include "scene/cameras/military_base_camera_manager.h"

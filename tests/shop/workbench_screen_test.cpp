@@ -1,3 +1,5 @@
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/skill_names.h"
 #include "shop/chests/workbench_screen.h"
 
 #include "base/room_screen.h"

@@ -1,3 +1,5 @@
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/startup/startup_fixture.h"
 
 #include "base/room_screen.h"

@@ -1,6 +1,7 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "configuration/game_config_provider.h"
 #include "engine/audio/audio.h"
+#include "foundation/game/skill_names.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"

@@ -3,6 +3,8 @@
 #include "engine/render/renderers.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/constants.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "local_server/battle/fight.h"
 #include "local_server/soldiers.h"
 #include "model/army/army_news.h"

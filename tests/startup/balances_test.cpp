@@ -2,6 +2,7 @@
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "foundation/constants.h"
+#include "foundation/game/chest_qualities.h"
 #include "local_server/call.h"
 #include "model/missions/battles_history.h"
 #include "model/player/authorized_player_prefs.h"

@@ -7,6 +7,8 @@
 #include "engine/audio/audio.h"
 #include "foundation/collections.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/taunt_names.h"
 #include "missions/battle_start.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "networking/mapping/entities_dto_mapper.h"

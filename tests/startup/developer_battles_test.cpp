@@ -2,6 +2,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
+#include "foundation/game/soldier_classes.h"
 #include "startup/battle_scenes_preview.h"
 #include "startup/developer_overlay.h"
 #include "startup/simulation_tests_runner.h"

@@ -1,4 +1,5 @@
 #include "battle/squads/battle_soldier.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/model/player_fixture.h"
 #include "tutorial/story/cutscene_squad.h"
 

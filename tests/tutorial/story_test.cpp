@@ -1,4 +1,5 @@
 #include "battle/screens/battle_end_screen.h"
+#include "foundation/game/skill_names.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "tests/startup/startup_fixture.h"

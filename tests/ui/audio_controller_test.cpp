@@ -1,3 +1,6 @@
+#include "foundation/game/battle_sfx_names.h"
+#include "foundation/game/soldier_classes.h"
+#include "foundation/game/weapon_names.h"
 #include "platform/platform.h"
 #include "tests/engine/recording_audio_output.h"
 #include "tests/temp_folder.h"

@@ -1,5 +1,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/rewards/reward_view.h"
 

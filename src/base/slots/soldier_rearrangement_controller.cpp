@@ -52,15 +52,14 @@ void SoldierRearrangementController::Start(SoldierSlot& slot) {
 
 /// The soldier puts his weapon away and floats while he is dragged.
 Routine SoldierRearrangementController::Lift(SceneObject& figure) {
-    if (SoldierAssembler::WeaponObject(figure))
-        co_await SoldierAssembler::ChangeWeapon(figure, WeaponName::None);
+    if (SoldierAssembler::WeaponObject(figure)) co_await SoldierAssembler::ChangeWeapon(figure, noWeapon);
     figure.Get<Animator>()->SetTrigger("levitateStart");
 }
 
 Routine SoldierRearrangementController::SetDown(SceneObject& figure, std::shared_ptr<const void>) {
     figure.Get<Animator>()->SetTrigger("levitateEnd");
     co_await Seconds(MOVE_SOLDIER_DURATION);
-    if (weapon_ != WeaponName::None) co_await SoldierAssembler::ChangeWeapon(figure, weapon_);
+    if (weapon_ != noWeapon) co_await SoldierAssembler::ChangeWeapon(figure, weapon_);
 }
 
 /// The drag ends when the finger is lifted or a second finger touches the screen.

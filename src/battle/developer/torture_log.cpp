@@ -5,6 +5,8 @@
 #include "foundation/battle/damage_log.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/weapon_names.h"
 
 namespace kestrova::battle {
 
@@ -69,7 +71,7 @@ WeaponName GrenadeOf(SkillName skill) {
         case SkillName::BlindnessGrenade2:
         case SkillName::BlindnessGrenade3: return WeaponName::BlindnessGrenade1;
         case SkillName::DeafenGrenade: return WeaponName::DeafenGrenade;
-        default: return WeaponName::None;
+        default: return noWeapon;
     }
 }
 
@@ -93,10 +95,9 @@ void AddAttack(const Torture& torture, std::vector<ActionLog>& log) {
     if (skill == SkillName::Hardy) log.push_back(Bonus(executor, BaseParameter::Defense, 0));
     if (skill == SkillName::Sadist) log.push_back(Bonus(executor, BaseParameter::Attack, 0));
     const WeaponName grenade = GrenadeOf(skill);
-    const bool hasGrenade = grenade != WeaponName::None;
+    const bool hasGrenade = grenade != noWeapon;
     const Position aim = torture.Victim.Skill == SkillName::Teleportation ? teleportCell : victimCell;
-    log.push_back(Entry(executor,
-                        weapon == WeaponName::None ? ActionName::BareHandsAttack : ActionName::WeaponAttack,
+    log.push_back(Entry(executor, weapon == noWeapon ? ActionName::BareHandsAttack : ActionName::WeaponAttack,
                         {{LogKey::Target, New(victim)},
                          {LogKey::Weapon, weapon},
                          {LogKey::Position, New(executorCell)},

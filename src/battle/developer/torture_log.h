@@ -1,6 +1,8 @@
 #pragma once
 
 #include "foundation/battle/battle_info.h"
+#include "foundation/game/soldier_classes.h"
+#include "foundation/game/weapon_names.h"
 
 namespace kestrova::battle {
 

@@ -8,6 +8,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/format.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/skill_names.h"
 #include "foundation/logger.h"
 
 namespace kestrova::battle {
@@ -97,7 +98,7 @@ static void FillList(ui::StringSwitcher& list, const std::vector<E>& entries, E&
 void TortureRoom::Fill(const Lists& lists, TortureAssembleData& choice, bool isExecutor) {
     for (int list = 0; list < 2; ++list)  // one log line for the weapons, one for the skills
         Logger::Log(Format("Initialize skills list view with soldier class {0}", choice.Class));
-    std::vector<WeaponName> weapons{WeaponName::None};
+    std::vector<WeaponName> weapons{noWeapon};
     std::vector<SkillName> skills{SkillName::Rich};
     for (const auto& each : GameConfigProvider().GetSoldierClassConfig(choice.Class).AvailableSkills)
         if (const WeaponName weapon = GetSkillWeapon(each.Skill); IsWeapon(each.Skill))

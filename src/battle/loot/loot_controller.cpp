@@ -64,7 +64,7 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
 
 void LootController::DropCard(SkillName card, glm::vec3 place, glm::vec3 direction) {
     const WeaponName weapon = GetSkillWeapon(card);
-    const bool isWeapon = weapon != WeaponName::None;
+    const bool isWeapon = weapon != noWeapon;
     const LootView& view =
         CreateLootView(isWeapon ? WeaponCard : AbilityCard, place, direction, ui::GetSkillName(card));
     if (isWeapon) SoldierAssembler::ShowWeapon(*view.View->Get<MeshRenderer>(), weapon);

@@ -5,6 +5,7 @@
 #include "battle/playback/status_actions.h"
 #include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/known_value.h"
 #include "foundation/trace.h"
 #include "ui/hints/ui_hint_controller.h"
@@ -97,7 +98,7 @@ Routine Reload(Soldier actor) {
 BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type) {
     const AttackParties parties = PartiesOf(grid_, log);
     const WeaponName weapon = WeaponOf(log);
-    if (KnownOr(weapon, WeaponName::None) == WeaponName::None) {
+    if (KnownOr(weapon, noWeapon) == noWeapon) {
         ReportUnknown(weapon);
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }
@@ -175,8 +176,7 @@ BattleActionPointer ActionsFactory::CreateForLog(const ActionLog& log) {
         case WeaponReveal:
             return Make(log,
                         [soldier = actor(), weapon = WeaponOf(log)] { return TakeWeapon(soldier, weapon); });
-        case WeaponHide:
-            return Make(log, [soldier = actor()] { return TakeWeapon(soldier, WeaponName::None); });
+        case WeaponHide: return Make(log, [soldier = actor()] { return TakeWeapon(soldier, noWeapon); });
         case Teleportation: return CreateJump(log, EffectType::Teleportation);
         case MoleHoles: return CreateJump(log, EffectType::MoleHoles);
         case StartRound: return CreateRoundStartedAction();

@@ -9,6 +9,8 @@
 #include "battle/soldiers/battle_marks.h"
 #include "foundation/asset_names.h"
 #include "foundation/assert_utils.h"
+#include "foundation/game/battle_sfx_names.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/trace.h"
 #include "ui/sounds/audio_controller.h"
 

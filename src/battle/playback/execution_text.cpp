@@ -55,10 +55,10 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
         case WeaponChange:
         case WeaponReveal:
         case WeaponHide:
-            return Format(weaponChange, view ? view->ShownWeapon() : WeaponName::None,
-                          log.ActionName == WeaponHide ? WeaponName::None
-                                                       : details.GetParameter<WeaponName>(LogKey::Weapon),
-                          actor);
+            return Format(
+                weaponChange, view ? view->ShownWeapon() : noWeapon,
+                log.ActionName == WeaponHide ? noWeapon : details.GetParameter<WeaponName>(LogKey::Weapon),
+                actor);
         case WeaponReload: return Format("Execute RELOAD ACTION; Actor - {0}", actor);
         case Burning: return Format("Execute BURNING ACTION; Actor - {0}", actor);
         case Poison: return Format("Execute POISONING ACTION; Actor - {0}", actor);

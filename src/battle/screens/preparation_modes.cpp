@@ -6,6 +6,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/ui.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "ui/show/hints.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"

@@ -11,6 +11,7 @@
 #include "foundation/assets.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/logger.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/soldier_assembler.h"

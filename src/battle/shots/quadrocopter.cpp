@@ -7,6 +7,7 @@
 #include "engine/render/particles.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {

@@ -8,6 +8,7 @@
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
 #include "foundation/assets.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "foundation/trace.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/gradual_turn.h"

@@ -73,7 +73,7 @@ private:
     void ShowStep();
 
     model::AbstractSoldierData looks_;
-    WeaponName weapon_ = WeaponName::None;
+    WeaponName weapon_ = noWeapon;
     Handle<SceneObject> body_;
     Handle<Animator> animator_;
     std::string state_ = "steady";

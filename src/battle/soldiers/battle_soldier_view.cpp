@@ -11,6 +11,7 @@
 #include "engine/ui/ui.h"
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/text_utils.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"

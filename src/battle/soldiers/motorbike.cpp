@@ -5,6 +5,7 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/tween/tween.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
 

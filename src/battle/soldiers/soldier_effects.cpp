@@ -9,6 +9,7 @@
 #include "engine/utilities.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -130,9 +131,9 @@ void SoldierEffects::IgnoreRepetitions(EffectType type) {
 }
 
 void SoldierEffects::LoseWeapon() {
-    if (soldier_.ShownWeapon() == WeaponName::None) return;
+    if (soldier_.ShownWeapon() == noWeapon) return;
     soldier_.DropWeapon();
-    soldier_.ChangeWeapon(WeaponName::None);
+    soldier_.ChangeWeapon(noWeapon);
 }
 
 /// Lets a random heavy object fall on the soldier's present place, even if he moves away.

@@ -51,7 +51,7 @@ public:
 private:
     Ref<SoldierInfo> info_;
     int health_ = 0, maxHealth_ = 0;
-    WeaponName currentWeapon_ = WeaponName::None;
+    WeaponName currentWeapon_ = noWeapon;
 };
 
 }  // namespace kestrova::battle

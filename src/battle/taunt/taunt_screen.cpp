@@ -5,6 +5,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/soldiers/battle_marks.h"
 #include "engine/templates/register_component.h"
+#include "foundation/game/taunt_names.h"
 #include "foundation/known_value.h"
 #include "scene/cameras/cameras_fade_controller.h"
 

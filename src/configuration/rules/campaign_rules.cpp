@@ -1,6 +1,7 @@
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
 #include "configuration/lookup.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/logger.h"
 
 namespace kestrova::configuration {

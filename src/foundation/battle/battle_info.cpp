@@ -17,7 +17,7 @@ REGISTER_RECORD_IN(SimulationSpace, BattleInfo)
 
 void SoldierInfo::AddSkill(const SkillInfo& skill) {
     Skills.push_back(skill);
-    if (StartWeapon == WeaponName::None && IsWeapon(skill.Name)) StartWeapon = GetSkillWeapon(skill.Name);
+    if (StartWeapon == noWeapon && IsWeapon(skill.Name)) StartWeapon = GetSkillWeapon(skill.Name);
 }
 
 BattleConsumableAction BattleConsumableAction::Of(int count, int maxRefillsCount) {

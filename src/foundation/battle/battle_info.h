@@ -42,7 +42,7 @@ struct SoldierInfo {
     FIELD(Ref<FriendSoldierHelpInfo>, FriendSoldierHelp)
     FIELD(kestrova::FullName, FullName)
     FIELD(std::optional<Position>, StartPosition)
-    FIELD(WeaponName, StartWeapon, WeaponName::None)
+    FIELD(WeaponName, StartWeapon, noWeapon)
     FIELD(int, StartLevel)
     FIELD(int, StartExperience)
     FIELD(int, StartKillsCount)

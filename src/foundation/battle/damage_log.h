@@ -69,7 +69,7 @@ struct PoisonCloudLogItem {
 /// A weapon's mode of attack. Secondary: the launcher under the weapon's barrel, or a special move.
 ENUM(WeaponAttackType, Primary = 1, Secondary)
 struct WeaponAttackInfo {
-    kestrova::WeaponName WeaponName = WeaponName::None;  // None: bare hands
+    kestrova::WeaponName WeaponName = noWeapon;
     WeaponAttackType AttackType = WeaponAttackType::Primary;
 
     bool IsPrimaryAttack() const { return AttackType == WeaponAttackType::Primary; }

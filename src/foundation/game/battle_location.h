@@ -17,7 +17,8 @@ struct BattleLocationBack {
     FIELD(std::vector<int>, Segments)
 };
 
-/// The scenes in which winners mock the losers.
-ENUM(TauntName, Campfire = 1, Rocket, Compactor, Bowling)
+/// The scenes in which winners mock the losers. The names are in taunt_names.h.
+enum class TauntName : std::int32_t;
+const EnumTable& TableOf(TauntName);
 
 }  // namespace kestrova

@@ -4,8 +4,8 @@
 
 namespace kestrova {
 
-/// The kinds of chests. The kind determines which rewards a chest may contain.
-ENUM(ChestQuality, Basic, Advanced, StarterPack, Elite, OfficerPack, XmasPack, SpringPack, SupplyPackAustria,
-     CamouflageGreen, TigerPink, PurpleBlack, LegendaryPack)
+/// The kinds of chests. The kind determines which rewards a chest may contain. The names are in chest_qualities.h.
+enum class ChestQuality : std::int32_t;
+const EnumTable& TableOf(ChestQuality);
 
 }  // namespace kestrova

@@ -2,6 +2,8 @@
 
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 
 namespace kestrova {
 
@@ -69,6 +71,10 @@ MissionType ToMissionType(BattleType type) {
         case BattleType::DailyBossMission: return MissionType::DailyBoss;
     }
     throw ArgumentError(Format("There is no mission type for battles of type {0}.", type));
+}
+
+SoldierClass GetBaseClass(SoldierClass soldierClass) {
+    return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
 }
 
 std::string GetIconName(SoldierClass soldierClass) {

@@ -29,10 +29,8 @@ bool IsMultiwaveBattle(SceneName scene);
 constexpr int GetStarsCount(SoldierGrade grade) { return int(grade) + 1; }
 /// The sort key of a class in lists of soldiers: snipers first, unknown classes last.
 int GetSoldierClassOrder(SoldierClass soldierClass);
-constexpr SoldierClass GetBaseClass(SoldierClass soldierClass) {
-    return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
-}
-std::string GetIconName(SoldierClass soldierClass);  // empty for enemies
+SoldierClass GetBaseClass(SoldierClass soldierClass);  // Scout for ScoutGirl, other classes as they are
+std::string GetIconName(SoldierClass soldierClass);    // empty for enemies
 
 /// Whether the skill harms enemies.
 bool IsOffensive(SkillName skill);

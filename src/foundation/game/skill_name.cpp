@@ -1,8 +1,12 @@
 #include "foundation/game/skill_name.h"
 
 #include "foundation/errors.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/weapon_names.h"
 
 namespace kestrova {
+
+ENUM_TABLE(SkillName)
 
 namespace {
 
@@ -76,10 +80,10 @@ std::vector<SkillName> GetAllImplementedSkills() {
 }
 
 WeaponName GetSkillWeapon(SkillName skill) {
-    if (!IsWeapon(skill)) return WeaponName::None;
+    if (!IsWeapon(skill)) return noWeapon;
     if (const WeaponName* weapon = Find(enemyWeapons, skill)) return *weapon;
     if (const WeaponName* weapon = Find(renamedWeapons, skill)) return *weapon;
-    return FindEnum<WeaponName>(EnumName(skill).substr(weaponPrefix.size())).value_or(WeaponName::None);
+    return FindEnum<WeaponName>(EnumName(skill).substr(weaponPrefix.size())).value_or(noWeapon);
 }
 
 SkillName GetWeaponSkill(WeaponName weapon) {

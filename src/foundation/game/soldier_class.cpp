@@ -1,6 +1,10 @@
 #include "foundation/game/soldier_class.h"
 
+#include "foundation/game/soldier_classes.h"
+
 namespace kestrova {
+
+ENUM_TABLE(SoldierClass)
 
 namespace {
 

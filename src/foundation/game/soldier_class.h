@@ -4,18 +4,9 @@
 
 namespace kestrova {
 
-/// The classes of soldiers: players' classes below 100, enemies from 101, bosses from 201, legends from 301. Icons and
-/// models have the same names.
-ENUM(SoldierClass, Doctor = 1, Rocketeer, Commando, Sniper, Spy, Trooper, Scout, ScoutGirl = 57,
-     // Enemies.
-     EnemyTrooper = 101, EnemyCommando, EnemyManiac, EnemyNinja, EnemyFlameman, EnemyTrooperJungle,
-     EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle, EnemyDailyMob,
-     // Bosses.
-     BossMain = 201, BossTinhead, BossTinheadJungle, BossDailyGoody = 251, BossDailyBogeyman, BossDailySmiley,
-     BossDailyGrelko, BossDailyEight, BossDailyTobbin,
-     // Legends.
-     Ravolt = 301, Brumhal, Kettow, Dovran, Lurcet, Fenwild, Tormagen, Quarrin, Wendro, Skarn, Vaylo, Orrick,
-     Pellock, Haldur, Ironvell, PlagueDoctor, Miravel = 351, Selvane, Aquenne)
+/// The classes of soldiers. The names are in soldier_classes.h.
+enum class SoldierClass : std::int32_t;
+const EnumTable& TableOf(SoldierClass);
 
 bool IsPlayerSoldier(SoldierClass type);  // including legends
 bool IsPlayerSoldierGirl(SoldierClass type);

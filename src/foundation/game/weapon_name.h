@@ -4,21 +4,13 @@
 
 namespace kestrova {
 
-ENUM(WeaponName, None = 1000, Knife, AssaultRifle1, Minigun1, RocketLauncher1, SniperRifle1, Shotgun1,
-     AssaultRifle2, ArmyGun, AssaultRifle3, Shotgun2, Shotgun3, MolotovCocktail, Minigun2, Minigun3,
-     BlindnessGrenade1, SniperRifle2, DeafenGrenade, Quadrocopter, ShockingLauncher, NapalmLauncher, Stone,
-     Shocker, PoisonGrenade, LaserRifle, AssaultRifleM14, Magnum1, SignalGun, SniperRifle3, Magnum2, Shotgun4,
-     AssaultRifle4, RocketLauncher2, Minigun4, BlindnessGrenade2, BlindnessGrenade3, VacuumGrenade,
-     AssaultRifleF2000, Katana, Guitar, TwinSniperRifle, HookShotgun, GatlingLaser, MP5, PingPongPaddle,
-     SafariGun, MK, Chirrel, RPK, Drommel, TressamM2HB, Velkor, MentalSpoon, Tamberlux, Kettie, Pendrel18c,
-     BossAssaultRifleF2000, BossGatlingLaser, BossHookShotgun, BossKatana, BossTwinSniperRifle,
-     BossRocketLauncher2, Wakizashi, Ambersted, Quorvex1, Corvane1887, PlagueRiffle, PlagueFlask)
+/// The names are in weapon_names.h.
+enum class WeaponName : std::int32_t;
+const EnumTable& TableOf(WeaponName);
+
+inline constexpr WeaponName noWeapon{1000};  // WeaponName::None: bare hands
 
 /// Whether soldiers run up to their target to use this weapon. True for bare hands, too.
-constexpr bool IsMeleeWeapon(WeaponName weapon) {
-    using enum WeaponName;
-    return weapon == None || weapon == Knife || weapon == Shocker || weapon == Katana ||
-           weapon == PingPongPaddle || weapon == MentalSpoon || weapon == BossKatana || weapon == Wakizashi;
-}
+bool IsMeleeWeapon(WeaponName weapon);
 
 }  // namespace kestrova

@@ -1,5 +1,7 @@
 #include "foundation/constants.h"
 #include "foundation/format.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/weapon_names.h"
 #include "local_server/battle/fight.h"
 
 #include <algorithm>
@@ -33,7 +35,7 @@ void DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
 
 void Whirl(Fight& fight, Combatant& soldier, Combatant&) {
     if (!fight.Happens(soldier.Cards.Promise(DervishDance))) return;
-    if (soldier.Body.Weapon == WeaponName::None || !IsMeleeWeapon(soldier.Body.Weapon)) return;
+    if (soldier.Body.Weapon == noWeapon || !IsMeleeWeapon(soldier.Body.Weapon)) return;
     for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
         if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell))
             fight.Strike(soldier, *each, ActionName::DervishDance, soldier.Weapon(), 1);
@@ -124,10 +126,10 @@ void Ride(Fight& fight, Combatant& soldier, Combatant& target) {
 
 void Box(Fight& fight, Combatant& soldier, Combatant& target) {
     const WeaponName weapon = soldier.Body.Weapon;
-    if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || weapon == WeaponName::None ||
+    if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || weapon == noWeapon ||
         !soldier.UseOnce(SkillName::BoxingShorts))
         return;
-    fight.Writer.ChangeWeapon(soldier.Body, WeaponName::None, ActionName::WeaponHide);
+    fight.Writer.ChangeWeapon(soldier.Body, noWeapon, ActionName::WeaponHide);
     fight.Attack(soldier, target);
     if (soldier.IsAlive()) fight.Writer.ChangeWeapon(soldier.Body, weapon, ActionName::WeaponReveal);
 }

@@ -3,6 +3,7 @@
 #include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
+#include "foundation/game/weapon_names.h"
 
 #include <algorithm>
 
@@ -182,8 +183,8 @@ void BattleWriter::AddEffect(DamageLogItem& item, Fighter& attacker, Fighter& vi
         log.Parameters.SetParameter(LogKey::AttackerHealItem, New(HealLogItem{attacker.Id, amount}));
         attacker.Health += amount;
     } else if (effect.Name == DamageEffectName::Disarm) {
-        if (!victim.IsAlive() || victim.Weapon == WeaponName::None) return;
-        victim.Weapon = WeaponName::None;
+        if (!victim.IsAlive() || victim.Weapon == noWeapon) return;
+        victim.Weapon = noWeapon;
     } else if (IsLasting(effect.Name)) {
         if (!victim.IsAlive()) return;
         victim.Effects[effect.Name] = effect.Rounds;

@@ -8,7 +8,7 @@ using namespace configuration;
 
 namespace {
 
-const WeaponCard fists{.Weapon = WeaponName::None, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1};
+const WeaponCard fists{.Weapon = noWeapon, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1};
 
 void ReadPromises(const SkillPresentationConfig& card, int level, Promises& promises) {
     for (const SkillImprovementConfig& each : card.ImprovementsConfig)

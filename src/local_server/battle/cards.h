@@ -10,7 +10,7 @@ namespace kestrova::local_server {
 using Promises = Dictionary<configuration::SkillImprovementName, int>;
 
 struct WeaponCard {
-    WeaponName Weapon = WeaponName::None;
+    WeaponName Weapon = noWeapon;
     int Damage = 0;
     int Range = 1;
     int Accuracy = 0;

@@ -1,3 +1,4 @@
+#include "foundation/game/weapon_names.h"
 #include "local_server/battle/fight.h"
 
 #include <algorithm>

@@ -117,8 +117,7 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
                         hits.push_back({.Victim = &each->Body, .Amount = blast / 2});
                 return hits;
             };
-            Writer.Strike(ActionName::AirStrike, owners[0]->Body, target->Body, WeaponName::None, rockets,
-                          drop);
+            Writer.Strike(ActionName::AirStrike, owners[0]->Body, target->Body, noWeapon, rockets, drop);
         }
     }
 }
@@ -179,7 +178,7 @@ void Fight::TakeBestWeapon(Combatant& soldier, int distance) {
     for (const WeaponCard& each : soldier.Cards.Weapons)
         if (!best || worth(each) > worth(*best)) best = &each;
     if (!best || best->Weapon == soldier.Body.Weapon) return;
-    if (soldier.Body.Weapon != WeaponName::None) Writer.ChangeWeapon(soldier.Body, best->Weapon);
+    if (soldier.Body.Weapon != noWeapon) Writer.ChangeWeapon(soldier.Body, best->Weapon);
     else if (distance > 1) Writer.ChangeWeapon(soldier.Body, best->Weapon, ActionName::WeaponReveal);
     // A disarmed soldier beside his enemy does not draw a weapon, but uses his fists.
 }
@@ -211,7 +210,7 @@ void Fight::Approach(Combatant& soldier, Combatant& target) {
 
 void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
     const WeaponCard& card = soldier.Weapon();
-    if (card.Weapon == WeaponName::None) how = ActionName::BareHandsAttack;
+    if (card.Weapon == noWeapon) how = ActionName::BareHandsAttack;
     else if (card.Range > 1 && soldier.AttacksSinceReload++ == attacksUntilReload) {
         Writer.Reload(soldier.Body);
         soldier.AttacksSinceReload = 1;

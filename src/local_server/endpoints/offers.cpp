@@ -1,6 +1,8 @@
 #include "configuration/document/client_config.h"
 #include "configuration/lookup.h"
 #include "foundation/game/gold_multiplier.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"

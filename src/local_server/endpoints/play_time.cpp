@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "foundation/game/chest_qualities.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 

@@ -1,4 +1,5 @@
 #include "configuration/document/tutorial_config.h"
+#include "foundation/game/chest_qualities.h"
 #include "foundation/languages.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"

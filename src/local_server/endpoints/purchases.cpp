@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "foundation/game/chest_qualities.h"
 #include "foundation/json/register_record.h"
 #include "foundation/constants.h"
 #include "foundation/game/gold_multiplier.h"

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/game/skill_names.h"
 #include "missions/vip/vip_islands.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/game/soldier_classes.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
 #include "model/player/player.h"

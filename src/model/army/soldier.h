@@ -62,7 +62,7 @@ private:
     networking::SoldierComponent& component_;
     SoldierData data_;
     PendingChanges<SoldierData> pending_;
-    WeaponName equippedWeapon_ = WeaponName::None;
+    WeaponName equippedWeapon_ = noWeapon;
     Connection processes_, links_, answers_;
 };
 

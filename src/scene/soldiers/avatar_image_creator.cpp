@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/errors.h"
+#include "foundation/game/soldier_classes.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/soldiers/soldier_assembler.h"

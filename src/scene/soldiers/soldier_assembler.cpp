@@ -6,6 +6,8 @@
 #include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/weapon_names.h"
 #include "foundation/known_value.h"
 #include "foundation/logger.h"
 #include "model/game_context.h"
@@ -151,8 +153,8 @@ void ShowWeapon(MeshRenderer& shown, WeaponName weapon) {
 
 void Arm(SceneObject& body, WeaponName weapon) {
     if (const Handle<MeshRenderer> held = HeldWeapon(body)) {
-        held->Object().SetActive(weapon != WeaponName::None);
-        if (weapon != WeaponName::None) ShowWeapon(*held, weapon);
+        held->Object().SetActive(weapon != noWeapon);
+        if (weapon != noWeapon) ShowWeapon(*held, weapon);
     }
     const std::string& animation = Weapon::Of(weapon).Animation;
     const Handle<Animator> former = body.Get<Animator>();

@@ -2,6 +2,7 @@
 
 #include "configuration/authored_file.h"
 #include "foundation/dictionary.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/json/register_record.h"
 
 namespace kestrova::scene {

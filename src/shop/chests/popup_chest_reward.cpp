@@ -4,6 +4,8 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
+#include "foundation/game/chest_qualities.h"
+#include "foundation/game/skill_names.h"
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "foundation/game/chest_qualities.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/promotions/chest_advertisement.h"

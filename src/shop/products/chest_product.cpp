@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/game/chest_qualities.h"
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/viewed_products.h"

@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/logger.h"
 #include "ui/rewards/chest.h"
 #include "ui/show/rewards.h"

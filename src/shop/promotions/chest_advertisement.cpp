@@ -1,6 +1,7 @@
 #include "shop/promotions/chest_advertisement.h"
 
 #include "foundation/constants.h"
+#include "foundation/game/chest_qualities.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"

@@ -116,7 +116,7 @@ void SkillsGridsManager::ListenToModel() {
         if (const auto slot = FindSlot(result.SkillSlot->Index)) slot->Celebrate();
     });
     links_ += soldier_->WeaponEquipped.Connect([](WeaponName weapon) {
-        if (weapon == WeaponName::None) ui::ShowHint("NoWeaponLeft", "red");
+        if (weapon == noWeapon) ui::ShowHint("NoWeaponLeft", "red");
     });
     model::Army& army = model::ThePlayer().Army;
     links_ += army.EvolutionUpdated.Connect(show);

@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "base/military_base_location.h"
+#include "foundation/game/soldier_classes.h"
 #include "foundation/logger.h"
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"

@@ -1,6 +1,8 @@
 #include "ui/gallery/rewards_gallery.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/skill_names.h"
+#include "foundation/game/soldier_classes.h"
 #include "ui/show/dialogs.h"
 
 namespace kestrova::ui {

@@ -2,6 +2,7 @@
 
 #include "engine/audio/audio.h"
 #include "foundation/constants.h"
+#include "foundation/game/battle_sfx_names.h"
 #include "platform/platform.h"
 
 namespace kestrova::ui::AudioController {

@@ -2,6 +2,7 @@
 
 #include "configuration/feature_configuration.h"
 #include "configuration/weapon.h"
+#include "foundation/game/soldier_classes.h"
 
 namespace kestrova::ui::AudioKeys {
 

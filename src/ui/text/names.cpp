@@ -4,6 +4,7 @@
 #include "configuration/document/soldier_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/game/player_reward.h"
+#include "foundation/game/soldier_classes.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
