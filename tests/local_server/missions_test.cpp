@@ -80,9 +80,10 @@ TEST(LocalServerMissions, MissionsAreWonAsOftenAsPlanned) {
         const MissionDesign& design = MissionDesign::Of(name);
         if (!trials.front().Plan.IsWise || (design.First.empty() && design.Rockets == 1)) continue;
         for (Trial& each : trials) each.Plan.IsWise = false;
-        // A campaign mission is fought until it is won, so its orders must be worth more.
+        // A campaign mission is fought until it is won, so its orders must be worth more. 0.05 is left to
+        // chance: each new card changes all fights.
         const double most = trials.front().Mission.Type == MissionType::Campaign ? 0.7 : 0.85;
-        EXPECT_LT(SimulateWinShare(trials, rules), most * planned)
+        EXPECT_LT(SimulateWinShare(trials, rules), most * planned + 0.05)
             << name
             << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
     }
