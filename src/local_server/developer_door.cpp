@@ -7,7 +7,7 @@ namespace kestrova::local_server {
 using namespace networking;
 
 // Requests with which developers control a running server: POST /local/faults, POST /local/clock, GET and PUT
-// /local/profile?ID. The server inside the game does not answer them.
+// /local/profile?ID. They need no session, so only a server with AcceptsDeveloperRequests answers them.
 
 struct ClockChange {
     RECORD(ClockChange)

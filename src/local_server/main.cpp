@@ -26,11 +26,14 @@ constexpr const char* help =
     "  --log LEVEL     what clients log: info, warnings, errors or off. Their screens then have a button\n"
     "                  with which players report problems\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
+    "  --maintenance MINUTES  for so long, players who start the game read when the maintenance ends\n"
+    "  --developer     accepts requests to /local/…, with which anybody can read and change all players\n"
     "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 
 struct Options {
-    ServerOptions Server{.AcceptsDeveloperRequests = true};
+    ServerOptions Server;
     int Port = 8'080;
+    int MaintenanceMinutes = 0;
 };
 
 /// The enum value with this name: "errors" and "Errors" are LogLevel::Errors. Throws ArgumentError with the text
@@ -42,28 +45,36 @@ E ReadEnum(std::string name, const char* known) {
     throw ArgumentError(known);
 }
 
-int ReadPort(const std::string& text) {
-    int port = 0;
+/// The number from 0 to `most` in this text. `what` names it in the message of the error.
+int ReadNumber(const std::string& text, int most, const char* what) {
+    int number = 0;
     const char* end = text.data() + text.size();
-    if (std::from_chars(text.data(), end, port).ptr != end || port < 0 || port > 65'535)
-        throw ArgumentError(text + " is no port.");
-    return port;
+    if (std::from_chars(text.data(), end, number).ptr != end || number < 0 || number > most)
+        throw ArgumentError(text + " is no " + what + ".");
+    return number;
 }
 
 Options ReadArguments(const std::vector<std::string>& words) {
     Options options;
-    for (std::size_t i = 0; i < words.size(); i += 2) {
-        if (i + 1 == words.size()) throw ArgumentError(words[i] + " needs a value.\n" + help);
-        const std::string& value = words[i + 1];
-        if (words[i] == "--port") options.Port = ReadPort(value);
-        else if (words[i] == "--store") options.Server.Store = value;
-        else if (words[i] == "--start")
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& name = words[i];
+        if (name == "--developer") {
+            options.Server.AcceptsDeveloperRequests = true;
+            continue;
+        }
+        if (++i == words.size()) throw ArgumentError(name + " needs a value.\n" + help);
+        const std::string& value = words[i];
+        if (name == "--port") options.Port = ReadNumber(value, 65'535, "port");
+        else if (name == "--store") options.Server.Store = value;
+        else if (name == "--start")
             options.Server.Start = ReadEnum<StartPreset>(value, "--start knows fresh, army and late.");
-        else if (words[i] == "--log")
+        else if (name == "--log")
             options.Server.LogLevel =
                 EnumName(ReadEnum<LogLevel>(value, "--log knows info, warnings, errors and off."));
-        else if (words[i] == "--key") options.Server.PublicKey = ReadTextFile(value);
-        else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
+        else if (name == "--key") options.Server.PublicKey = ReadTextFile(value);
+        else if (name == "--maintenance")
+            options.MaintenanceMinutes = ReadNumber(value, 100'000, "number of minutes");
+        else throw ArgumentError("There is no option " + name + ".\n" + help);
     }
     return options;
 }
@@ -84,6 +95,8 @@ int main(int count, char** words) try {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     Server server(options.Server);
+    if (options.MaintenanceMinutes > 0)
+        server.AddFault({.Kind = FaultKind::Maintenance, .Value = options.MaintenanceMinutes});
     const SocketServer sockets(server, options.Port);
     std::printf("The server listens at %s\n", sockets.Url().c_str());
     std::fflush(stdout);

@@ -580,6 +580,14 @@ TEST(LocalServer, RequestsFromWebPagesAndHugeBodiesAreRefused) {
     EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(huge + change)), 413);
 }
 
+TEST(LocalServer, StrangersCanNeitherReadNorChangeProfiles) {
+    StoredServer server;
+    server.Register("device");
+    EXPECT_NE(server.Ask("GET", "/local/profile").Status, 200);
+    EXPECT_NE(server.Ask("PUT", "/local/profile", R"({"Player":{"Id":"1"}})").Status, 200);
+    EXPECT_NE(server.Ask("POST", "/local/clock", R"({"Advance":"08:00:00"})").Status, 200);
+}
+
 TEST(LocalServer, TheServersUrlKeepsTheProtocolOfTheRequest) {
     Server server({.Document = DirectClient::Document()});
     const SocketServer sockets(server);
