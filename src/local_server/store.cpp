@@ -235,7 +235,16 @@ void Store::WriteList(const std::string& player, const std::string& name, const 
     Statement(database_, "REPLACE INTO lists VALUES(?, ?, ?)", player, name, document).Step();
 }
 
-int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
+std::string Store::MakePlayerId(DateTime now) {
+    // The first player has the id 1, as on all phones. The ids of others are the time in ms: the rows can't tell which
+    // numbers were used before.
+    const bool isFirst = Statement(database_, "PRAGMA user_version").Number() == 0 &&
+                         Statement(database_, "SELECT COUNT(*) FROM profiles").Number() == 0;
+    Execute(database_, "PRAGMA user_version = 1");  // there was a first player
+    std::int64_t id = isFirst ? 1 : (now.Ticks - DateTime::UnixEpoch) / TimeSpan::TicksPerMillisecond;
+    while (ReadProfile(std::to_string(id))) ++id;
+    return std::to_string(id);
+}
 
 void Store::RetireDamagedProfile(const std::string& player) {
     Transaction change(*this);  // all at once: an account without a profile could neither log in nor register

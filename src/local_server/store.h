@@ -46,7 +46,9 @@ public:
     /// Long parts of a profile that are stored apart from it, by name. ReadList returns "" for a missing one.
     std::string ReadList(const std::string& player, const std::string& name);
     void WriteList(const std::string& player, const std::string& name, const std::string& document);
-    int CountProfiles();
+    /// An id that no player has ever had, not even one who was deleted, or who registered after a backup was made that
+    /// has come back since.
+    std::string MakePlayerId(DateTime now);
     /// Renames a damaged profile and deletes its accounts and sessions, so that the player can register again.
     void RetireDamagedProfile(const std::string& player);
 

@@ -548,6 +548,30 @@ TEST(LocalServer, ADamagedProfileIsRemovedCompletelyOrNotAtAll) {
     EXPECT_EQ(server.Register("device").Status, 200) << "the device has no account any more";
 }
 
+TEST(LocalServer, IdsOfPlayersAreNeverUsedAgain) {
+    StoredServer server;
+    std::set<std::string> ids;
+    const auto isNew = [&](const std::string& device) {
+        EXPECT_EQ(server.Register(device).Status, 200);
+        return ids.insert(server.LogIn(device)->Id).second;
+    };
+    const auto deletePlayer = [&](const std::string& id) {
+        for (const std::string table : {"profiles", "lists", "accounts", "sessions", "replies"})
+            RunSql(server.File, ("DELETE FROM " + table + " WHERE player = '" + id + "'").c_str());
+    };
+    EXPECT_TRUE(isNew("first"));
+    EXPECT_EQ(*ids.begin(), "1") << "the first battles are balanced for it";
+    deletePlayer("1");
+    EXPECT_TRUE(isNew("second"));
+    RunSql(server.File, ("VACUUM INTO '" + (server.Folder.Path / "backup").string() + "'").c_str());
+    EXPECT_TRUE(isNew("third"));
+    server.Running.reset();
+    rename(server.Folder.Path / "backup", server.File);
+    EXPECT_FALSE(server.LogIn("third"));
+    EXPECT_TRUE(isNew("fourth"));
+    EXPECT_TRUE(server.LogIn("second")) << "nobody has replaced him";
+}
+
 TEST(LocalServer, InvalidLanguagesAndNamesAreRefused) {
     DirectClient visitor;
     const std::string language = "/api/players/setlanguage/";

@@ -43,7 +43,7 @@ RegistrationResponseDTO Register(Visit& visit, const RegisterRequestDTO& request
     const std::string account = DeviceAccount(request);
     if (store.FindPlayer(account)) throw Refusal(ApiErrorCode::DeviceAlreadyExist);
     if (!IsValidArmyName(request.ArmyName)) throw Refusal(ApiErrorCode::InvalidRegisterRequestDTO);
-    const std::string id = std::to_string(1 + store.CountProfiles());
+    const std::string id = store.MakePlayerId(visit.Now);
     store.Link(account, id);
     ServerProfile profile = MakePlayer(visit, id, request.ArmyName, request.Country);
     Call call(visit, profile);
