@@ -30,14 +30,6 @@ ServerOptions Complete(ServerOptions options) {
     return options;
 }
 
-void Subtract(int& balance, int price, const char* what) {
-    if (price < 0) throw InvalidOperationError(Format("A price of {0} {1} is none.", price, what));
-    if (balance < price)
-        throw Refusal(ApiErrorCode::NotEnoughMoney,
-                      Format("{0} {1} are needed, {2} are there.", price, what, balance));
-    balance -= price;
-}
-
 }  // namespace
 
 Refusal::Refusal(ApiErrorCode code, const std::string& message)
@@ -88,6 +80,17 @@ Random Call::NewRandom() {
     std::string seed = Format("{0}/{1}", Player.Id, ++Profile.Draws);
     if (Profile.Draws > sameForAll) seed += Format("/{0}", Player.RegistrationDate.Ticks);
     return Random(HashText(seed));
+}
+
+void Call::Subtract(int& balance, int price, const char* what) const {
+    if (price < 0) throw InvalidOperationError(Format("A price of {0} {1} is none.", price, what));
+    const std::string& earlier = Visit.Question.EarlierToken;
+    if (price > 0 && !earlier.empty() && !earlier.starts_with(Visit.Realm.Document->Version))
+        throw Refusal(ApiErrorCode::RequestNotAuthorized, "The player may have seen another price.");
+    if (balance < price)
+        throw Refusal(ApiErrorCode::NotEnoughMoney,
+                      Format("{0} {1} are needed, {2} are there.", price, what, balance));
+    balance -= price;
 }
 
 void Call::Pay(Money price) {

@@ -68,7 +68,7 @@ public:
 
     Random NewRandom();  // a new generator; its seed follows from the player and a stored counter
 
-    // The Pay functions throw a Refusal if the player can't pay.
+    // The Pay functions throw a Refusal if the player can't pay, or if his client may show another price.
     void Pay(Money price);
     void PayStars(int stars);
     void PayExperience(int experience);
@@ -108,6 +108,7 @@ public:
     int DayIncome() const;  // the cash that the strongbox earns in 24 hours
 
 private:
+    void Subtract(int& balance, int price, const char* what) const;
     void StoreCard(const SkillData& card);
     void Extend(const std::string& subscriptionId);
 };

@@ -1,5 +1,6 @@
 #include "local_server/endpoint.h"
 
+#include "configuration/document/client_config.h"
 #include "foundation/utf8.h"
 #include "local_server/settle.h"
 
@@ -101,7 +102,9 @@ std::string PutInEnvelope(const Visit& visit, std::string_view content) {
 std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run, bool tellsWholePlayer) {
     Store& store = visit.Realm.Storage;
     const std::string& request = visit.Question.Id;
-    const auto player = store.FindPlayerOfSession(visit.Question.Token, visit.Now);
+    // Sessions end when the game's rules change, because the client gets the new ones only with a login.
+    const bool isCurrent = visit.Question.Token.starts_with(visit.Realm.Document->Version);
+    const auto player = isCurrent ? store.FindPlayerOfSession(visit.Question.Token, visit.Now) : std::nullopt;
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
     Call call(visit, stored->Profile);

@@ -26,7 +26,8 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
     Realm& realm = call.Visit.Realm;
     RenewFarm(call);
     answer.Player = call.MakePlayerAnswer();
-    answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Visit.Now);
+    answer.Player->AuthToken =
+        realm.Storage.OpenSession(call.Player.Id, realm.Document->Version, call.Visit.Now);
     if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
     answer.ServerName = serverName;
     call.Visit.HasNewOffers = call.Profile.HasNewOffers;

@@ -28,6 +28,8 @@ struct Question {
     std::string Body = {};
     std::string Id = {};       // equal if a request is repeated; empty: repetitions are not recognised
     std::string Address = {};  // of the server, as the client sees it: "http://127.0.0.1:8080"
+    /// If the client repeats a request after a login: the token of the session in which the player gave the order
+    std::string EarlierToken = {};
 };
 
 /// How an answer is lost for a simulated fault: Drop breaks the connection within the answer, Reset before its first

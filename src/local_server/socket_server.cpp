@@ -41,20 +41,24 @@ private:
     int running_ = 0;
 };
 
-Question ReadQuestion(const httplib::Request& request, const std::string& body = {}) {
+std::string ReadToken(const httplib::Request& request, const char* header) {
     constexpr std::string_view bearer = "Bearer ";
-    std::string token = request.get_header_value("Authorization");
-    token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
+    const std::string value = request.get_header_value(header);
+    return value.starts_with(bearer) ? value.substr(bearer.size()) : "";
+}
+
+Question ReadQuestion(const httplib::Request& request, const std::string& body = {}) {
     const std::size_t end = request.target.find('?');
     // A proxy in front of the server sets this header for https. The server then gives clients an https address, too.
     const bool isEncrypted = request.get_header_value("X-Forwarded-Proto") == "https";
     return {.Verb = request.method,
             .Path = request.target.substr(0, end),  // still escaped, since a part may contain a slash
             .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
-            .Token = token,
+            .Token = ReadToken(request, "Authorization"),
             .Body = body,
             .Id = request.get_header_value("Request-Id"),
-            .Address = (isEncrypted ? "https://" : "http://") + request.get_header_value("Host")};
+            .Address = (isEncrypted ? "https://" : "http://") + request.get_header_value("Host"),
+            .EarlierToken = ReadToken(request, "Earlier-Authorization")};
 }
 
 /// Closes the connection that comes from this remote port, before any answer is sent.

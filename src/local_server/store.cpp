@@ -268,11 +268,11 @@ int Store::CountAccounts(const std::string& player) {
     return Statement(database_, "SELECT COUNT(*) FROM accounts WHERE player = ?", player).Number();
 }
 
-std::string Store::OpenSession(const std::string& player, DateTime now) {
+std::string Store::OpenSession(const std::string& player, const std::string& rules, DateTime now) {
     std::array<unsigned char, 24> bytes{};
     if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
         throw InvalidOperationError("There is no randomness for a token.");
-    const std::string token = ToHex(bytes.data(), bytes.size());
+    const std::string token = rules + ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
     // Delete answers older than a session, but not a player's last ones: a game that was left open for days may still
     // repeat its last request.

@@ -58,8 +58,9 @@ public:
     void Link(const std::string& account, const std::string& player);
     int CountAccounts(const std::string& player);
 
-    /// Starts a session for one day and returns its token. The database stores only the token's hash.
-    std::string OpenSession(const std::string& player, DateTime now);
+    /// Starts a session for one day and returns its token, which begins with the version of the game's rules. The
+    /// database stores only the token's hash.
+    std::string OpenSession(const std::string& player, const std::string& rules, DateTime now);
     std::optional<std::string> FindPlayerOfSession(const std::string& token, DateTime now);
 
     /// The stored answer to a request with this id. Recent answers are kept, since the client repeats a request if its

@@ -50,6 +50,9 @@ void GameOperation::HandleExpiredSession() {
 
 void GameOperation::SendAfterLogin() {
     FailureHandler().SendAfterLogin([self = shared_from_this(), this] {
+        // The login may have brought new prices. By the earlier session, the server knows which the player has seen.
+        const auto earlier = std::ranges::find(Headers(), "Authorization", &Header::Name);
+        if (earlier != Headers().end()) AddHeader("Earlier-Authorization", std::string(earlier->Value));
         AddHeader("Authorization", "Bearer " + server_.AuthToken);
         SendToClient();
     });

@@ -326,6 +326,23 @@ TEST(LocalServer, PlayersFollowAConfigurationThatAddsAChestAndDropsWhatTheyHave)
     EXPECT_TRUE(server.LogIn("another device")) << "a new player who begins with everything else";
 }
 
+TEST(LocalServer, AfterAChangeOfTheRulesNobodyPaysAPriceThatHeHasNotSeen) {
+    StoredServer server;
+    server.Register("device");
+    const int gold = server.LogIn("device")->Money->Real;
+    const std::string earlier = server.Token;
+    server.Running.reset();
+    server.Document = configuration::ReadAuthoredDocument();
+    ++server.Document->AdConfig->AdTicketsDayLimit;
+    const std::string purchase = "/api/shop/buy/resource/1/1";
+    EXPECT_EQ(server.Ask("PUT", purchase).Status, 401) << "the game logs in for the new prices";
+    server.LogIn("device");
+    const Question again{.Verb = "PUT", .Path = purchase, .Token = server.Token, .EarlierToken = earlier};
+    EXPECT_EQ(server.Running->Handle(again).Status, 409);
+    EXPECT_EQ(server.LogIn("device")->Money->Real, gold);
+    EXPECT_EQ(server.Ask("PUT", purchase).Status, 200);
+}
+
 TEST(LocalServer, PlayersKeepTheirPlaceInACampaignThatLosesTheirMissionOrStage) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");

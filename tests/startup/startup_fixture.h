@@ -85,8 +85,9 @@ inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request
                                     .Body = request.Body,
                                     .Address = "http://game"};
     for (const auto& header : request.Headers) {
-        if (header.Name == "Authorization")
-            question.Token = header.Value.substr(std::string_view("Bearer ").size());
+        if (header.Name.ends_with("Authorization"))
+            (header.Name == "Authorization" ? question.Token : question.EarlierToken) =
+                header.Value.substr(std::string_view("Bearer ").size());
         if (header.Name == "Request-Id") question.Id = header.Value;
         if (header.Name == "Content-Encoding") question.Body = GzipDecompress(request.Body);
     }

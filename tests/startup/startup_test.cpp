@@ -415,6 +415,19 @@ TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
+/// The server got new rules while the purchase waited for a login.
+TEST_F(StartupEndToEnd, APurchaseIsNotRepeatedAtAPriceThatThePlayerHasNotSeen) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    auto& player = model::ThePlayer();
+    Http->RequestLog.clear();
+    Services->Server.AuthToken = "a session with other rules";
+    player.AddVipSubscription("VipSubscription1");
+    ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2 && IsInputFree(); }));
+    EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
+    EXPECT_FALSE(player.VipSubscription().IsActive());
+}
+
 /// The social network that the game logs in with was moved to another army.
 TEST_F(StartupEndToEnd, OrdersAreNotRepeatedForAnotherArmyAfterALogin) {
     Open();
