@@ -56,21 +56,29 @@ std::optional<StoredProfile> Profiles::Open(const std::string& player) {
     return Read(player, std::move(*document));
 }
 
-StoredProfile Profiles::Read(const std::string& player, std::string document) try {
-    StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
-    if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
-    PlayerDTO& dto = *stored.Profile.Player;
-    if (!HasAllParts(dto) || !dto.VipCampaignProgress->MissionsInfo)
-        throw SerializationError("The player lacks a part.");
-    if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in the profile
-        LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
-                        FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
-        stored.Lists = lists;
-        SwapLongLists(dto, lists);
+StoredProfile Profiles::Read(const std::string& player, std::string document) {
+    StoredProfile stored{.Document = std::move(document)};
+    const std::string cards = storage_.ReadList(player, cardsName);
+    const std::string missions = storage_.ReadList(player, missionsName);
+    try {
+        stored.Profile = FromJson<ServerProfile>(stored.Document);
+        if (!stored.Profile.Player) throw DamagedProfile(player, "There is no player in it.");
+        PlayerDTO& dto = *stored.Profile.Player;
+        if (!HasAllParts(dto) || !dto.VipCampaignProgress->MissionsInfo)
+            throw DamagedProfile(player, "The player lacks a part.");
+        if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in the profile
+            LongLists lists{FromJson<std::vector<SkillSlotDTO>>(cards), FromJson<MissionLists>(missions)};
+            stored.Lists = lists;
+            SwapLongLists(dto, lists);
+        }
+    } catch (const SerializationError& error) {
+        for (const std::string& each : {stored.Document, cards, missions})
+            if (!storage_.IsJson(each)) throw DamagedProfile(player, error.what());
+        throw NewerProfile("The profile of player " + player + " is of a newer server.");
     }
     ReplaceLostMissions(stored.Profile);
     return stored;
-} catch (const SerializationError& error) { throw DamagedProfile(player, error.what()); }
+}
 
 void Profiles::Save(StoredProfile stored) {
     ServerProfile& profile = stored.Profile;

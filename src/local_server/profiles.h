@@ -8,12 +8,17 @@ namespace kestrova::local_server {
 
 class Store;
 
-/// Thrown if a player's stored profile cannot be read.
+/// Thrown if a player's stored profile is damaged.
 struct DamagedProfile : Error {
     DamagedProfile(std::string player, const std::string& problem)
         : Error(problem), Player(std::move(player)) {}
 
     std::string Player;
+};
+
+/// Thrown if a player's stored profile is whole, but has types that this server doesn't know: a newer one wrote it.
+struct NewerProfile : Error {
+    using Error::Error;
 };
 
 /// A player's long mission lists. `==` compares only pointers, which is enough: a changed mission is a new record.

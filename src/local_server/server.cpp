@@ -112,6 +112,8 @@ Answer Server::Reply(const Question& question) {
                         damaged.what()));
         realm_->Storage.RetireDamagedProfile(damaged.Player);
         return Reply(question);  // the player is unknown now
+    } catch (const NewerProfile& newer) {
+        return Refuse(503, {.Message = newer.what()});
     } catch (const SerializationError& error) {
         const ApiErrorCode code = InvalidBodyCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,

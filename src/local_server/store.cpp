@@ -246,6 +246,10 @@ std::string Store::MakePlayerId(DateTime now) {
     return std::to_string(id);
 }
 
+bool Store::IsJson(const std::string& text) {
+    return Statement(database_, "SELECT json_valid(?)", text).Number() != 0;
+}
+
 void Store::RetireDamagedProfile(const std::string& player) {
     Transaction change(*this);  // all at once: an account without a profile could neither log in nor register
     Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)

@@ -49,6 +49,7 @@ public:
     /// An id that no player has ever had, not even one who was deleted, or who registered after a backup was made that
     /// has come back since.
     std::string MakePlayerId(DateTime now);
+    bool IsJson(const std::string& text);
     /// Renames a damaged profile and deletes its accounts and sessions, so that the player can register again.
     void RetireDamagedProfile(const std::string& player);
 

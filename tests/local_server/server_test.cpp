@@ -565,6 +565,26 @@ TEST(LocalServer, ADamagedProfileIsRemovedCompletelyOrNotAtAll) {
     EXPECT_EQ(server.Register("device").Status, 200) << "the device has no account any more";
 }
 
+TEST(LocalServer, AnOlderServerKeepsAProfileThatItCannotRead) {
+    StoredServer server{.Start = StartPreset::Army};
+    server.Register("device");
+    const std::string army = ToJson(server.LogIn("device")->Army);
+    server.Running.reset();
+    const auto replace = [&](const char* what, const char* by) {
+        RunSql(server.File,
+               Format("UPDATE profiles SET document = replace(document, '{0}', '{1}')", what, by).c_str());
+    };
+    replace("BattleConsumableAdRewardDTO", "RewardOfANewerServer");
+    for (const char* const attempt : {"first", "second"})
+        EXPECT_EQ(server.Ask("POST", "/api/account/device/login", R"({"DeviceId":"device"})").Status, 503)
+            << attempt;
+    EXPECT_EQ(server.Register("device").Status, 409) << "the device keeps its account";
+    replace("RewardOfANewerServer", "BattleConsumableAdRewardDTO");
+    const Ref<PlayerDTO> player = server.LogIn("device");
+    ASSERT_TRUE(player);
+    EXPECT_EQ(ToJson(player->Army), army);
+}
+
 TEST(LocalServer, IdsOfPlayersAreNeverUsedAgain) {
     StoredServer server;
     std::set<std::string> ids;
