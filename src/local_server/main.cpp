@@ -5,6 +5,7 @@
 #include "foundation/log/log_level.h"
 #include "local_server/socket_server.h"
 #include "local_server/story.h"
+#include "startup/crash_handler.h"
 
 #include <charconv>
 #include <csignal>
@@ -31,7 +32,7 @@ constexpr const char* help =
     "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 
 struct Options {
-    ServerOptions Server;
+    ServerOptions Server{.LogsRefusals = true};
     int Port = 8'080;
     int MaintenanceMinutes = 0;
 };
@@ -82,6 +83,7 @@ Options ReadArguments(const std::vector<std::string>& words) {
 }  // namespace
 
 int main(int count, char** words) try {
+    startup::InstallCrashHandler();
     const std::vector<std::string> arguments(words + 1, words + count);
     if (arguments == std::vector<std::string>{"--help"}) return std::fputs(help, stdout) < 0;
     if (arguments.size() == 2 && arguments[0] == "--write-story") {

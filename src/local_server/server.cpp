@@ -1,5 +1,6 @@
 #include "local_server/server.h"
 
+#include "foundation/device_clock.h"
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
 #include "networking/dto/disk_full_message.h"
@@ -17,7 +18,7 @@ namespace {
 /// Logs a line to standard error. The game's log may only be used by its own thread.
 void LogError(const std::string& line) {
     constexpr int most = 1'000;  // characters: an error may quote a long request
-    std::fprintf(stderr, "server: %.*s\n", most, line.c_str());
+    std::fprintf(stderr, "server: %s %.*s\n", ToText(UtcNow()).c_str(), most, line.c_str());
 }
 
 Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }
@@ -92,9 +93,22 @@ Answer Server::Handle(const Question& question) {
     const Fault* fault = TakeFault(question);
     if (fault && ReplacesAnswer(fault->Kind)) return MakeFaultyAnswer(*fault);
     Answer answer = Reply(question);
+    if (answer.Status != 200) LogProblem(question, answer);
     if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
     else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
     return answer;
+}
+
+/// Logs which request of which player was refused or has failed, and why.
+void Server::LogProblem(const Question& question, const Answer& answer) {
+    constexpr int firstFailure = 500;
+    if (answer.Status < firstFailure && !realm_->Options.LogsRefusals) return;
+    std::string player = "unknown";
+    try {  // any session, even if it has expired
+        player = realm_->Storage.FindPlayerOfSession(question.Token, DateTime()).value_or(player);
+    } catch (const InputOutputError&) {}  // the reason is the answer's, too
+    LogError(Format("player {0}: {1} {2}: {3} {4}", player, question.Verb, question.Path, answer.Status,
+                    answer.Body));
 }
 
 Answer Server::Reply(const Question& question) {
@@ -105,8 +119,10 @@ Answer Server::Reply(const Question& question) {
         if (!endpoint)
             return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
         return RunEndpoint(question, *endpoint, parts);
-    } catch (const Refusal& refusal) { return Refuse(409, refusal.Answer); } catch (const Unauthorized&) {
-        return {.Status = 401};
+    } catch (const Refusal& refusal) {
+        return Refuse(409, refusal.Answer);
+    } catch (const Unauthorized& refusal) {
+        return Refuse(401, {.Code = ApiErrorCode::RequestNotAuthorized, .Message = refusal.what()});
     } catch (const DamagedProfile& damaged) {
         LogError(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
                         damaged.what()));
@@ -119,12 +135,9 @@ Answer Server::Reply(const Question& question) {
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,
                       {.Code = code, .Message = error.what()});
     } catch (const StorageError& error) {
-        LogError(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
+        LogError(error.what());
         return RefuseToStore();
-    } catch (const std::exception& error) {
-        LogError(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
-        return Refuse(500, {.Message = error.what()});
-    }
+    } catch (const std::exception& error) { return Refuse(500, {.Message = error.what()}); }
 }
 
 Answer Server::RunEndpoint(const Question& question, const Endpoint& endpoint, const Endpoint::Parts& parts) {

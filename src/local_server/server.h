@@ -71,6 +71,7 @@ struct ServerOptions {
     std::string LogLevel = {};
     /// Whether to accept requests to /local/…, which set faults, the clock and profiles
     bool AcceptsDeveloperRequests = false;
+    bool LogsRefusals = false;  // whether to log refused requests, too. Failed ones are always logged
 };
 
 /// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.
@@ -89,6 +90,7 @@ public:
 private:
     Answer HandleDeveloperRequest(const Question& question);
     Answer Reply(const Question& question);
+    void LogProblem(const Question& question, const Answer& answer);
     Answer RunEndpoint(const Question& question, const Endpoint& endpoint,
                        const std::vector<std::string>& parts);
     const Fault* TakeFault(const Question& question);
