@@ -1,5 +1,7 @@
 #include "configuration/authored_document.h"
 #include "foundation/assets.h"
+#include "foundation/built_commit.h"
+#include "foundation/device_clock.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/log/log_level.h"
@@ -91,6 +93,8 @@ int main(int count, char** words) try {
         return EXIT_SUCCESS;
     }
     const Options options = ReadArguments(arguments);
+    std::fprintf(stderr, "server: %s built from commit %s\n", ToText(UtcNow()).c_str(),
+                 BuiltCommit().c_str());
     sigset_t ends;  // blocked before other threads start, so that only sigwait below gets these signals
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
