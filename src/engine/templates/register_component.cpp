@@ -16,13 +16,17 @@ float Curve::At(float time) const {
 }
 
 bool TemplateScope::Find(std::string_view name, FunctionRef<bool(SceneObject&)> take) const {
-    for (SceneObject* root : {&Object, &Copy}) {
-        std::vector<SceneObject*> nearestFirst{root};
+    std::vector<const SceneObject*> nearestFirst;
+    for (const SceneObject* root : {&Object, &Copy}) {
+        nearestFirst.assign(1, root);
+        // No copies of the lists of children: a start of the game comes here a million times.
         for (std::size_t i = 0; i < nearestFirst.size(); ++i)
-            for (SceneObject* child : nearestFirst[i]->Children()) {
-                if (child->Name == name && take(*child)) return true;
-                nearestFirst.push_back(child);
+            for (int j = 0, count = nearestFirst[i]->ChildCount(); j < count; ++j) {
+                SceneObject& child = nearestFirst[i]->Child(j);
+                if (child.Name == name && take(child)) return true;
+                nearestFirst.push_back(&child);
             }
+        if (&Object == &Copy) break;
     }
     return Copy.Name == name && take(Copy);
 }
