@@ -278,12 +278,12 @@ std::string Store::OpenSession(const std::string& player, const std::string& rul
         throw InvalidOperationError("There is no randomness for a token.");
     const std::string token = rules + ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
-    // Delete answers older than a session, but not a player's last ones: a game that was left open for days may still
-    // repeat its last request.
+    // Delete the player's answers older than a session, but not his last ones: a game that was left open for days may
+    // still repeat its last request. Those of other players are deleted at their own logins: there may be many.
     Statement(database_,
-              "DELETE FROM replies WHERE given < ? AND rowid <= (SELECT rowid FROM replies AS own "
-              "WHERE own.player = replies.player ORDER BY rowid DESC LIMIT 1 OFFSET 8)",
-              (now - sessionLength).Ticks)
+              "DELETE FROM replies WHERE player = ? AND given < ? AND rowid <= (SELECT rowid FROM replies "
+              "WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET 8)",
+              player, (now - sessionLength).Ticks, player)
         .Step();
     Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
     return token;
