@@ -129,14 +129,23 @@ TEST_F(BattleReportsEndToEnd, AGreyRevengeButtonExplainsWhy) {
 }
 
 TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndStartsABattle) {
-    local_server::EditProfile(
-        Server, [](auto& profile) { profile.Reports.at(0).RevengeStatus = RevengeStatus::Open; });
+    local_server::EditProfile(Server, [](auto& profile) {
+        profile.Reports.at(0).RevengeStatus = RevengeStatus::Open;
+        networking::SoldierDTO& wounded = *profile.Player->Army->Soldiers.front();
+        wounded.Status = SoldierStatus::Healing;
+        wounded.Wound->Name = WoundName::Light;
+        wounded.Wound->Timer = New<QuickTimer>();
+        wounded.Wound->Timer->Start(TimeSpan::Minutes(1));
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const std::size_t ready = model::ThePlayer().Army.ReadyFighters().size();
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     Tap(*Rows().front()->RevengeButton);
     ASSERT_TRUE(RunsUntil([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
     EXPECT_FALSE(Popup()->IsActive());
-    Step();
+    EXPECT_TRUE(RunsUntil([&] { return model::ThePlayer().Army.ReadyFighters().size() == ready + 1; }))
+        << "healed for free";
     auto& screen = ui::MenuScreensController::GetScreen<MissionBriefingScreen>();
     Tap(*screen.Object().GetAllBelow<BattleInitiationView>().front()->AttackButton);
     ASSERT_TRUE(RunsUntil([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "missions/reports/battle_report_view.h"
+#include "model/features/next_step.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
 #include "model/player/player.h"
@@ -45,8 +46,10 @@ void PopupBattleReports::Show() {
     whileShown_ += history.OpponentHasShieldError.Connect([] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     });
-    whileShown_ += history.OpponentReceivedSuccessfully.Connect(
-        [&history] { ui::ShowBriefing(history.SelectedMission()); });
+    whileShown_ += history.OpponentReceivedSuccessfully.Connect([&history] {
+        model::HealFightersForFree();  // this way doesn't lead over the map
+        ui::ShowBriefing(history.SelectedMission());
+    });
     whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Hide(); });
     if (!history.IsHistoryUpToDate()) Load();
 }

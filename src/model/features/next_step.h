@@ -12,8 +12,8 @@ NextStep GetNextStep();
 /// hires the first recruits itself.
 bool CanHireForSquad();
 
-/// Heals all wounded soldiers of the squad whose healing is free. The map calls it when it opens, because players who
-/// don't heal them would fight with half of their squad.
+/// Heals all wounded soldiers of the squad whose healing is free. Called on each way from the base to a fight, because
+/// players who don't heal them would fight with half of their squad.
 void HealFightersForFree();
 
 }  // namespace kestrova::model
