@@ -5,6 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/json/json.h"
 #include "foundation/read_file.h"
+#include "foundation/utf8.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -247,7 +248,8 @@ std::string Store::MakePlayerId(DateTime now) {
 }
 
 bool Store::IsJson(const std::string& text) {
-    return Statement(database_, "SELECT json_valid(?)", text).Number() != 0;
+    const bool isUtf8 = EncodeUtf8(DecodeUtf8(text)) == text;  // json_valid doesn't check it
+    return isUtf8 && Statement(database_, "SELECT json_valid(?)", text).Number() != 0;
 }
 
 void Store::RetireDamagedProfile(const std::string& player) {

@@ -461,6 +461,10 @@ TEST(LocalServer, WithADamagedDatabaseThePlayerCanRegisterAgain) {
          }},
         {"half", [](const auto& file) { resize_file(file, file_size(file) / 2); }},
         {"row", [](const auto& file) { RunSql(file, "UPDATE profiles SET document = '{\"Player\":7'"); }},
+        {"letter",
+         [](const auto& file) {
+             RunSql(file, "UPDATE profiles SET document = replace(document, 'Money', CAST(x'CD' AS TEXT))");
+         }},
         {"army",
          [](const auto& file) {
              RunSql(file, "UPDATE profiles SET document = json_remove(document, '$.Player.Army')");
