@@ -1,5 +1,6 @@
 #include "engine/layers.h"
 
+#include "foundation/enum.h"
 #include "foundation/errors.h"
 #include "foundation/json/reader.h"
 #include "foundation/json/writer.h"

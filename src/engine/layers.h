@@ -1,19 +1,20 @@
 #pragma once
 
-#include "foundation/enum.h"
-
+#include <cstdint>
 #include <string_view>
 
 namespace kestrova {
 
+class EnumTable;
 class JsonReader;
 class JsonWriter;
 template <class T>
 struct CodecFor;
 
-/// The values of SceneObject::Layer. They decide which cameras draw an object and what it collides with.
-ENUM(Layer, Default, Attacker, Defender, WalkingDead, Bullet, BulletCollision, Loot, Taunt, OpponentView,
-     RealtimeLight, NGUI_UI, Tutorial, ErrorWindow)
+/// The values of SceneObject::Layer. They decide which cameras draw an object and what it collides with. Their names
+/// belong to the game: scene/layers.h.
+enum class Layer : std::int32_t;
+const EnumTable& TableOf(Layer);
 
 /// A set of layers, by default all of them.
 struct LayerMask {

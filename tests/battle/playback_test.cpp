@@ -29,6 +29,7 @@
 #include "model/game_context.h"
 #include "platform/platform.h"
 #include "scene/cameras/per_position_shaker.h"
+#include "scene/layers.h"
 #include "tests/battle/random_battle.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/engine/screen_shapes.h"

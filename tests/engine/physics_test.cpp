@@ -1,6 +1,7 @@
 #include "core_fixture.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
+#include "scene/layers.h"
 
 namespace kestrova {
 

@@ -2,6 +2,7 @@
 #include "engine/render/particles.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
+#include "scene/layers.h"
 #include "tests/engine/ui_fixture.h"
 
 namespace kestrova {

@@ -1,4 +1,4 @@
-#include "engine/layers.h"
+#include "scene/layers.h"
 #include "tests/engine/core_fixture.h"
 
 #include <glm/gtc/epsilon.hpp>

@@ -1,9 +1,9 @@
 #include "engine/input/input.h"
-#include "engine/layers.h"
 #include "engine/metronome.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "engine/ui/widgets.h"
+#include "scene/layers.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/temp_folder.h"
 

@@ -13,6 +13,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/game/weapon_names.h"
 #include "foundation/text_utils.h"
+#include "scene/layers.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 

@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/lines.h"
 #include "engine/templates/register_component.h"
+#include "scene/layers.h"
 
 namespace kestrova::battle {
 

@@ -4,13 +4,13 @@
 #include "battle/soldiers/animated_soldier.h"
 #include "battle/soldiers/keen_eye_laser.h"
 #include "configuration/weapon.h"
-#include "engine/layers.h"
 #include "engine/render/particles.h"
 #include "engine/utilities.h"
 #include "foundation/collections.h"
 #include "foundation/format.h"
 #include "foundation/game/battle_sfx_names.h"
 #include "foundation/logger.h"
+#include "scene/layers.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {

@@ -1,11 +1,11 @@
 #include "battle/taunt/taunt.h"
 
 #include "engine/audio/audio.h"
-#include "engine/layers.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/templates.h"
 #include "engine/utilities.h"
+#include "scene/layers.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/random_soldier.h"
 #include "ui/sounds/audio_controller.h"

@@ -11,7 +11,7 @@ namespace kestrova {
 /// Lets its object fall and bounce, with the shape of the object's collider, which must exist.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
-    FIELD(LayerMask, CollidesWith, 1)  // the layer "Default", e.g. the ground
+    FIELD(LayerMask, CollidesWith, 1)  // the layer of the ground
 
     RigidBody();
     ~RigidBody() override;

@@ -220,7 +220,7 @@ ObjectTemplate Templates::Build(const std::shared_ptr<TemplateNode>& node, int l
     ObjectTemplate object{.Name = node->Name, .Local = ReadPose(node->Keys)};
     ReadKey(node->Keys, "tag", object.Tag);
     ReadKey(node->Keys, "active", object.IsActive);
-    if (Layer own = Layer::Default; ReadKey(node->Keys, "layer", own)) layer = int(own);
+    if (Layer own{}; ReadKey(node->Keys, "layer", own)) layer = int(own);
     object.Layer = layer;
 
     bool isRect = false;

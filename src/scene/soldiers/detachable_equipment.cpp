@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/random.h"
+#include "scene/layers.h"
 
 namespace kestrova::scene {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core.h"
-#include "engine/layers.h"
 #include "engine/templates/templates.h"
 #include "records/army_data.h"
+#include "scene/layers.h"
 
 namespace kestrova {
 class MeshRenderer;

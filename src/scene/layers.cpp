@@ -1,0 +1,7 @@
+#include "scene/layers.h"
+
+namespace kestrova {
+
+ENUM_TABLE(Layer)
+
+}  // namespace kestrova
