@@ -1,5 +1,6 @@
 #include "foundation/engine_log.h"
 
+#include "foundation/errors.h"
 #include "foundation/stack_trace.h"
 
 #include <array>
@@ -49,6 +50,16 @@ std::string CurrentMessage() {
     }
 }
 
+/// The functions that were running when the current exception was thrown. Empty for a fault in a text: its message
+/// names the place in the text, and the functions are only those that read it.
+std::string CurrentFunctions() {
+    try {
+        throw;
+    } catch (const SerializationError&) { return {}; } catch (...) {
+        return DescribeThrow();
+    }
+}
+
 }  // namespace
 
 void EngineLog::SetCapture(Capture receiver) {
@@ -90,7 +101,7 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
 
 void EngineLog::WriteCurrentError(std::string_view where) noexcept {
     try {
-        const std::string functions = DescribeThrow();
+        const std::string functions = CurrentFunctions();
         Write(LogKind::Exception, CurrentMessage(),
               std::string(where) + (functions.empty() ? "" : "\n") + functions);
     } catch (...) { std::fputs("The log failed while it reported an error.\n", stderr); }

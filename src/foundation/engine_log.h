@@ -19,7 +19,7 @@ public:
 
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
     /// Logs the exception that is being handled, so call it in a catch block. Its trace is `where`, which describes the
-    /// failed code, and on further lines the functions that were running when it was thrown.
+    /// failed code, and on further lines the functions that were running when it was thrown, unless a text is at fault.
     static void WriteCurrentError(std::string_view where) noexcept;
 
     /// The last RecentCount lines of all threads, the oldest first. Long lines are truncated. Safe to call in a crash

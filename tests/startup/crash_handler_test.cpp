@@ -80,6 +80,8 @@ TEST(LoggedExceptions, NameTheFunctionsThatHaveThrownThem) {
     RunGuarded([] { RunGuarded([] { throw 1; }, [] { return "another one"; }); }, where);
     RunGuarded([&] { onAnotherThread.get(); }, where);
     EXPECT_THAT(trace, StartsWith("here\nkestrova::startup::ReadElement(unsigned long)"));
+    RunGuarded([] { throw SerializationError("x.json: a text is at fault, not a function"); }, where);
+    EXPECT_EQ(trace, "here");
     EngineLog::SetCapture({});
 }
 
