@@ -39,5 +39,9 @@ TEST(Conversions, WeaponsAndSomeAbilitiesAreOffensive) {
     EXPECT_FALSE(IsOffensive(SkillName::Heal));
 }
 
+TEST(Conversions, AWeaponsCardOfANewerServerHasNoWeapon) {
+    EXPECT_EQ(GetSkillWeapon(SkillName(187)), noWeapon);
+}
+
 }  // namespace
 }  // namespace kestrova

@@ -83,7 +83,9 @@ WeaponName GetSkillWeapon(SkillName skill) {
     if (!IsWeapon(skill)) return noWeapon;
     if (const WeaponName* weapon = Find(enemyWeapons, skill)) return *weapon;
     if (const WeaponName* weapon = Find(renamedWeapons, skill)) return *weapon;
-    return FindEnum<WeaponName>(EnumName(skill).substr(weaponPrefix.size())).value_or(noWeapon);
+    const std::string name = EnumName(skill);  // a number if a newer server has sent the card
+    if (!name.starts_with(weaponPrefix)) return noWeapon;
+    return FindEnum<WeaponName>(name.substr(weaponPrefix.size())).value_or(noWeapon);
 }
 
 SkillName GetWeaponSkill(WeaponName weapon) {
