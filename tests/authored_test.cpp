@@ -147,10 +147,11 @@ TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
         EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
     };
     for (const SkillName card : EnumValues<SkillName>()) {
-        ui::GetSpriteName(card);
+        EXPECT_NE(ui::GetSpriteName(card), "SkillNotFound")
+            << "assets/ui/sprites/" << EnumName(card) << ".svg is missing.";
         ExpectNoErrors(EnumName(card));
         if (IsWeapon(card))
-            EXPECT_NE(GetSkillWeapon(card), noWeapon) << EnumName(card) << ": see weapon_names.h";
+            EXPECT_NE(GetSkillWeapon(card), noWeapon) << EnumName(card) << " has no weapon in Weapons.json.";
     }
     for (const SoldierClass soldier : GetAllSoldierClasses()) {
         ui::GetSoldierClassName(soldier);

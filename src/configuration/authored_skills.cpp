@@ -90,6 +90,11 @@ int Growth::At(int level) const { return RoundToInt(From + PerLevel * (level - 1
 void AddSkills(ClientConfig& config, const AuthoredSkills& authored) {
     for (const AuthoredSkill& skill : authored.Skills) {
         const bool isWeapon = skill.Weapon.has_value();
+        if (isWeapon && GetSkillWeapon(skill.Skill) == noWeapon)
+            throw SerializationError(
+                Format("The card {0} needs a weapon: a row of configuration/Weapons.json "
+                       "whose name is the card's without \"Weapon\".",
+                       skill.Skill));
         SkillPresentationConfig& presentation = config.SkillsPresentationConfig.emplace_back(
             SkillPresentationConfig{skill.Skill, skill.Name, isWeapon, isWeapon, isWeapon, isWeapon, {}, {}});
         for (const SkillLevelConfig& level : config.SkillLevelsConfig)

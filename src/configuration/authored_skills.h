@@ -35,6 +35,7 @@ struct AuthoredImprovement {
 struct AuthoredSkill {
     RECORD(AuthoredSkill)
     FIELD(SkillName, Skill)
+    FIELD(int, Number)  // only of names that don't stand in skill_names.h
     FIELD(std::string, Name)
     FIELD(SkillGrade, Grade)
     FIELD(int, DropWeight)

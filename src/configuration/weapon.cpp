@@ -10,15 +10,13 @@ REGISTER_RECORD(WeaponProperties)
 REGISTER_RECORD(Weapon)
 
 static const Weapon* Find(WeaponName name) {
-    static const std::vector<Weapon> byNumber = [] {
-        std::vector<Weapon> weapons;
-        const auto rows = configuration::ReadAuthored<Dictionary<WeaponName, Weapon>>("Weapons");
+    static const auto weapons = [] {
+        auto rows = configuration::ReadAuthored<Dictionary<WeaponName, Weapon>>("Weapons");
         for (const WeaponName each : EnumValues<WeaponName>())
-            weapons.push_back(configuration::RowOf(rows, each, "Weapons"));
-        return weapons;
+            configuration::RowOf(rows, each, "Weapons");  // throws if it is missing
+        return rows;
     }();
-    const auto place = std::size_t(name) - std::size_t(noWeapon);
-    return place < byNumber.size() ? &byNumber[place] : nullptr;
+    return weapons.Find(name);
 }
 
 const Weapon& Weapon::Of(WeaponName name) {

@@ -48,6 +48,8 @@ struct WeaponProperties {
 /// The look, sound and effects of a weapon: a row of assets/configuration/Weapons.json. Its model has the same name.
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
+    FIELD(int, Number)                             // only of names that don't stand in weapon_names.h
+    FIELD(bool, IsMelee)                           // whether soldiers run up to their target to use it
     FIELD(bool, IsGrenade)                         // thrown from the belt instead of held in the hands
     FIELD(bool, Executes)                          // whether a deadly blow is shown as a finishing scene
     FIELD(std::string, Animation, "AssaultRifle")  // animation set in assets/animation/

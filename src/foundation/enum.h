@@ -39,12 +39,12 @@ private:
     ENUM_NAMES(Name, __VA_ARGS__) \
     inline ENUM_TABLE(Name)
 
-/// Almost all files know the type of a list that grows, such as the weapons, but few write its names. So that a new
-/// weapon compiles only these few, the names have a header of their own:
-///     weapon_name.h:    enum class WeaponName : std::int32_t;
-///                       const EnumTable& TableOf(WeaponName);
-///     weapon_names.h:   ENUM_NAMES(WeaponName, Knife, Katana)  // include it to write WeaponName::Katana
-///     weapon_name.cpp:  ENUM_TABLE(WeaponName)
+/// Almost all files know the type of a list that grows, such as the sounds of battles, but few write its names. So that
+/// a new sound compiles only these few, the names have a header of their own:
+///     battle_sfx.h:        enum class BattleSfx : std::int32_t;
+///                          const EnumTable& TableOf(BattleSfx);
+///     battle_sfx_names.h:  ENUM_NAMES(BattleSfx, None, Knife)  // include it to write BattleSfx::Knife
+///     battle_sfx.cpp:      ENUM_TABLE(BattleSfx)
 #define ENUM_NAMES(Name, ...)                       \
     enum class Name : std::int32_t { __VA_ARGS__ }; \
     constexpr std::string_view DeclarationOf(Name) { return #__VA_ARGS__; }

@@ -98,7 +98,8 @@ TEST_F(AuthoredDocument, DescribesAndPricesEverySkillAtEveryLevel) {
         EXPECT_FALSE(shown.Name.empty());
         EXPECT_EQ(shown.MaxLevel(), Rules.MaxLevel());
         for (int level = 1; level <= Rules.MaxLevel(); ++level) {
-            EXPECT_EQ(shown.GetDamage(level) > 0, IsWeapon(skill));
+            EXPECT_EQ(shown.GetDamage(level) > 0, IsWeapon(skill))
+                << "In Skills.json, weapons need a \"Weapon\" with its damage, and abilities have none.";
             EXPECT_LE(shown.GetDamage(level), Rules.AttackSkillConfig().MaxDamage);
             for (const auto& [parameter, value] : shown.GetSkillLevelConfig(level)->Parameters)
                 EXPECT_TRUE(modifiers.contains(parameter)) << parameter << " does nothing";
@@ -117,6 +118,18 @@ TEST_F(AuthoredDocument, DescribesAndPricesEverySkillAtEveryLevel) {
         EXPECT_GE(Rules.GetGradeUpTime(grade), TimeSpan());
         EXPECT_EQ(Rules.GetGradeUpPrice(grade).Real > 0, !IsLast(grade));
     }
+}
+
+TEST_F(AuthoredDocument, ChestsContainEveryCardThatSoldiersFind) {
+    std::set<SkillName> found, inChests;
+    for (const SoldierClassConfig& type : Config.SoldierClassesConfig)
+        for (const SkillDropConfig& each : type.AvailableSkills)
+            if (each.DropWeight > 0) found.insert(each.Skill);
+    for (const SkillRewardsPackConfig& pack : Config.SkillRewardsPacksConfig)
+        for (const SkillRewardConfig& each : pack.SkillRewardsConfig) inChests.insert(each.SkillName);
+    for (const SkillName each : found)
+        EXPECT_TRUE(inChests.contains(each))
+            << "SkillRewardsPacksConfig.json: no chest contains " << EnumName(each) << ".";
 }
 
 /// All numbers that a card shows or adds to its soldier at a level.

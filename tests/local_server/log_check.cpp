@@ -144,7 +144,8 @@ void Playback::PlayAttack(const ActionLog& entry, Figure& actor) {
     if (entry.ActionName == GrenadeAttack) details.GetParameter<WeaponName>(LogKey::Grenade);
     if (entry.ActionName == UnderBarrelHookAttack)
         CheckThat(actor.Weapon == WeaponName::HookShotgun, "He holds no hook.");
-    if (entry.ActionName == BareHandsAttack || (entry.ActionName == WeaponAttack && IsMeleeWeapon(weapon))) {
+    if (entry.ActionName == BareHandsAttack ||
+        (entry.ActionName == WeaponAttack && Weapon::Of(weapon).IsMelee)) {
         CheckThat(*details.GetParameter<Ref<Position>>(LogKey::Position) == actor.Cell &&
                       *details.GetParameter<Ref<Position>>(LogKey::TargetPosition) == target.Cell,
                   "The blow names other cells.");

@@ -114,7 +114,11 @@ TEST_F(Soldiers, EveryWeaponHasAModelABulletAndHitEffects) {
         const Weapon& weapon = Weapon::Of(name);
         expect(weapon, EnumName(name));
         if (weapon.Second) expect(*weapon.Second, EnumName(name));
-        EXPECT_EQ(IsMeleeWeapon(name), weapon.Bullet.empty()) << EnumName(name);
+        EXPECT_EQ(weapon.IsMelee, weapon.Bullet.empty())
+            << EnumName(name) << " needs a Bullet in Weapons.json, or IsMelee for close combat.";
+        // Some older weapons are heard through their animation or bullet alone.
+        EXPECT_TRUE(weapon.Number == 0 || weapon.Sound != BattleSfx())
+            << EnumName(name) << " needs a Sound in Weapons.json.";
         SoldierAssembler::Arm(*Template{"trooper"}.Create(Root), name);
         EXPECT_THAT(Log, IsEmpty()) << EnumName(name);
     }

@@ -102,7 +102,7 @@ BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& lo
         ReportUnknown(weapon);
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }
-    if (IsMeleeWeapon(weapon)) return MakeMelee(log, parties, {weapon, type});
+    if (Weapon::Of(weapon).IsMelee) return MakeMelee(log, parties, {weapon, type});
     return MakeDistant(log, parties, {weapon, type});
 }
 

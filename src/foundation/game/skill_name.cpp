@@ -1,16 +1,19 @@
 #include "foundation/game/skill_name.h"
 
 #include "foundation/errors.h"
+#include "foundation/game/authored_names.h"
 #include "foundation/game/skill_names.h"
 #include "foundation/game/weapon_names.h"
 
 namespace kestrova {
 
-ENUM_TABLE(SkillName)
-
 namespace {
 
 constexpr std::string_view weaponPrefix = "Weapon";
+
+bool IsAllowed(std::string_view name, std::int32_t number) {
+    return name.starts_with(weaponPrefix) ? IsWeapon(SkillName(number)) : IsAbility(SkillName(number));
+}
 
 /// Cards of enemies whose weapon also exists on a player's card.
 constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
@@ -46,10 +49,22 @@ template <class Condition>
 std::vector<SkillName> AllSkills(Condition condition) {
     std::vector<SkillName> found = EnumValues<SkillName>();
     std::erase_if(found, [&](SkillName each) { return !condition(each); });
+    std::ranges::sort(found);  // the authored names come last
     return found;
 }
 
 }  // namespace
+
+const EnumTable& TableOf(SkillName) {
+    static const std::string names = WithAuthoredNames(
+        DeclarationOf(SkillName{}), {.File = "configuration/GameConfiguration/Skills.json",
+                                     .List = "Skills",
+                                     .Name = "Skill",
+                                     .Numbers = "from 101 to 199 (weapons) or above 200 (abilities)",
+                                     .IsAllowed = &IsAllowed});
+    static const EnumTable table("SkillName", names);
+    return table;
+}
 
 bool IsEnemySkill(SkillName skill) {
     return Find(enemyWeapons, skill) || EnumName(skill).starts_with("WeaponBoss") ||

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// The skills of cards. The names are in skill_names.h.
+/// The skills of cards. Most names are in skill_names.h. Rows of Skills.json add others.
 enum class SkillName : std::int32_t;
 const EnumTable& TableOf(SkillName);
 

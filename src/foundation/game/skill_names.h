@@ -4,7 +4,9 @@
 
 namespace kestrova {
 
-/// The skills of cards: weapons from 101 to 199, abilities above 200.
+/// The skills of cards: weapons from 101 to 199, abilities above 200. A card that code doesn't name needs no name here:
+/// its row in Skills.json brings its number. If its name moves here, it keeps the number, because stored armies contain
+/// it.
 ENUM_NAMES(SkillName, WeaponAssaultRifle1 = 101, WeaponKnife, WeaponRocketLauncher1, WeaponMinigun1 = 105,
            WeaponSniperRifle1, WeaponShotgun1, WeaponArmyGun, WeaponAssaultRifleM14, WeaponShotgun2,
            WeaponShotgun3, WeaponAssaultRifle2, WeaponAssaultRifle3, WeaponMinigun2, WeaponMinigun3,

@@ -1,17 +1,20 @@
 #include "foundation/game/weapon_name.h"
 
+#include "foundation/game/authored_names.h"
 #include "foundation/game/weapon_names.h"
 
 namespace kestrova {
 
-ENUM_TABLE(WeaponName)
-
 static_assert(noWeapon == WeaponName::None);
 
-bool IsMeleeWeapon(WeaponName weapon) {
-    using enum WeaponName;
-    return weapon == None || weapon == Knife || weapon == Shocker || weapon == Katana ||
-           weapon == PingPongPaddle || weapon == MentalSpoon || weapon == BossKatana || weapon == Wakizashi;
+const EnumTable& TableOf(WeaponName) {
+    static const std::string names = WithAuthoredNames(
+        DeclarationOf(WeaponName{}),
+        {.File = "configuration/Weapons.json",
+         .Numbers = "above 1000",
+         .IsAllowed = [](std::string_view, std::int32_t number) { return number > int(noWeapon); }});
+    static const EnumTable table("WeaponName", names);
+    return table;
 }
 
 }  // namespace kestrova

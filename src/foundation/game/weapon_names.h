@@ -4,6 +4,8 @@
 
 namespace kestrova {
 
+/// A weapon that code doesn't name needs no name here: its row in Weapons.json brings its number. If its name moves
+/// here, it keeps the number, because stored battles contain it.
 ENUM_NAMES(WeaponName, None = 1000, Knife, AssaultRifle1, Minigun1, RocketLauncher1, SniperRifle1, Shotgun1,
            AssaultRifle2, ArmyGun, AssaultRifle3, Shotgun2, Shotgun3, MolotovCocktail, Minigun2, Minigun3,
            BlindnessGrenade1, SniperRifle2, DeafenGrenade, Quadrocopter, ShockingLauncher, NapalmLauncher,

@@ -1,3 +1,4 @@
+#include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/game/skill_names.h"
@@ -35,7 +36,7 @@ void DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
 
 void Whirl(Fight& fight, Combatant& soldier, Combatant&) {
     if (!fight.Happens(soldier.Cards.Promise(DervishDance))) return;
-    if (soldier.Body.Weapon == noWeapon || !IsMeleeWeapon(soldier.Body.Weapon)) return;
+    if (soldier.Body.Weapon == noWeapon || !Weapon::Of(soldier.Body.Weapon).IsMelee) return;
     for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
         if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell))
             fight.Strike(soldier, *each, ActionName::DervishDance, soldier.Weapon(), 1);

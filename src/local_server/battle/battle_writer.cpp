@@ -115,7 +115,7 @@ void BattleWriter::Reload(Fighter& fighter) { Write(ActionName::WeaponReload, &f
 void BattleWriter::Strike(ActionName how, Fighter& fighter, Fighter& target, WeaponName weapon, int shots,
                           const Shoot& shoot) {
     const bool isMelee = how == ActionName::BareHandsAttack || how == ActionName::DervishDance ||
-                         (how == ActionName::WeaponAttack && IsMeleeWeapon(weapon));
+                         (how == ActionName::WeaponAttack && Weapon::Of(weapon).IsMelee);
     Require(target.IsAlive(), target, "is dead and cannot be attacked.");
     Require(!isMelee || fighter.Cell.IsAlongside(target.Cell), fighter, "is too far away for a blow.");
     Require(how != ActionName::UnderBarrelHookAttack || fighter.Weapon == WeaponName::HookShotgun, fighter,

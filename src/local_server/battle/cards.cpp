@@ -1,5 +1,7 @@
 #include "local_server/battle/cards.h"
 
+#include "configuration/weapon.h"
+
 #include <algorithm>
 
 namespace kestrova::local_server {
@@ -34,7 +36,7 @@ Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
                                                            .Range = card.GetRange(skill.Level),
                                                            .Accuracy = card.GetAccuracy(skill.Level),
                                                            .Shots = card.GetAmmo(skill.Level)});
-        if (IsMeleeWeapon(weapon)) mine.Range = 1;
+        if (Weapon::Of(weapon).IsMelee) mine.Range = 1;
         ReadPromises(card, skill.Level, mine.Own);
     }
 }
