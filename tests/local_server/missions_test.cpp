@@ -1474,6 +1474,27 @@ TEST(LocalServerMissions, AReportWithUncollectedGoldIsKeptHoweverManyBattlesFoll
     EXPECT_EQ(commander.ErrorCodeOf("PUT", "/api/battles/defensereward/collect/held"), 0);
 }
 
+TEST(LocalServerMissions, GoldThatIsNeverCollectedKeepsNoOldReports) {
+    Commander commander;
+    const int limit = DirectClient::Rules().GameConfig().BattleReportsLimit;
+    constexpr int held = 400;
+    EditProfile(commander.Host, [&](ServerProfile& profile) {
+        profile.Reports.clear();
+        for (int i = 0; i < held; ++i) {
+            profile.Reports.push_back({.BattleId = std::to_string(i)});
+            profile.Reports.back().DefenseReward = {2, 0};
+        }
+        profile.SeenReports = held;
+    });
+    Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/1");
+    EXPECT_EQ(commander.LogIn().AttackedNotifications, 0);
+    const auto reports = commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports");
+    ASSERT_THAT(reports, SizeIs(limit));
+    int gold = 0;
+    for (const BattleReport& each : reports) gold += each.DefenseReward.Real;
+    EXPECT_EQ(gold, 2 * held);
+}
+
 TEST(LocalServerMissions, AnAttackStaysNewWhileThePlayerAttacksOthers) {
     Commander commander;
     const int limit = DirectClient::Rules().GameConfig().BattleReportsLimit;

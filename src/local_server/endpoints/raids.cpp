@@ -52,18 +52,24 @@ BattleReport& FindReport(Call& call, std::string_view battleId, ApiErrorCode ref
     return *found;
 }
 
+/// Adds a report and removes the oldest ones above the limit. Their uncollected gold moves to a newer report.
 void AddReport(Call& call, BattleReport report) {
     auto& reports = call.Profile.Reports;
     reports.insert(reports.begin(), std::move(report));
-    if (int(reports.size()) <= call.Rules.GameConfig().BattleReportsLimit) return;
-    // Remove the oldest report whose reward is collected.
-    const auto isDone = [](const BattleReport& each) {
-        return each.DefenseReward == Money{} || each.IsDefenseRewardCollected;
+    const auto hasGold = [](const BattleReport& each) {
+        return each.DefenseReward != Money{} && !each.IsDefenseRewardCollected;
     };
-    const auto oldest = std::find_if(reports.rbegin(), reports.rend() - 1, isDone);
-    if (oldest == reports.rend() - 1) return;
-    if (oldest - reports.rbegin() < call.Profile.SeenReports) --call.Profile.SeenReports;
-    reports.erase(std::next(oldest).base());
+    const int limit = std::max(call.Rules.GameConfig().BattleReportsLimit, 1);
+    while (int(reports.size()) > limit) {
+        auto oldest = reports.rbegin();
+        if (hasGold(*oldest)) {
+            const auto heir = std::find_if(oldest + 1, reports.rend(), hasGold);
+            if (heir != reports.rend()) heir->DefenseReward = heir->DefenseReward + oldest->DefenseReward;
+            else ++oldest;  // no other report can take the gold
+        }
+        if (oldest - reports.rbegin() < call.Profile.SeenReports) --call.Profile.SeenReports;
+        reports.erase(std::next(oldest).base());
+    }
 }
 
 /// Stores a battle for replays, and deletes the battles that have no report any more.
