@@ -130,6 +130,8 @@ Answer Server::Reply(const Question& question) {
         return Reply(question);  // the player is unknown now
     } catch (const NewerProfile& newer) {
         return Refuse(503, {.Message = newer.what()});
+    } catch (const LockedStore& locked) {
+        return Refuse(503, {.Message = locked.what()});
     } catch (const SerializationError& error) {
         const ApiErrorCode code = InvalidBodyCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,

@@ -65,6 +65,7 @@ std::string NameOf(sqlite3* database) {
         case SQLITE_IOERR:
         case SQLITE_READONLY:
         case SQLITE_CANTOPEN: throw StorageError(problem);
+        case SQLITE_BUSY: throw LockedStore(problem);
         default: throw InputOutputError(problem);
     }
 }

@@ -17,6 +17,11 @@ struct StorageError : InputOutputError {
     using InputOutputError::InputOutputError;
 };
 
+/// Thrown if another program has locked the database file for seconds. The same request can succeed later.
+struct LockedStore : InputOutputError {
+    using InputOutputError::InputOutputError;
+};
+
 /// Players, their sessions, receipts and battles, in an SQLite file or in memory.
 class Store {
 public:

@@ -6,13 +6,14 @@
 
 namespace kestrova::local_server {
 
-/// While it lives, SQLite keeps its files on a disk that fails when a test wants it.
+/// While it lives, SQLite keeps its files on a disk that fails when a test wants it. Waiting for a lock takes no time.
 class FaultyDisk {
 public:
     FaultyDisk() : system_(*sqlite3_vfs_find(nullptr)) {
         open_ = system_.xOpen;
         system_.zName = "faulty";
         system_.xOpen = Open;
+        system_.xSleep = [](sqlite3_vfs*, int microseconds) { return microseconds; };
         sqlite3_vfs_register(&system_, 1);
     }
     FaultyDisk(const FaultyDisk&) = delete;

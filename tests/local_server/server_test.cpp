@@ -482,6 +482,22 @@ TEST(LocalServer, WithADamagedDatabaseThePlayerCanRegisterAgain) {
     }
 }
 
+TEST(LocalServer, ARequestCanBeRepeatedOnceAnotherProgramUnlocksTheStore) {
+    const FaultyDisk disk;
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    server.LogIn("device");
+    sqlite3* other = nullptr;
+    sqlite3_open(server.File.c_str(), &other);
+    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+    const auto buy = [&] { return server.Ask("PUT", "/api/shop/buy/resource/1/1", {}, "purchase"); };
+    const Answer refusal = buy();
+    EXPECT_EQ(refusal.Status, 503);
+    EXPECT_NE(FromJson<ResponseError>(refusal.Body).Message, DiskFullMessage);
+    sqlite3_close(other);
+    EXPECT_EQ(buy().Status, 200);
+}
+
 TEST(LocalServer, AnUnreadableStoreIsNeverSetAside) {
     const FaultyDisk disk;
     StoredServer server{.Start = StartPreset::Army};
