@@ -40,7 +40,7 @@ Realm::Realm(ServerOptions options)
       Document(Options.Document),
       Rules(Document),
       Growth(GrowthOf(*Document, Rules)),
-      Storage(Options.Store) {}
+      Storage(Options.Store, Options.IsStandalone) {}
 
 std::uint32_t HashText(std::string_view text) {
     std::uint32_t hash = 2'166'136'261;

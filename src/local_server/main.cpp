@@ -34,7 +34,7 @@ constexpr const char* help =
     "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 
 struct Options {
-    ServerOptions Server{.LogsRefusals = true};
+    ServerOptions Server{.IsStandalone = true};
     int Port = 8'080;
     int MaintenanceMinutes = 0;
 };

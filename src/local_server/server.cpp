@@ -102,7 +102,7 @@ Answer Server::Handle(const Question& question) {
 /// Logs which request of which player was refused or has failed, and why.
 void Server::LogProblem(const Question& question, const Answer& answer) {
     constexpr int firstFailure = 500;
-    if (answer.Status < firstFailure && !realm_->Options.LogsRefusals) return;
+    if (answer.Status < firstFailure && !realm_->Options.IsStandalone) return;
     std::string player = "unknown";
     try {  // any session, even if it has expired
         player = realm_->Storage.FindPlayerOfSession(question.Token, DateTime()).value_or(player);
@@ -124,8 +124,10 @@ Answer Server::Reply(const Question& question) {
     } catch (const Unauthorized& refusal) {
         return Refuse(401, {.Code = ApiErrorCode::RequestNotAuthorized, .Message = refusal.what()});
     } catch (const DamagedProfile& damaged) {
-        LogError(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
-                        damaged.what()));
+        const bool isKept = realm_->Options.IsStandalone;
+        LogError(Format("The profile of player {0} is damaged{1}: {2}", damaged.Player,
+                        isKept ? "" : " and set aside", damaged.what()));
+        if (isKept) return Refuse(503, {.Message = "The player's profile is damaged."});
         realm_->Storage.RetireDamagedProfile(damaged.Player);
         return Reply(question);  // the player is unknown now
     } catch (const NewerProfile& newer) {

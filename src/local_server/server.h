@@ -71,7 +71,9 @@ struct ServerOptions {
     std::string LogLevel = {};
     /// Whether to accept requests to /local/…, which set faults, the clock and profiles
     bool AcceptsDeveloperRequests = false;
-    bool LogsRefusals = false;  // whether to log refused requests, too. Failed ones are always logged
+    /// Whether the server is a program of its own. It then keeps damaged data for the person who runs it, instead of
+    /// letting players begin anew, and also logs refused requests and leaps of its clock.
+    bool IsStandalone = false;
 };
 
 /// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.

@@ -83,10 +83,15 @@ void MakePrivate(const std::filesystem::path& file) {
     close(number);
 }
 
-[[noreturn]] void ThrowUnreadable(sqlite3* database, const std::string& name) {
-    // Closing the database must not write to the file.
-    sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+[[noreturn]] void ThrowUnreadable(const std::string& name) {
     throw UnreadableFile(name + " cannot be read. It stays as it is.");
+}
+
+[[noreturn]] void ThrowDamaged(const std::string& name) {
+    throw InputOutputError(
+        Format("{0} is damaged. It stays as it is. To continue with a backup, rename the file, then call\n"
+               "sqlite3 {0} \".restore BACKUP\"",
+               name));
 }
 
 /// Whether the last call failed because the disk could not read. A full disk causes other errors of SQLITE_IOERR.
@@ -107,7 +112,7 @@ void ReadThrough(sqlite3* database, int which) {
     for (sqlite3_int64 place = 0; place < size && result == SQLITE_OK; place += sqlite3_int64(piece.size()))
         result = file->pMethods->xRead(file, piece.data(),
                                        int(std::min(sqlite3_int64(piece.size()), size - place)), place);
-    if (result != SQLITE_OK) ThrowUnreadable(database, NameOf(database));
+    if (result != SQLITE_OK) ThrowUnreadable(NameOf(database));
 }
 
 }  // namespace
@@ -151,16 +156,21 @@ private:
     sqlite3_stmt* statement_ = nullptr;
 };
 
-Store::Store(const std::filesystem::path& file) : Store() {
+Store::Store(const std::filesystem::path& file, bool keepsDamaged) : Store() {
     Open(file);
     if (IsDamaged()) {
         ReadThrough(database_, SQLITE_FCNTL_FILE_POINTER);
         ReadThrough(database_, SQLITE_FCNTL_JOURNAL_POINTER);
         Close();
         Open(file);  // check again: the pages are in the system's cache now, so a failing disk cannot disturb
-        if (IsDamaged()) SetFileAside(file);
+        if (IsDamaged()) {
+            if (keepsDamaged) ThrowDamaged(file.string());
+            SetFileAside(file);
+        }
     }
     Execute(database_, tables);
+    // The file is whole: closing the database may write to it again.
+    sqlite3_db_config(database_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
 }
 
 Store::~Store() { Close(); }
@@ -169,12 +179,14 @@ void Store::Open(const std::filesystem::path& file) {
     if (!file.empty()) MakePrivate(file);
     const std::string name = file.empty() ? ":memory:" : file.string();
     if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) {
-        if (HasReadError(database_)) ThrowUnreadable(database_, name);
+        if (HasReadError(database_)) ThrowUnreadable(name);
         const std::string problem = sqlite3_errmsg(database_);
         Close();
         throw InputOutputError(name + " cannot be opened: " + problem);
     }
     sqlite3_busy_timeout(database_, lockTimeout);
+    // Until the file is checked, closing the database must not write to it.
+    sqlite3_db_config(database_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
 }
 
 void Store::Close() { sqlite3_close(std::exchange(database_, nullptr)); }
@@ -199,7 +211,7 @@ bool Store::IsDamaged() {
     };
     const int end = sqlite3_exec(database_, "PRAGMA quick_check(1)", take, &isWhole, nullptr);
     if (end == SQLITE_IOERR) {
-        if (HasReadError(database_)) ThrowUnreadable(database_, NameOf(database_));
+        if (HasReadError(database_)) ThrowUnreadable(NameOf(database_));
         Fail(database_);
     }
     return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;

@@ -26,8 +26,9 @@ struct LockedStore : InputOutputError {
 class Store {
 public:
     /// Opens the database file, or a database in memory if the path is empty. A damaged file is renamed and replaced by
-    /// an empty database. Throws UnreadableFile if the disk fails to read the file, which then stays as it is.
-    explicit Store(const std::filesystem::path& file);
+    /// an empty database. With `keepsDamaged` it stays as it is, and this throws InputOutputError. If the disk fails to
+    /// read the file, this throws UnreadableFile, and the file stays as it is, too.
+    explicit Store(const std::filesystem::path& file, bool keepsDamaged = false);
     ~Store();
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;

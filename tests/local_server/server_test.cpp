@@ -124,7 +124,9 @@ std::string RunSql(const std::filesystem::path& file, const char* sql) {
 struct StoredServer {
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {},
                const std::string& id = {}) {
-        if (!Running) Running.emplace(ServerOptions{.Store = File, .Start = Start, .Document = Document});
+        if (!Running)
+            Running.emplace(ServerOptions{
+                .Store = File, .Start = Start, .Document = Document, .IsStandalone = IsStandalone});
         return Running->Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body, .Id = id});
     }
     Answer Register(const std::string& device) {
@@ -140,6 +142,7 @@ struct StoredServer {
     }
 
     StartPreset Start = StartPreset::Fresh;
+    bool IsStandalone = false;
     Ref<ClientConfig> Document = DirectClient::Document();
     TempFolder Folder;
     std::filesystem::path File = Folder.Path / "server.db";
@@ -480,6 +483,47 @@ TEST(LocalServer, WithADamagedDatabaseThePlayerCanRegisterAgain) {
         EXPECT_EQ(server.Register("device").Status, 200);
         EXPECT_TRUE(server.LogIn("device"));
     }
+}
+
+/// Fills the first page of a table or index with nonsense.
+void DamagePage(const std::filesystem::path& file, const std::string& name) {
+    const auto number = [&](const std::string& sql) { return std::stoi(RunSql(file, sql.c_str())); };
+    const int size = number("PRAGMA page_size");
+    const int page = number("SELECT rootpage FROM sqlite_master WHERE name = '" + name + "'");
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp((page - 1) * size)
+        << std::string(std::size_t(size), 'x');
+}
+
+TEST(LocalServer, OnlyTheGamesOwnServerReplacesADamagedStore) {
+    StoredServer server{.Start = StartPreset::Army, .IsStandalone = true};
+    server.Register("device");
+    server.Running.reset();  // writes the log into the file; the next log has only what changes from now on
+    server.LogIn("device");
+    const std::filesystem::path backup = server.Folder.Path / "backup", log = server.File.string() + "-wal";
+    RunSql(server.File, ("VACUUM INTO '" + backup.string() + "'").c_str());
+    const std::string army = ToJson(server.LogIn("device")->Army);
+    copy_file(log, server.Folder.Path / "log");  // as it remains after a crash
+    server.Running.reset();
+
+    DamagePage(server.File, "sqlite_autoindex_replies_1");
+    const std::string damaged = ReadTextFile(server.File);
+    EXPECT_THROW(server.LogIn("device"), InputOutputError);
+    EXPECT_TRUE(ReadTextFile(server.File) == damaged);
+
+    copy_file(backup, server.File, std::filesystem::copy_options::overwrite_existing);
+    rename(server.Folder.Path / "log", log);
+    for (const char* const attempt : {"first", "second"}) {
+        EXPECT_THROW(server.LogIn("device"), InputOutputError) << attempt << ": the log is of another file";
+        EXPECT_TRUE(ReadTextFile(server.File) == ReadTextFile(backup)) << attempt;
+    }
+    remove(log);
+    const Ref<PlayerDTO> player = server.LogIn("device");
+    ASSERT_TRUE(player);
+    EXPECT_EQ(ToJson(player->Army), army);
+
+    RunSql(server.File, "UPDATE profiles SET document = '{'");
+    EXPECT_FALSE(server.LogIn("device"));
+    EXPECT_EQ(server.Register("device").Status, 409) << "the player waits until his profile is restored";
 }
 
 TEST(LocalServer, ARequestCanBeRepeatedOnceAnotherProgramUnlocksTheStore) {
