@@ -53,7 +53,9 @@ Answer MakeFaultyAnswer(const Fault& fault) {
 
 }  // namespace
 
-Server::Server(ServerOptions options) : realm_(std::make_unique<Realm>(std::move(options))) {}
+Server::Server(ServerOptions options) : realm_(std::make_unique<Realm>(std::move(options))) {
+    if (realm_->Options.IsStandalone) LogLastLogin();
+}
 
 Server::~Server() = default;
 
@@ -97,6 +99,17 @@ Answer Server::Handle(const Question& question) {
     if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
     else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
     return answer;
+}
+
+/// Logs whether the store is empty, as after a wrong path, and whether the clock has leapt since the last login: the
+/// players' subscriptions would end too early. While the server runs, its clock cannot leap.
+void Server::LogLastLogin() {
+    const DateTime last = realm_->Storage.LastLogin();
+    if (last == DateTime()) return LogError("There are no players yet.");
+    const double days = (realm_->Now() - last).TotalDays();
+    if (std::abs(days) > 1)
+        LogError(Format("By this machine's clock, {0:F1} days have passed since the last login, at {1}.",
+                        days, ToText(last)));
 }
 
 /// Logs which request of which player was refused or has failed, and why.

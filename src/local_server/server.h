@@ -92,6 +92,7 @@ public:
 private:
     Answer HandleDeveloperRequest(const Question& question);
     Answer Reply(const Question& question);
+    void LogLastLogin();
     void LogProblem(const Question& question, const Answer& answer);
     Answer RunEndpoint(const Question& question, const Endpoint& endpoint,
                        const std::vector<std::string>& parts);

@@ -141,7 +141,7 @@ public:
         return std::string(reinterpret_cast<const char*>(sqlite3_column_text(statement_, 0)),
                            std::size_t(sqlite3_column_bytes(statement_, 0)));
     }
-    int Number() { return Step() ? sqlite3_column_int(statement_, 0) : 0; }
+    std::int64_t Number() { return Step() ? sqlite3_column_int64(statement_, 0) : 0; }
 
 private:
     void Bind(int place, const std::string& value) {
@@ -284,7 +284,7 @@ void Store::Link(const std::string& account, const std::string& player) {
 }
 
 int Store::CountAccounts(const std::string& player) {
-    return Statement(database_, "SELECT COUNT(*) FROM accounts WHERE player = ?", player).Number();
+    return int(Statement(database_, "SELECT COUNT(*) FROM accounts WHERE player = ?", player).Number());
 }
 
 std::string Store::OpenSession(const std::string& player, const std::string& rules, DateTime now) {
@@ -308,6 +308,10 @@ std::optional<std::string> Store::FindPlayerOfSession(const std::string& token, 
     return Statement(database_, "SELECT player FROM sessions WHERE token = ? AND opened >= ?", HashOf(token),
                      (now - sessionLength).Ticks)
         .Text();
+}
+
+DateTime Store::LastLogin() {
+    return {Statement(database_, "SELECT opened FROM sessions ORDER BY rowid DESC LIMIT 1").Number()};
 }
 
 std::optional<std::string> Store::FindAnswer(const std::string& player, const std::string& request) {

@@ -69,6 +69,7 @@ public:
     /// database stores only the token's hash.
     std::string OpenSession(const std::string& player, const std::string& rules, DateTime now);
     std::optional<std::string> FindPlayerOfSession(const std::string& token, DateTime now);
+    DateTime LastLogin();  // or registration, of any player; not set if there was none
 
     /// The stored answer to a request with this id. Recent answers are kept, since the client repeats a request if its
     /// answer was lost.
