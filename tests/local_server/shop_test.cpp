@@ -95,10 +95,13 @@ TEST(LocalServerShop, AReceiptIsDeliveredOnce) {
     const std::string buy = "/api/shop/purchase";
     EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 160);
     EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("somecoins", 1)), 171);
+    EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("nothing", 1)), 171)
+        << "delivered before it was dropped";
     EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("nothing", 2)), 170);
     EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, Receipt("somecoins", 3, "Elsewhere")), 170);
     EXPECT_EQ(visitor.ErrorCodeOf("POST", buy, "{}"), 170);
-    const auto legend = visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("soldier.ravolt", 4));
+    const auto legend = visitor.Get<IAPPurchaseDTO>(
+        "POST", buy, Receipt("soldier.ravolt", 2));  // a refused receipt stays valid
     EXPECT_EQ(legend.Army->Soldiers.back()->Class, SoldierClass::Ravolt);
     EXPECT_EQ(legend.IAPCount, 2);
     const auto pack = visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("supplypack.austria", 5));

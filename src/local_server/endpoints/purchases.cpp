@@ -126,9 +126,10 @@ void Deliver(Call& call, const InAppPurchase& purchase) {
 
 IAPPurchaseDTO ConfirmPurchase(Call& call, const PurchaseRequestDTO& request) {
     const StoreReceipt receipt = ReadReceipt(request);
-    if (!call.Rules.IsPurchaseExists(receipt.Payload)) throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
+    // First, because the product of an earlier delivery may no longer exist. A Refusal undoes the mark.
     if (!call.Visit.Realm.Storage.MarkReceiptUsed(receipt.TransactionID))
         throw Refusal(ApiErrorCode::PaymentTransactionExists);
+    if (!call.Rules.IsPurchaseExists(receipt.Payload)) throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
     const InAppPurchase& purchase = call.Rules.GetPurchase(receipt.Payload);
     Deliver(call, purchase);
     ++call.Player.IAPCount;
