@@ -344,9 +344,11 @@ void Store::KeepBattle(const std::string& id, const std::string& document) {
 }
 
 void Store::DeleteOtherBattles(const std::string& player, const std::vector<std::string>& ids) {
+    // The ids that begin with the player's and "-": a pattern would search the battles of all players.
     Statement(database_,
-              "DELETE FROM battles WHERE id GLOB ? || '-*' AND id NOT IN (SELECT value FROM json_each(?))",
-              player, ToJson(ids))
+              "DELETE FROM battles WHERE id > ? || '-' AND id < ? || '.' "
+              "AND id NOT IN (SELECT value FROM json_each(?))",
+              player, player, ToJson(ids))
         .Step();
 }
 
