@@ -75,7 +75,9 @@ void TutorialScreen::Tapped(const Pointer& finger) {
     tapped_ = FindTappedButton(finger);
     tappedAt_ = GameClock().Frame;
     ScreenClick.Raise(bool(tapped_));
-    if (!IsInputBlocked()) StartRoutine(CatchFurtherTaps());
+    if (IsInputBlocked()) return;
+    catching_.Stop();  // the end of an earlier message's routine would let the taps through
+    catching_ = StartRoutine(CatchFurtherTaps());
 }
 
 /// Catches the taps that go on at the same place, until they pause. They would reach what the message has left free, and
@@ -86,7 +88,6 @@ Routine TutorialScreen::CatchFurtherTaps() {
     constexpr float onePlace = 80;
     const auto fingersPlace = [] { return Ui::Get().ToUnits(Input::Pointer()); };
     const glm::vec2 place = fingersPlace();
-    const std::uint64_t tappedMessage = tappedAt_;
     const double end = GameClock().SeenNow + longest;
     double tappedAt = GameClock().SeenNow;
     TapCatcher->SetEnabled(true);
@@ -95,8 +96,7 @@ Routine TutorialScreen::CatchFurtherTaps() {
         if (Input::IsPressed() && glm::distance(fingersPlace(), place) < onePlace) tappedAt = now;
         return now >= std::min(tappedAt + longestPause, end);
     });
-    // If another message has ended since, the taps after that one must still be caught.
-    if (tappedAt_ == tappedMessage) TapCatcher->SetEnabled(IsInputBlocked());
+    TapCatcher->SetEnabled(IsInputBlocked());
 }
 
 /// The button that the player has tapped, outside the message. Null if he has tapped something else. Ignores buttons

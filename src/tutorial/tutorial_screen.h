@@ -70,6 +70,7 @@ private:
     double readableAt_ = 0;       // the GameClock().SeenNow from which taps count
     Handle<Button> tapped_;       // gets the player's tap when the lesson's next step has begun
     std::uint64_t tappedAt_ = 0;  // number of the frame of this tap
+    RoutineHandle catching_;      // runs CatchFurtherTaps
     HiddenByMessage room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

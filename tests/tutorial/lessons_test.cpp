@@ -560,6 +560,19 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsDependOnTheStateOfTheGame) {
         "And: ArmyStateCondition (HasFighters=False, SoldiersNotLessThan=3, ),AlwaysFalseCondition ()");
 }
 
+TEST_F(TaughtPlayerEndToEnd, TapsThatGoOnAreCaughtAfterTheLastOfSeveralMessages) {
+    TutorialScreen& screen = *TutorialScreen::Instance();
+    const Connection next = screen.ScreenClick.Connect([&] { screen.SetInputBlocked(false); });
+    for (int message = 1; message <= 2; ++message) {
+        screen.SetInputBlocked(true);
+        for (int i = 0; i < 8; ++i) {
+            Hand.Tap({640, 300});
+            Step(0.25);
+        }
+    }
+    EXPECT_TRUE(screen.TapCatcher->IsEnabled());
+}
+
 TEST_F(TaughtPlayerEndToEnd, TheHandGivesAdviceAfterAWhileUntilTheNextTouch) {
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     EXPECT_FALSE(hand.DueGesture());
