@@ -42,8 +42,8 @@ static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVa
 
 static void SetTrigger(Animator& animator, std::string_view trigger) {
     animator.SetTrigger(trigger);
-    LogIfGroupActive(DebugGroup::MECANIM, "{0} {1} -- Trigger \"set {2}\"", animator.Object().Parent()->Name,
-                     GameClock().Now, trigger);
+    LogIfGroupActive(DebugGroup::MECANIM, "{0} {1} -- Trigger \"set {2}; reset \"",
+                     animator.Object().Parent()->Name, GameClock().Now, trigger);
 }
 
 void AnimatedSoldier::Initialize(const model::AbstractSoldierData& looks, WeaponName weapon) {
