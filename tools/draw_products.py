@@ -484,7 +484,7 @@ def air_strike(p):
 @product("Arsenal")
 def arsenal(p):
     """Two rifles on a rack."""
-    p.ground = 94
+    p.ground = 95
     p.shadow(70)
     p.box(-50, -9, 0, 100, 18, 62, DARK)
     for z in (33, 4):
