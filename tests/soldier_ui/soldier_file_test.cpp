@@ -713,6 +713,22 @@ TEST_F(SoldierFileTest, TheListShowsARunningPromotionAndWhatCanBeEndedForFree) {
     EXPECT_EQ(price, Player->Army.GetSoldier(3)->Data().Training->PriceToComplete().Formatted);
 }
 
+TEST_F(SoldierFileTest, ThePromotionIsClosedIfTheSoldierHasLeftTheArmyOnAnotherDevice) {
+    const auto hasLastLevel = [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        soldiers.back()->Experience = 1'000'000;
+    };
+    Enter(2, hasLastLevel);
+    ui::ShowGradeUpPopup(2);
+    const auto login = networking::WirePlayer();
+    login->Army->Soldiers = {networking::WireSoldier(1), networking::WireSoldier(2)};
+    hasLastLevel(login->Army->Soldiers, *login);
+    for (const bool isHere : {true, false}) {
+        if (!isHere) login->Army->Soldiers.pop_back();
+        Receive(login);
+        EXPECT_EQ(ui::PopupManager::IsPopupActive<PopupGradeUp>(), isHere);
+    }
+}
+
 TEST_F(SoldierFileTest, APromotedSoldierChangesHisClothesWhileHisScreenIsHidden) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO& player) { player.Money->Real = 50'000; });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);

@@ -40,6 +40,11 @@ void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& sol
     view.Accuracy->UpdateBaseParameter(soldier.Accuracy, gain(Accuracy));
 }
 
+/// False after a login that brought an army without this soldier, or another player's army.
+static bool IsInArmy(const std::shared_ptr<model::Soldier>& soldier) {
+    return PlayersArmy().GetSoldier(soldier->Id()) == soldier;
+}
+
 void PopupLevelUp::Created() {
     Popup::Created();
     Listen(LevelUpButton->Object().Get<Button>()->Click, [this] {
@@ -60,10 +65,9 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
-    // A login may bring another player's army, or a new level if the answer to the purchase was lost.
+    // A login may bring a new level if the answer to the purchase was lost.
     whileShown_ += PlayersArmy().Updated.Connect([this] {
-        const bool isHere = PlayersArmy().GetSoldier(soldier_->Id()) == soldier_;
-        if (isHere && HasNextLevel(soldier_->Data())) Setup(soldier_);
+        if (IsInArmy(soldier_) && HasNextLevel(soldier_->Data())) Setup(soldier_);
         else Hide();
     });
 }
@@ -156,10 +160,10 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         Hide();
     });
     // EvolutionUpdated is raised by each answer that contains the army, so first check whether this soldier has
-    // changed, or has left the army on another device.
+    // changed.
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {
-        const bool isHere = bool(PlayersArmy().GetSoldier(soldier_->Id()));
-        if (!isHere || GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
+        if (!IsInArmy(soldier_) || GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data()))
+            Hide();
     });
 }
 
