@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/device_clock.h"
 #include "foundation/json/json.h"
 #include "local_server/profile.h"
 #include "local_server/server.h"
@@ -19,6 +20,14 @@ inline void MakeInvincible(networking::PlayerDTO& player) {
     constexpr int most = 255;  // parameters are sent to battles as bytes
     for (const auto& each : player.Army->Soldiers)
         each->Attack = each->Defense = each->HealthPoints = each->Accuracy = most;
+}
+
+/// Sends the soldier to the hospital. Two minutes or less are healed for free.
+inline void Wound(networking::SoldierDTO& soldier, TimeSpan time) {
+    soldier.Status = SoldierStatus::Healing;
+    soldier.Wound->Name = WoundName::Light;
+    soldier.Wound->Timer = New<QuickTimer>();
+    soldier.Wound->Timer->Start(time, UtcNow());
 }
 
 }  // namespace kestrova::local_server

@@ -131,11 +131,7 @@ TEST_F(BattleReportsEndToEnd, AGreyRevengeButtonExplainsWhy) {
 TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndStartsABattle) {
     local_server::EditProfile(Server, [](auto& profile) {
         profile.Reports.at(0).RevengeStatus = RevengeStatus::Open;
-        networking::SoldierDTO& wounded = *profile.Player->Army->Soldiers.front();
-        wounded.Status = SoldierStatus::Healing;
-        wounded.Wound->Name = WoundName::Light;
-        wounded.Wound->Timer = New<QuickTimer>();
-        wounded.Wound->Timer->Start(TimeSpan::Minutes(1));
+        local_server::Wound(*profile.Player->Army->Soldiers.front(), TimeSpan::Minutes(1));
     });
     ASSERT_TRUE(LogsInAgain());
     const std::size_t ready = model::ThePlayer().Army.ReadyFighters().size();

@@ -1086,14 +1086,8 @@ TEST_F(MissionsEndToEnd, TheMapHealsTheFightersWhoseHealingIsFree) {
     const std::size_t squad = ThePlayer().Army.ReadyFighters().size();
     ASSERT_GE(squad, 3U);
     EditProfile([](networking::PlayerDTO& player) {
-        int minutes = 1;  // free; an hour costs gold
-        for (const auto& each : player.Army->Soldiers) {
-            if (!each->IsFighter || minutes > 60) continue;
-            each->Status = SoldierStatus::Healing;
-            each->Wound->Name = WoundName::Light;
-            each->Wound->Timer = New<QuickTimer>();
-            each->Wound->Timer->Start(TimeSpan::Minutes(std::exchange(minutes, minutes * 60)));
-        }
+        local_server::Wound(*player.Army->Soldiers[0], TimeSpan::Minutes(1));
+        local_server::Wound(*player.Army->Soldiers[1], TimeSpan::Hours(1));  // costs gold
     });
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(ThePlayer().Army.ReadyFighters().size(), squad - 2);

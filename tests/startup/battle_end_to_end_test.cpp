@@ -259,6 +259,23 @@ TEST_F(BattleEndToEnd, AfterAVictoryTheWayOnIsOpenAtOnceButNotForADoubleTap) {
     EXPECT_EQ(ends, std::vector(2, EndStep::Map));
 }
 
+/// The map heals for free, so that the player can fight there.
+TEST_F(BattleEndToEnd, WithTheWholeSquadWoundedTheMapIsSuggestedOnlyIfHealingIsFree) {
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    for (const int minutes : {1, 60}) {
+        EditProfile([=](networking::PlayerDTO& player) {
+            for (const auto& each : player.Army->Soldiers)
+                local_server::Wound(*each, TimeSpan::Minutes(minutes));
+        });
+        ASSERT_TRUE(LogsInAgain());
+        end.ShowSoldiers();
+        const Button& suggested = minutes == 1 ? *end.ContinueButton : *end.BaseButton;
+        EXPECT_EQ(suggested.Object().Get<Sprite>()->Image, "button_green") << minutes;
+    }
+}
+
 TEST_F(BattleEndToEnd, ASecondTapOnASoldiersCardLeadsToTheMap) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();

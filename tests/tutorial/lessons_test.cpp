@@ -283,12 +283,7 @@ TEST_F(LessonsEndToEnd, ThePartAboutCardsWaitsForSoldiersInHospital) {
     ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     EditProfile([](networking::PlayerDTO& player) {
-        for (const auto& each : player.Army->Soldiers) {
-            each->Status = SoldierStatus::Healing;
-            each->Wound->Name = WoundName::Light;
-            each->Wound->Timer = New<QuickTimer>();
-            each->Wound->Timer->Start(TimeSpan::Minutes(20));
-        }
+        for (const auto& each : player.Army->Soldiers) local_server::Wound(*each, TimeSpan::Minutes(20));
     });
     StartAgain();
     LearnNext();
@@ -590,11 +585,7 @@ TEST_F(TaughtPlayerEndToEnd, WithoutReadySoldiersTheHandLeadsToTheRecruits) {
     EditProfile([](networking::PlayerDTO& player) {
         player.Money->Virtual = 0;
         player.Army->Soldiers.resize(2);
-        for (const auto& each : player.Army->Soldiers) {
-            each->Status = SoldierStatus::Healing;
-            each->Wound->Name = WoundName::Serious;
-            each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
-        }
+        for (const auto& each : player.Army->Soldiers) local_server::Wound(*each, TimeSpan::Hours(1));
     });
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(RunsUntil([] { return !model::ThePlayer().Army.HasFighters(); }));
@@ -609,11 +600,8 @@ TEST_F(TaughtPlayerEndToEnd, WithoutReadySoldiersTheHandLeadsToTheRecruits) {
 TEST_F(TaughtPlayerEndToEnd, WithOneReadySoldierTheHandLeadsToTheWoundedOnes) {
     EditProfile([](networking::PlayerDTO& player) {
         player.SoldierXP = 0;  // no soldier can level up
-        for (const auto& each : player.Army->Soldiers | std::views::drop(1)) {
-            each->Status = SoldierStatus::Healing;
-            each->Wound->Name = WoundName::Serious;
-            each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
-        }
+        for (const auto& each : player.Army->Soldiers | std::views::drop(1))
+            local_server::Wound(*each, TimeSpan::Hours(1));
     });
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(RunsUntil([] { return model::ThePlayer().Army.ReadyFighters().size() == 1; }));

@@ -403,10 +403,10 @@ void BattleEndScreen::ShowSoldiers() {
 }
 
 /// The suggested next destination: the base if the text after the defeat names the recruits, who wait there, or if no
-/// soldier is ready to fight, because the player could start no mission on the map.
+/// soldier can fight, because the player could start no mission on the map.
 EndStep BattleEndScreen::SuggestedDestination() const {
     const auto* const player = GameContext::Find<model::Player>();
-    const bool hasNoFighters = player && player->IsLoggedIn() && player->Army.ReadyFighters().empty();
+    const bool hasNoFighters = player && player->IsLoggedIn() && !model::HasFightersForNextBattle();
     return hasNoFighters || (Consolation->IsActiveSelf() && ShouldHire()) ? EndStep::Base : EndStep::Map;
 }
 

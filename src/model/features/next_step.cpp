@@ -1,5 +1,6 @@
 #include "model/features/next_step.h"
 
+#include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
@@ -16,9 +17,14 @@ static bool CanJoinSquad(const Soldier& soldier) {
             ThePlayer().Resources.CanCoverPrice(soldier.Data().Wound->PriceToComplete()));
 }
 
+/// Whether HealFightersForFree heals the soldier. The player hasn't asked for it, so it must not cost him 1 gold if the
+/// server's clock is behind.
 static bool IsHealedForFree(const Soldier& soldier) {
+    constexpr TimeSpan longestRequest = TimeSpan::Seconds(20);  // the clocks can't differ more
     return soldier.Data().IsFighter && soldier.State() == SoldierState::Healing &&
-           soldier.Data().Wound->PriceToComplete().IsZero();
+           GameConfigProvider()
+               .GetTimerPriceToComplete(soldier.Data().Wound->TimeRemaining() + longestRequest)
+               .IsZero();
 }
 
 void HealFightersForFree() {
@@ -30,6 +36,8 @@ static int CountFighters() {
     const Army& army = ThePlayer().Army;
     return int(army.ReadyFighters().size() + army.GetSoldiers(IsHealedForFree).size());
 }
+
+bool HasFightersForNextBattle() { return CountFighters() > 0; }
 
 /// Whether less than half of the squad can fight although other soldiers could join it.
 static bool NeedsFighters() {
@@ -55,7 +63,7 @@ bool CanHireForSquad() {
 NextStep GetNextStep() {
     if (NeedsFighters()) return NextStep::Army;
     // Without ready soldiers, recruits can also be paid with gold.
-    return CanHireForSquad() || CountFighters() == 0 ? NextStep::Recruits : NextStep::Battle;
+    return CanHireForSquad() || !HasFightersForNextBattle() ? NextStep::Recruits : NextStep::Battle;
 }
 
 }  // namespace kestrova::model

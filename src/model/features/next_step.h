@@ -16,4 +16,7 @@ bool CanHireForSquad();
 /// players who don't heal them would fight with half of their squad.
 void HealFightersForFree();
 
+/// Whether any soldier can fight in the next battle: one who is ready, or whom HealFightersForFree heals.
+bool HasFightersForNextBattle();
+
 }  // namespace kestrova::model
