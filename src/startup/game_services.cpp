@@ -2,6 +2,7 @@
 
 #include "configuration/app_configuration.h"
 #include "configuration/feature_configuration.h"
+#include "foundation/built_commit.h"
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
 #include "platform/platform.h"
@@ -44,7 +45,7 @@ static platform::BugReporter::Facts GetReportFacts() {
             .PlayerName = isKnown ? player->Name.Value() : "N/A",
             .ClientVersion = AppConfiguration::Get().Version,
             .DeviceModel = device.Model,
-            .EngineVersion = device.OperatingSystem,  // the engine itself has no version number
+            .EngineVersion = BuiltCommit() + ", " + device.OperatingSystem,
             .Scene = Engine::Get().SceneName()};
 }
 

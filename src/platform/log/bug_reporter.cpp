@@ -1,6 +1,5 @@
 #include "platform/log/bug_reporter.h"
 
-#include "foundation/built_commit.h"
 #include "foundation/server_time.h"
 #include "foundation/utf8.h"
 
@@ -68,7 +67,6 @@ void BugReporter::LogHandler(const std::string& message, std::string_view stackT
     log.AddDataObject("playerId", facts.PlayerId);
     log.AddDataObject("playerName", facts.PlayerName);
     log.AddDataObject("clientVersion", facts.ClientVersion);
-    log.AddDataObject("commit", BuiltCommit());
     log.AddDataObject("deviceModel", facts.DeviceModel);
     log.AddDataObject("unityVersion", facts.EngineVersion);
     log.AddDataObject("scene", facts.Scene);
