@@ -1,3 +1,4 @@
+#include "configuration/document/client_config.h"
 #include "engine/render/card_resource.h"
 #include "foundation/development.h"
 #include "foundation/logger.h"
@@ -9,6 +10,7 @@
 #include "tests/startup/startup_fixture.h"
 #include "ui/hints/ui_hint.h"
 #include "ui/show/inbox.h"
+#include "ui/show/shop.h"
 #include "ui/text/loc.h"
 
 #include <SDL.h>
@@ -426,6 +428,19 @@ TEST_F(StartupEndToEnd, APurchaseIsNotRepeatedAtAPriceThatThePlayerHasNotSeen) {
     ASSERT_TRUE(RunsUntil([&] { return RequestCount(Login) == 2 && IsInputFree(); }));
     EXPECT_EQ(RequestCount("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
     EXPECT_FALSE(player.VipSubscription().IsActive());
+}
+
+TEST_F(StartupEndToEnd, PopupsWithEarlierPricesCloseWhenALoginBringsNewRules) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ui::ShowShop(ui::ShopProductType::Resource);
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_TRUE(ui::IsShopShown());
+    const auto earlier = New(*configuration::ClientConfig::Current());
+    earlier->Version = "earlier";
+    Services->GameConfiguration.TakeConfiguration(earlier);
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_FALSE(ui::IsShopShown());
 }
 
 /// The social network that the game logs in with was moved to another army.

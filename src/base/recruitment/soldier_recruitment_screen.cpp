@@ -83,10 +83,16 @@ bool SoldierRecruitmentScreen::IsStillThere() const {
     return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
 }
 
-/// Closes this screen, or the screen that ProgressButton has opened, if the recruit is no longer available.
+/// Closes this screen, or the screen that ProgressButton has opened, if the recruit is no longer available. If he is,
+/// shows his price again, which a login may have changed.
 void SoldierRecruitmentScreen::CloseIfRecruitGone() {
     const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
-    if ((!IsActive() && !areCardsShown) || IsStillThere()) return;
+    if (!IsActive() && !areCardsShown) return;
+    for (const auto& each : ThePlayer().RecruitmentField.GetSoldiersCreationData())
+        if (data_ && IsSamePerson(each, *data_)) {
+            data_ = each;
+            return ShowPurchaseButtons();
+        }
     ui::PopupManager::HideActivePopups();
     Back();
 }

@@ -1,14 +1,18 @@
 #include "ui/popups/popup_manager.h"
 
+#include "configuration/document/client_config.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/templates.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/game.h"
+#include "model/player/player.h"
 
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(PopupManager)
+
+using configuration::ClientConfig;
 
 void PopupManager::Created() {
     depths_.emplace(*FadePanel);
@@ -16,6 +20,12 @@ void PopupManager::Created() {
         if (const Handle<Popup> popup = child->Get<Popup>()) Add(*popup);
     if (auto* const game = GameContext::Find<model::IGame>())
         Listen(game->LocationWillChanged, [] { HideActivePopups(); });
+    // Open popups may show prices that a login has changed.
+    if (auto* const player = GameContext::Find<model::Player>())
+        Listen(player->Authorization.LoginSucceeded, [rules = ClientConfig::Current()]() mutable {
+            const auto before = std::exchange(rules, ClientConfig::Current());
+            if (before != rules) HideActivePopups();
+        });
 }
 
 void PopupManager::Add(Popup& popup) {
