@@ -7,6 +7,16 @@ namespace kestrova::networking {
 
 namespace {
 
+/// Whether this is a scheme, a host and at most a port and a path. Anything else would let the answer choose how the
+/// game's requests end or with which password they log in, so that they could control devices in the player's network.
+bool IsBaseAddress(std::string_view uri) {
+    constexpr std::string_view marks = ":/.-_~[]";
+    return (uri.starts_with("http://") || uri.starts_with("https://")) &&
+           std::ranges::all_of(uri, [marks](char each) {
+               return std::isalnum(std::uint8_t(each)) || marks.find(each) != marks.npos;
+           });
+}
+
 class GetServerUrlOperation : public Operation, public IAsyncOperation<ServerUrlData> {
 public:
     using Operation::Operation;
@@ -18,6 +28,8 @@ protected:
             auto answer = FromJson<ServerUrlData>(body);
             if (answer.Uri.empty() && !answer.Maintenance)
                 throw SerializationError("The answer names no game server.");
+            if (!answer.Uri.empty() && !IsBaseAddress(answer.Uri))
+                throw SerializationError("The game server's address is more than host, port and path.");
             return [this, data = std::move(answer)] {
                 Logger::Log(Format("Process GET SERVER URL operation response. Uri: {0}, IsProduction {1}, "
                                    "CompressRequestContentSizeThreshold: {2}, Maintenance: {3}, "

@@ -383,6 +383,27 @@ TEST_F(RestClientTest, TheServersUrlIsRequestedForTheClientsVersion) {
     EXPECT_EQ(Handler.Story, "update ");
 }
 
+/// The game appends the path of each request to this address. With "?" or "#", the answer would choose the whole
+/// address instead, for example one that restarts a router in the player's network.
+TEST_F(RestClientTest, TheServersUrlIsOnlyHostPortAndPath) {
+    const auto isTaken = [&](const std::string& uri) {
+        const auto operation = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a");
+        bool isTaken = false;
+        const Connection link = operation->Succeeded.Connect([&] { isTaken = true; });
+        operation->Send();
+        Step();
+        Http.Answer(200, ToJson(ServerUrlData{.Uri = uri}));
+        Settle();
+        return isTaken;
+    };
+    for (const char* uri : {"https://game.example", "http://game_1:8080/v2/~me", "http://[::1]:80"})
+        EXPECT_TRUE(isTaken(uri)) << uri;
+    for (const char* uri :
+         {"", "http://a/restart?now=1&rest=", "http://a/restart#", "http://admin:admin@a", "http://a/x y",
+          "http://a/\r\nHost: b", "http://a/%3F", "http://a\\b", "file:///etc", "a"})
+        EXPECT_FALSE(isTaken(uri)) << uri;
+}
+
 TEST(ComponentContainer, ComponentsAreFoundByTypeAndKey) {
     struct IService {
         int Number;
