@@ -624,6 +624,20 @@ TEST_F(StartupEndToEnd, AnIncompleteConfigurationIsRequestedAgain) {
     EXPECT_TRUE(RunsUntil([&] { return Services->GameConfiguration.ConfigVersion() != "INVALID"; }));
 }
 
+TEST_F(StartupEndToEnd, StoredRulesWithWhichTheLoginFailsAreRequestedAgain) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto spoilt = New(*ClientConfig::Current());
+    spoilt->MilitaryBaseConfig = New<configuration::MilitaryBaseConfig>();
+    Services->GameConfiguration.StoreConfiguration(spoilt);
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    ASSERT_TRUE(RunsUntil([&] { return !ClientConfig::Current()->MilitaryBaseConfig->Rooms.empty(); }));
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(Popups().Notification->IsActive());
+}
+
 TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreRequestedAgain) {
     Http->DamageAnswer = Lose("Enemy", "CampaignProgress");
     Open();

@@ -110,7 +110,14 @@ protected:
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
             return [this, answer = ReadAnswer<ResponseOk<Content>>(body)] {
-                this->Succeeded.Raise(BeginSession(*answer));
+                try {
+                    this->Succeeded.Raise(BeginSession(*answer));
+                } catch (...) {
+                    // The stored rules may be the reason. Without them, the next login gets the server's present ones.
+                    RunGuarded([this] { storages_.GameConfiguration.UseEmbeddedConfiguration(); },
+                               [] { return "The configuration after a failed login"; });
+                    throw;
+                }
             };
         };
     }
