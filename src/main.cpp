@@ -14,6 +14,7 @@
 #include "foundation/read_file.h"
 #include "foundation/uptime_clock.h"
 #include "local_server/socket_server.h"
+#include "platform/identity.h"
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
@@ -71,14 +72,27 @@ private:
     bool isBorrowed_;
 };
 
-/// Starts the local game server if the configured address is "local", or if the player starts with an army, which only
-/// this server can give. Must outlive everything that sends it requests.
+/// Whether the game uses its own server: if the configured address is "local", or if the player starts with an army,
+/// which only this server can give.
+bool IsServerInGame(const std::string& url, const Options& options) {
+    return url == "local" || options.Start != "Fresh";
+}
+
+/// The folder for the data of the server that the game uses.
+std::filesystem::path ChooseServerFolder(const std::filesystem::path& data, const Options& options) {
+    const std::string url = AppConfiguration::Get().WebApiConnections.GetActiveUrl();
+    if (IsServerInGame(url, options)) return data;
+    const platform::Files outer(data);  // creates this folder, readable by this user only
+    return platform::DataFolderOfServer(outer.Folder(), url);
+}
+
+/// Starts the local game server if the game uses it. Must outlive everything that sends it requests.
 class GameServer {
 public:
     explicit GameServer(const Options& options) {
         for (configuration::ConnectionData& connection :
              AppConfiguration::Get().WebApiConnections.Connections) {
-            if (connection.Url != "local" && options.Start == "Fresh") continue;
+            if (!IsServerInGame(connection.Url, options)) continue;
             if (!sockets_) Start(options);
             connection.Url = sockets_->Url();
         }
@@ -244,7 +258,7 @@ void Run(const Options& options, char** words) {
     std::future<std::unique_ptr<AudioOutput>> loudspeakers;
     if (!isPicture) loudspeakers = OpenLoudspeakers();
     const DataFolder data(options);
-    Platform platform(data.Path);
+    Platform platform(ChooseServerFolder(data.Path, options));
     KeepCrashReport(platform.Files->Folder());
     platform.Kind = options.As;
     platform.PaymentSeconds = options.PaymentSeconds;

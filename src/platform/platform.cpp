@@ -3,6 +3,7 @@
 #include "foundation/logger.h"
 #include "foundation/random.h"
 #include "platform/emulated.h"
+#include "platform/identity.h"
 
 #include <cstdlib>
 
@@ -79,11 +80,11 @@ const std::string& Platform::GetDeviceId() {
     };
     RunGuarded(restoreCopy, [] { return "Device identity"; });
     const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
-    log("Reading device id from player prefs: " + stored);
+    log("Reading device id from player prefs: " + ShortenDeviceId(stored));
     log(stored.empty() ? "Player prefs and storage are empty. This is a new installation. Generate device "
                          "identity and store it."
-                       : "Player pref is not empty. Using prefs device id: " + stored);
-    log("Returning device id: " + deviceIdentity_);
+                       : "Player pref is not empty. Using prefs device id: " + ShortenDeviceId(stored));
+    log("Returning device id: " + ShortenDeviceId(deviceIdentity_));
     return deviceIdentity_;
 }
 

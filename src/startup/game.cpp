@@ -11,6 +11,7 @@
 #include "networking/components/social_connection_component.h"
 #include "networking/components/register_components.h"
 #include "networking/server_discovery.h"
+#include "platform/identity.h"
 #include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
 #include "startup/battle_entrances.h"
@@ -145,7 +146,7 @@ void Game::InitializeCommunicationWithServer() {
     const AppConfiguration& app = AppConfiguration::Get();
     AskForServer(networking::GetServerUrl(services_.RestClient, services_.FailureHandler,
                                           app.WebApiConnections.GetActiveUrl(), app.Version,
-                                          Platform::Get().GetDeviceId()));
+                                          platform::ShortenDeviceId(Platform::Get().GetDeviceId())));
 }
 
 void Game::AskForServer(const networking::Request<ServerUrlData>& question) {

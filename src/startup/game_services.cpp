@@ -3,6 +3,7 @@
 #include "configuration/app_configuration.h"
 #include "configuration/feature_configuration.h"
 #include "foundation/built_commit.h"
+#include "platform/identity.h"
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
 #include "platform/platform.h"
@@ -40,7 +41,7 @@ static platform::BugReporter::Facts GetReportFacts() {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isKnown = player && player->IsLoggedIn();
     const platform::Device& device = Platform::Get().Device;
-    return {.DeviceId = Platform::Get().GetDeviceId(),
+    return {.DeviceId = platform::ShortenDeviceId(Platform::Get().GetDeviceId()),
             .PlayerId = isKnown ? player->Id() : "N/A",
             .PlayerName = isKnown ? player->Name.Value() : "N/A",
             .ClientVersion = AppConfiguration::Get().Version,

@@ -131,7 +131,8 @@ TEST(Json, MasksCredentials) {
     EXPECT_EQ(
         MaskCredentials(R"({"AuthToken" : "a\"b","Signature":"x","Name":"AuthToken","receiptData":"cut)"),
         R"({"AuthToken" : "***","Signature":"***","Name":"AuthToken","receiptData":"***")");
-    EXPECT_EQ(MaskCredentials(R"({"authToken":"a"})"), R"({"authToken":"***"})");
+    EXPECT_EQ(MaskCredentials(R"({"authToken":"a","DeviceId":"b"})"),
+              R"({"authToken":"***","DeviceId":"***"})");
     const std::string huge = R"({"AuthToken":")" + std::string(1'000'000, 'x');
     EXPECT_LT(MaskCredentials(huge).size(), 100u);
     EXPECT_LT(MaskCredentials("{\"Text\":\"" + huge).size(), 5'000u) << "the log is no copy of every answer";

@@ -2,6 +2,7 @@
 #include "engine/render/card_resource.h"
 #include "foundation/development.h"
 #include "foundation/logger.h"
+#include "platform/identity.h"
 #include "platform/links.h"
 #include "startup/report_button.h"
 #include "startup/military_base_relogin_handler.h"
@@ -9,6 +10,7 @@
 #include "startup/window.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/hints/ui_hint.h"
+#include "ui/settings/support_settings_tab.h"
 #include "ui/show/inbox.h"
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
@@ -23,6 +25,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 
 TEST(Window, ItsSizeSuitsTheScreen) {
@@ -668,7 +671,25 @@ TEST_F(StartupEndToEnd, TheLogFileTellsWhetherTheInstallationIsNew) {
     const auto file = [&] { return ThisPlatform.Files->Read("log.txt").value_or(""); };
     Services->StartLogCollector();
     EXPECT_THAT(file(), HasSubstr("This is a new installation."));
-    EXPECT_THAT(file(), HasSubstr("Returning device id: " + ThisPlatform.GetDeviceId()));
+    EXPECT_THAT(file(),
+                HasSubstr("Returning device id: " + platform::ShortenDeviceId(ThisPlatform.GetDeviceId())));
+}
+
+/// With the whole id, readers of the log or of a report could log in as this player. The log also has the addresses of
+/// all requests, as web servers log them.
+TEST_F(StartupEndToEnd, LogAndReportsContainOnlyTheBeginningOfTheDeviceId) {
+    Services->StartLogCollector();
+    const std::string& id = ThisPlatform.GetDeviceId();
+    std::string opened;
+    ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ui::SendIssueReport();
+    const std::string log = ThisPlatform.Files->Read("log.txt").value_or("");
+    for (const std::string& text : {log, opened}) {
+        EXPECT_THAT(text, HasSubstr(platform::ShortenDeviceId(id)));
+        EXPECT_THAT(text, Not(HasSubstr(id)));
+    }
 }
 
 /// The parameter is the name of a folder, because reading and replacing it as a file fails for every user.
@@ -682,7 +703,8 @@ TEST_P(UnusableFileEndToEnd, AFaultyDeviceIdentityFileIsLoggedAndTheGameStarts) 
     const std::string log = ThisPlatform.Files->Read("log.txt").value_or("");
     EXPECT_THAT(log, HasSubstr((Folder.Path / name).stem().string()));
     EXPECT_THAT(log, HasSubstr("cannot be"));
-    EXPECT_THAT(log, HasSubstr("Returning device id: " + ThisPlatform.GetDeviceId()));
+    EXPECT_THAT(log,
+                HasSubstr("Returning device id: " + platform::ShortenDeviceId(ThisPlatform.GetDeviceId())));
     Open();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }

@@ -16,7 +16,7 @@ constexpr std::string_view space = " \n\r\t";
 bool NamesSecret(std::string_view json, std::size_t colon) {
     static constexpr std::string_view secrets[] = {
         R"("AuthToken")",   R"("ClientAccessToken")", R"("Signature")", R"("GameCenterSignature")",
-        R"("receiptData")", R"("purchaseData")",      R"("Payload")"};
+        R"("receiptData")", R"("purchaseData")",      R"("Payload")",   R"("DeviceId")"};
     const std::string_view before = json.substr(0, colon);
     const std::string_view name = before.substr(0, before.find_last_not_of(space) + 1);
     return std::ranges::any_of(secrets, [&](std::string_view secret) {

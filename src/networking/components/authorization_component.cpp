@@ -4,6 +4,7 @@
 #include "foundation/logger.h"
 #include "networking/mapping/results_mapping.h"
 #include "networking/rest_client.h"
+#include "platform/identity.h"
 
 #include <span>
 
@@ -202,7 +203,8 @@ AccountRequest<model::LoginSucceededEventArgs> AuthorizationComponent::Login(
     const Ref<LoginRequestDTO>& login) {
     Logger::Log(
         Format("Create {0}LOGIN operation. Params: deviceId: {1}, Config version: {2}, ServerName {3}",
-               KindOf(network_).LogName, login->DeviceId, login->ClientConfigVersion, login->ServerName),
+               KindOf(network_).LogName, platform::ShortenDeviceId(login->DeviceId),
+               login->ClientConfigVersion, login->ServerName),
         DebugGroup::NETWORKING);
     login->Signature = configuration::SecurityHelper::SignData(login->Data());
     using Operation = LoginOrRegistrationOperation<model::LoginSucceededEventArgs, LoginResponseDTO>;
@@ -221,7 +223,8 @@ AccountRequest<model::RegistrationSucceededEventArgs> AuthorizationComponent::Re
     const Ref<RegisterRequestDTO>& registration) {
     if (network_) throw NotSupportedError("Nobody registers with a social network.");
     Logger::Log(Format("Create REGISTRATION operation. Params: deviceId: {0}; armyName: {1}; Country: {2}",
-                       registration->DeviceId, registration->ArmyName, registration->Country),
+                       platform::ShortenDeviceId(registration->DeviceId), registration->ArmyName,
+                       registration->Country),
                 DebugGroup::NETWORKING);
     registration->Signature = configuration::SecurityHelper::SignData(registration->Data());
     using Operation =

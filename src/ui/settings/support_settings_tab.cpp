@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "platform/identity.h"
 #include "platform/platform.h"
 #include "ui/screens/current_place.h"
 #include "ui/settings/settings_social_group_item_view.h"
@@ -19,9 +20,9 @@ REGISTER_COMPONENT(SupportSettingsTab)
 
 void SendIssueReport() {
     const model::Player* const player = GameContext::Find<model::Player>();
-    const bool isOpen =
-        configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().GetDeviceId(),
-                                       Loc::GetTranslation("PopupSettings", "ReportReceiver"));
+    const bool isOpen = configuration::SendEmailReport(
+        player ? player->Id() : "", platform::ShortenDeviceId(Platform::Get().GetDeviceId()),
+        Loc::GetTranslation("PopupSettings", "ReportReceiver"));
     if (!isOpen) ShowHint("NoMailProgram");
 }
 
