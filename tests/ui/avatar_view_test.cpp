@@ -32,7 +32,7 @@ protected:
 };
 
 TEST_F(Avatars, AreASilhouetteUntilTheyArrive) {
-    View->Initialize("http://social/mara.png");
+    View->Initialize("https://social/mara.png");
     EXPECT_TRUE(ShowsSilhouette());
     Http->Answer(200, Portrait);
     EXPECT_FALSE(ShowsSilhouette());
@@ -41,6 +41,12 @@ TEST_F(Avatars, AreASilhouetteUntilTheyArrive) {
     EXPECT_FALSE(ShowsSilhouette());
     EXPECT_EQ(Http->Requests.size(), 1u);
     EXPECT_TRUE(Http->Requests[0].FollowsRedirects);
+}
+
+/// A redirect could lead to a device in the player's network.
+TEST_F(Avatars, AnUnencryptedPictureFollowsNoRedirects) {
+    View->Initialize("http://social/mara.png");
+    EXPECT_FALSE(Http->Requests[0].FollowsRedirects);
 }
 
 TEST_F(Avatars, ALatePictureOfAnotherPlayerIsNotShown) {

@@ -38,11 +38,16 @@ void AvatarView::Download() {
     Avatar->Texture = silhouette_;
     if (const std::shared_ptr<Texture> known = Known()[url_].lock()) return Show(url_, known);
     const Handle<AvatarView> self = *this;
+    // Only encrypted, and so only to other encrypted addresses. Otherwise the server of a picture could send requests of
+    // its choice to devices in the player's network.
+    const bool isEncrypted = url_.starts_with("https://");
     try {
-        Platform::Get().Http->Send(
-            {.Url = url_, .FollowsRedirects = true}, [self, url = url_](const platform::HttpAnswer& answer) {
-                if (self) self->Receive(url, answer.Status == 200 ? answer.Body : "", answer.Problem);
-            });
+        Platform::Get().Http->Send({.Url = url_, .FollowsRedirects = isEncrypted},
+                                   [self, url = url_](const platform::HttpAnswer& answer) {
+                                       if (self)
+                                           self->Receive(url, answer.Status == 200 ? answer.Body : "",
+                                                         answer.Problem);
+                                   });
     } catch (const ArgumentError& error) {  // the social network has sent an invalid URL
         Logger::LogWarning(error.what(), DebugGroup::SOCIAL);
     }
