@@ -1,5 +1,6 @@
 #include "foundation/engine_log.h"
 
+#include "foundation/control_characters.h"
 #include "foundation/errors.h"
 #include "foundation/stack_trace.h"
 
@@ -96,7 +97,7 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
     if (QueueForCapture(kind, message, trace)) return;
     std::string line(message);
     if (!trace.empty()) line.append(" | ").append(trace);
-    std::fprintf(stderr, "%s\n", line.c_str());
+    std::fprintf(stderr, "%s\n", ReplaceControls(std::move(line)).c_str());
 }
 
 void EngineLog::WriteCurrentError(std::string_view where) noexcept {

@@ -1,5 +1,6 @@
 #include "local_server/server.h"
 
+#include "foundation/control_characters.h"
 #include "foundation/device_clock.h"
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
@@ -18,7 +19,7 @@ namespace {
 /// Logs a line to standard error. The game's log may only be used by its own thread.
 void LogError(const std::string& line) {
     constexpr int most = 1'000;  // characters: an error may quote a long request
-    std::fprintf(stderr, "server: %s %.*s\n", ToText(UtcNow()).c_str(), most, line.c_str());
+    std::fprintf(stderr, "server: %s %.*s\n", ToText(UtcNow()).c_str(), most, ReplaceControls(line).c_str());
 }
 
 Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }

@@ -3,6 +3,7 @@
 #include "configuration/app_configuration.h"
 #include "configuration/feature_configuration.h"
 #include "foundation/built_commit.h"
+#include "foundation/control_characters.h"
 #include "platform/identity.h"
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
@@ -57,8 +58,8 @@ public:
     void WriteLog(const platform::LogObject& logObject) override {
         if (logObject.Level() < LogLevel::Errors) return;
         const std::string trace = logObject.Text("stackTrace");
-        std::fprintf(stderr, "%s%s%s\n", logObject.Message().c_str(), trace.empty() ? "" : " | ",
-                     trace.c_str());
+        std::fprintf(stderr, "%s\n",
+                     ReplaceControls(logObject.Message() + (trace.empty() ? "" : " | ") + trace).c_str());
     }
 };
 

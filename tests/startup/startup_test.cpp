@@ -692,6 +692,13 @@ TEST_F(StartupEndToEnd, LogAndReportsContainOnlyTheBeginningOfTheDeviceId) {
     }
 }
 
+TEST_F(StartupEndToEnd, AnErrorWithAnAnswerOfTheServerDoesNotControlTheTerminal) {
+    Services->StartLogCollector();
+    testing::internal::CaptureStderr();
+    EngineLog::Write(LogKind::Error, "Wrong: \x1B]0;title\a\nnext \u009B31m line");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "Wrong:  ]0;title \nnext   31m line\n");
+}
+
 /// The parameter is the name of a folder, because reading and replacing it as a file fails for every user.
 class UnusableFileEndToEnd : public StartupTest, public testing::WithParamInterface<const char*> {};
 
