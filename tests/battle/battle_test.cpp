@@ -196,6 +196,13 @@ TEST_F(BattleTest, ThePreparationEndsFiveSecondsBeforeTheServersDeadline) {
         << "a timer that starts in the future counts as full";
 }
 
+TEST(BattleSoldier, ADamagedAnswerWithNegativeHealthGivesADeadSoldier) {
+    const auto info = New<SoldierInfo>();
+    info->Health = 5;
+    info->MaxHealth = -1;
+    EXPECT_FALSE(BattleSoldier(info, BattleSoldier::FullHealth::AsRecorded).IsAlive());
+}
+
 TEST(Loot, TheLootOfAllEnemiesEqualsTheWavesReward) {
     const auto soldier = [](int id, int cash, int stars) {
         const auto info = New<SoldierInfo>();

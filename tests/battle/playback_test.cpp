@@ -925,6 +925,8 @@ TEST(Shots, MissesComeAfterTheHitsOfAShotgunAndAmongThoseOfOtherWeapons) {
         hurt.push_back(shot.Damages.size());
     EXPECT_THAT(hurt, ElementsAre(1, 2, 0, 0, 0));
     EXPECT_EQ(ArrangeShots(damage, victim, SuccessfulShotsOrder::Distributed, random).size(), 5u);
+    damage.ShotsCount = std::numeric_limits<int>::max();
+    EXPECT_LT(ArrangeShots(damage, victim, SuccessfulShotsOrder::First, random).size(), 10'000u) << "damaged";
 }
 
 }  // namespace

@@ -198,6 +198,17 @@ TEST_F(PlayerTest, AnInvalidArsenalIsToleratedOrRefused) {
     EXPECT_THROW(Receive(dto), SerializationError);
 }
 
+TEST_F(PlayerTest, ABattleWithBillionsOfWavesIsRefused) {
+    const auto dto = WirePlayer();
+    dto->BattlePreparingState = New<networking::BattlePreparingStateDTO>();
+    dto->BattlePreparingState->BattleInfo = New<BattleInfo>();
+    dto->BattlePreparingState->PreparingTimer = New<QuickTimer>();
+    dto->BattlePreparingState->WavesCount = 2;
+    Receive(dto);
+    dto->BattlePreparingState->WavesCount = std::numeric_limits<int>::max();
+    EXPECT_THROW(Receive(dto), SerializationError);
+}
+
 /// An arsenal with one free slot, and two cards that wait for one.
 static Ref<networking::PlayerDTO> WithTwoWonCards() {
     const auto dto = WirePlayer();

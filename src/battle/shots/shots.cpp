@@ -14,7 +14,8 @@ std::vector<Shot> ArrangeShots(const DamageLog& damage, SoldierIdentity firstTar
         if (!std::ranges::count(targets, item.TargetSoldierId)) targets.push_back(item.TargetSoldierId);
     }
     const int hits = int(shots.size());
-    for (int i = hits; i < damage.ShotsCount; ++i) {
+    constexpr int mostShots = 1'000;  // for damaged answers
+    for (int i = hits; i < std::min(damage.ShotsCount, mostShots); ++i) {
         const int index = order == SuccessfulShotsOrder::First ? hits + 1 : random.Range(0, hits + 1);
         shots.push_back({index, *SelectRandom(targets, random), {}});
     }

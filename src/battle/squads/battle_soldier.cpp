@@ -39,7 +39,8 @@ void BattleSoldier::Update(const Ref<SoldierInfo>& info, FullHealth fullHealth) 
 }
 
 void BattleSoldier::SetHealth(int health) {
-    const int before = std::exchange(health_, std::clamp(health, 0, maxHealth_));
+    // Not std::clamp: in a damaged answer, the maximum may be negative.
+    const int before = std::exchange(health_, std::max(std::min(health, maxHealth_), 0));
     HealthChanged.Raise(health - before);
     if (before > 0 && health_ == 0) Killed.Raise(*this);
 }

@@ -9,6 +9,10 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
     if (!dto) return {};
     Need(dto->BattleInfo);
     Need(dto->PreparingTimer);
+    // A limit for damaged answers, because the screen shows a mark for each wave
+    constexpr int mostWaves = 1'000;
+    if (dto->WavesCount > mostWaves)
+        throw SerializationError(Format("No battle has {0} waves.", dto->WavesCount));
     auto state = std::make_shared<model::BattlePreparingStateData>();
     state->BattleType = dto->BattleType;
     state->BattleLocationBack = dto->LocationBack;
