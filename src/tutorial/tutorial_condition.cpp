@@ -84,6 +84,10 @@ bool IsSkillAtArsenal(const TutorialParameter& wanted, const TutorialActionCondi
            std::ranges::any_of(skills, [name](const auto& skill) { return skill->Name() == name; });
 }
 
+bool CanPayNextLevelOf(RoomImprovementName name) {
+    const auto* const improvement = ThePlayer().MilitaryBase.GetImprovement(name);
+    return improvement && ThePlayer().Resources.CanCoverPrice(Price::FromMoney(improvement->UpgradeCost));
+}
 bool IsBaseUpgraded() {
     return std::ranges::any_of(ThePlayer().MilitaryBase.Rooms(), &model::Room::IsUpgraded);
 }
@@ -131,6 +135,13 @@ bool CanLevelUpNow(const Soldier& soldier) {
            CanLevelUp(soldier) && model::SoldierUtils::CanBuyNextLevel(soldier.Data());
 }
 bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTrainingMaxLevel(); }
+/// True if the soldier is in the squad and the player can pay for his next training.
+bool CanTrainNow(const Soldier& soldier) {
+    return soldier.State() == SoldierState::InSquad && CanTrain(soldier) &&
+           (soldier.HasFreeTrainings() ||
+            ThePlayer().Resources.CanCoverPrice(
+                GameConfigProvider().GetTrainingPrice(soldier.Data().Training->NextTrainingLevel())));
+}
 
 // ---- all kinds -----------------------------------------------------------------------------------------------------
 
@@ -157,6 +168,7 @@ const Kind kinds[] = {
       {HasSkillsToMerge, [](auto&, auto&) { return HasEqualCards(); }},
       {HasSkills, [](auto& p, auto&) { return p.ValueBoolean == CarriesCards(); }},
       {HasSoldiersToRaise, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CanLevelUpNow); }},
+      {HasSoldiersToTrain, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CanTrainNow); }},
       {HasEmptyPassiveSkillSlots,
        [](auto& p, auto&) { return HasEmptySlots(SlotKind::Passive, p.ValueInteger); }},
       {HasEmptyActiveSkillSlots,
@@ -186,6 +198,8 @@ const Kind kinds[] = {
        [](auto& p, auto&) { return ThePlayer().Resources.SkillPoints() >= p.ValueInteger; }},
       {CashNotLessThan,
        [](auto& p, auto&) { return ThePlayer().Resources.Money().Virtual >= p.ValueInteger; }},
+      {CanPayLivingSpace,
+       [](auto& p, auto&) { return p.ValueBoolean == CanPayNextLevelOf(RoomImprovementName::LivingSpace); }},
       {AttacksCountLessThan,
        [](auto& p, auto&) { return ThePlayer().Profile().AttacksCount < p.ValueInteger; }},
       {HasMilitaryBaseUpgrades, [](auto& p, auto&) { return p.ValueBoolean == IsBaseUpgraded(); }}}},

@@ -63,9 +63,7 @@ protected:
     /// On three screen sizes, the current message must not cover the object that it is about, a button, a text or a
     /// standing soldier's face.
     void CheckWords() {
-        const TutorialScreen& screen = *TutorialScreen::Instance();
-        const bool isLeft = screen.LeftMessage->Object().IsActive();
-        const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
+        const TutorialMessageView& speaker = Speaker();
         if (!heard_.insert(speaker.Message->Text).second) return;
         EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "a message must not cover the new card";
         Step(0.2);  // the message comes to rest
@@ -77,6 +75,14 @@ protected:
                 ADD_FAILURE() << pixels.x << " x " << pixels.y << ": \"" << speaker.Message->Text
                               << "\" lies on " << covered;
         }
+    }
+    static TutorialMessageView& Speaker() {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        return screen.LeftMessage->Object().IsActive() ? *screen.LeftMessage : *screen.RightMessage;
+    }
+    static bool IsSaid(const std::string& key) {
+        return TutorialScreen::Instance()->IsMessageVisible() &&
+               Speaker().Message->Text == ui::Loc::GetTranslation("Tutorial", key);
     }
     bool HasHeard(const char* key) const { return heard_.contains(ui::Loc::GetTranslation("Tutorial", key)); }
     std::set<std::string> CoveredBy(const SceneObject& words) {
@@ -182,11 +188,19 @@ protected:
         StartAgain();
     }
 
-    /// Starts the game up to the first message, and waits until the player has had time to read it.
-    bool OpensWithAMessage() {
-        Open();
-        return RunsUntil(
-            [] { return startup::IsReadyForInput() && TutorialScreen::Instance()->IsReadable(); });
+    /// The message of the first lesson's last step but `before`. The last one asks for a recruit, all others for a tap.
+    static std::string MessageOfWelcome(int before) {
+        const auto steps = configuration::GameConfigProvider().GetTutorialConfig().front().Steps;
+        return steps.at(steps.size() - 1 - std::size_t(before)).Message.MessageKey;
+    }
+    /// Taps beside the recruits until the last message that waits for a tap can be read.
+    bool ReadsTheWelcome() {
+        return RunsUntil([this] {
+            if (!startup::IsReadyForInput() || !TutorialScreen::Instance()->IsReadable()) return false;
+            if (IsSaid(MessageOfWelcome(1))) return true;
+            Hand.Tap(ToWindowPixels({-500, 0}));
+            return false;
+        });
     }
 
     /// True after the analytics event for the completed tutorial was sent.
@@ -308,10 +322,7 @@ TEST_F(LessonsEndToEnd, HoweverAWeaponIsMergedThePlayerPaysOnceAndGoesToBattleAr
         });
     };
     const auto isBeforeBattle = [&] {
-        const TutorialScreen& screen = *TutorialScreen::Instance();
-        if (screen.IsMessageVisible() &&
-            screen.LeftMessage->Message->Text == ui::Loc::GetTranslation("Tutorial", "9-2_Items_0"))
-            EXPECT_TRUE(carriesTwins()) << "the message speaks of two equal cards";
+        if (IsSaid("9-2_Items_0")) EXPECT_TRUE(carriesTwins()) << "the message speaks of two equal cards";
         return std::ranges::any_of(Http->RequestLog,
                                    [](const auto& asked) { return asked.ends_with("/initiate"); });
     };
@@ -400,21 +411,28 @@ TEST_F(LessonsEndToEnd, APlayerWithoutStarsIsNotAskedToBuyACard) {
         << "the lesson would trap a player who cannot pay for the card";
 }
 
-TEST_F(LessonsEndToEnd, APlayerWithoutEnoughCashIsNotSentToATraining) {
+TEST_F(LessonsEndToEnd, ALessonWaitsUntilThePlayerCanPayForIt) {
     Open();
     ASSERT_TRUE(RunsUntil(startup::IsReadyForInput));
     LearnNext();
-    const int price = configuration::GameConfigProvider().GetTrainingPrice(1).Amount.ToInt32();
-    for (const int cash : {price - 1, price}) {
-        EditProfile([&](networking::PlayerDTO& player) {
-            player.TutorialProgress = AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion"});
-            player.Money->Virtual = cash;
-        });
-        StartAgain();
-        ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
-        Step(0.5);
-        EXPECT_EQ(TutorialScreen::Instance()->Hand->DueGesture().has_value(), cash == price);
-    }
+    const configuration::GameConfigProvider rules;
+    constexpr auto beds = RoomImprovementName::LivingSpace;
+    const std::tuple<std::vector<std::string>, Price> lessons[] = {
+        {AllBut({"13-1_Builder", "13_Builder", "16_Conclusion"}),
+         Price::FromMoney(rules.GetImprovementUpgradeCost(beds, rules.GetImprovementInitialLevel(beds)))},
+        {AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion"}), rules.GetTrainingPrice(1)}};
+    for (const auto& [learnt, price] : lessons)
+        for (const int missing : {1, 0}) {
+            SCOPED_TRACE(testing::Message() << ToText(price.Amount) << " - " << missing);
+            EditProfile([&](networking::PlayerDTO& player) {
+                player.TutorialProgress = learnt;
+                player.Money->Virtual = price.Amount.ToInt32() - missing;
+            });
+            StartAgain();
+            ASSERT_TRUE(RunsUntil([] { return IsAt("HQRoom"); }));
+            Step(0.5);
+            EXPECT_EQ(TutorialScreen::Instance()->Hand->DueGesture().has_value(), missing == 0);
+        }
 }
 
 TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
@@ -425,14 +443,14 @@ TEST_F(LessonsEndToEnd, AMessageIgnoresATapThatCameTooEarlyToReadIt) {
         screen = TutorialScreen::Instance().Get();
         return screen && screen->IsInputBlocked();
     }));
-    const std::string words = screen->LeftMessage->Message->Text;
+    const std::string words = Speaker().Message->Text;
     Hand.Tap(ToWindowPixels({0, 0}));
     Step();
-    EXPECT_TRUE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
+    EXPECT_TRUE(screen->IsMessageVisible() && Speaker().Message->Text == words);
     ASSERT_TRUE(RunsUntil([&] { return screen->IsReadable(); }));
     Hand.Tap(ToWindowPixels({0, 0}));
     Step();
-    EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
+    EXPECT_FALSE(screen->IsMessageVisible() && Speaker().Message->Text == words);
 }
 
 /// The recruits stand in the middle of the screen, where players tap to go on.
@@ -442,7 +460,6 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
         return base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     };
     const auto place = [&] { return ToWindowPixels(Spot::Of(recruit()->Object()).Center); };
-    const TutorialScreen* screen = nullptr;
     Finger thumb{Game, 1};
     const std::pair<const char*, std::function<void()>> touches[] = {
         {"tap", [&] { Hand.Tap(place()); }},
@@ -478,16 +495,13 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
     for (const auto& [name, touch] : touches) {
         SCOPED_TRACE(name);
         StartAgain();
-        ASSERT_TRUE(RunsUntil([&] {
-            screen = TutorialScreen::Instance().Get();
-            return startup::IsReadyForInput() && screen->IsReadable();
-        }));
+        ASSERT_TRUE(ReadsTheWelcome());
         Hand.Drag(place(), place() - glm::vec2(200, 0), 0.2);
         Step(0.5);
-        EXPECT_TRUE(screen->IsInputBlocked()) << "a swipe ends no words";
+        EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
         touch();
         Step(0.6);
-        EXPECT_EQ(screen->LeftMessage->Message->Text, ui::Loc::GetTranslation("Tutorial", "1_1stRecruit_1"));
+        EXPECT_TRUE(IsSaid(MessageOfWelcome(0)));
         const auto isHiring = [](const std::string& asked) {
             return asked.starts_with("POST /api/army/recruit");
         };
@@ -500,8 +514,9 @@ TEST_F(LessonsEndToEnd, ATouchThatEndsTheWelcomeHiresNobodyButTheNextTapHires) {
 }
 
 TEST_F(LessonsEndToEnd, AQuestionCanBeAnsweredWhileTheTutorialLocksTheScreen) {
-    ASSERT_TRUE(OpensWithAMessage());
-    Hand.Tap(ToWindowPixels({-500, 0}));  // beside the recruits
+    Open();
+    ASSERT_TRUE(ReadsTheWelcome());
+    Hand.Tap(ToWindowPixels({-500, 0}));
     ASSERT_TRUE(RunsUntil([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
     ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
@@ -543,6 +558,8 @@ TEST_F(TaughtPlayerEndToEnd, ConditionsDependOnTheStateOfTheGame) {
         {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HQRoom"}]})", true},
         {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HospitalRoom"}]})", false},
         {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"Atlantis"}]})", true},
+        {R"({"Name":5,"Parameters":[{"Name":13,"ValueInteger":150}]})", true},
+        {R"({"Name":5,"Parameters":[{"Name":13,"ValueInteger":999999999}]})", false},
         {R"({"Name":8,"Parameters":[{"Name":36,"ValueString":"2_Map"},{"Name":37,"ValueBoolean":true}]})",
          true},
         {R"({"Name":8,"Parameters":[{"Name":36,"ValueString":"2_Map"}]})", false},

@@ -25,7 +25,8 @@ ENUM(TutorialParameterName, LocationName, ObjectTag, ButtonTag, PreparationMode,
      HasUnoccupiedSoldiers, HasWounedSoldiers, HasSkillsToMerge, TutorialPartName, IsTutorialPartCompleted,
      CampaignMissionId, IsCampaignMissionCompleted, SoldierGrade, SoldierLevel, HasAliveSoldiers,
      HasSkillAtArsenal, SkillName, Time, CameraAnchorId, CanTrainSoldier, CanLevelUpSoldier,
-     CanGradeUpSoldier, HasSoldiersToRaise, HasSkills, NeedsFighters, NeedsRecruits, IsCampaignStageCompleted)
+     CanGradeUpSoldier, HasSoldiersToRaise, HasSkills, NeedsFighters, NeedsRecruits, IsCampaignStageCompleted,
+     HasSoldiersToTrain, CanPayLivingSpace)
 
 ENUM(TutorialWaitUserActionName, PurchaseSkill, ClosePopup, EquipSkill, SelectHQSoldier, VisitLocation,
      MergeSkill, InteractWithObject, OpenPlayerStats, TapSkill, FinishTraining, SelectTrainingStats,
