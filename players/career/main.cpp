@@ -28,8 +28,9 @@ constexpr const char* help =
     "  DAYS     number of days (30)\n"
     "  PEOPLE   number of players, each with other random numbers (1)\n"
     "  FIRST    number of the first player (1), for several programs that share the work\n"
-    "career campaign: finds the right health for the enemies of each designed mission, and writes it to\n"
-    "  assets/configuration/MissionsHealth.json. Needed when missions, cards, classes or levels change.\n";
+    "career campaign: changes the health of enemies who are beaten too often or too seldom for the\n"
+    "  `Victories` of their mission in Missions.json, and writes it to MissionsHealth.json, both in\n"
+    "  assets/configuration/. Needed when missions, cards, classes or levels change.\n";
 
 const std::vector<std::pair<int, const char*>> fivePurchases = {
     {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};
@@ -63,12 +64,37 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     }
 }
 
+/// Weighs the missions whose enemies are too weak or too strong for the wanted share of victories. All others keep
+/// their health, because each change to fights would change many of them a little.
 void WriteMissionsHealth(const GameConfigProvider& rules) {
     std::string text;
-    for (const std::string& name : DesignedMissions())
-        text +=
-            fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", name, FindEnemyHealth(name, rules));
+    int changes = 0;
+    for (const std::string& name : DesignedMissions()) {
+        WeighedMission row = WeighedMission::Of(name);
+        const std::vector<Trial> trials = TrialsOf(name, rules);
+        const MissionPlan& plan = trials.front().Plan;
+        const double today = SimulateWinShare(trials, rules);
+        const auto isRight = [&](double share) { return std::abs(share - plan.Share) <= VictoriesTolerance; };
+        if (row.Victories != plan.Share || !isRight(today)) {
+            const auto [health, share] = FindEnemyHealth(name, rules);
+            fmt::print("{}, squad of {} at level {}: ", name, plan.Soldiers, plan.Level);
+            if (isRight(share)) {
+                fmt::print("health {:.2f} -> {:.2f}, victories {:.0f} % -> {:.0f} %\n", row.Health, health,
+                           100 * today, 100 * share);
+                row = {plan.Share, health};
+                ++changes;
+            } else
+                fmt::print(
+                    "no health brings {:.0f} % victories, the nearest {:.0f} %. Change `Victories` or "
+                    "`Waves` in "
+                    "Missions.json.\n",
+                    100 * plan.Share, 100 * share);
+        }
+        text += fmt::format("{}\n  \"{}\": {{\"Victories\": {}, \"Health\": {:.2f}}}",
+                            text.empty() ? "{" : ",", name, row.Victories, row.Health);
+    }
     std::ofstream(Assets::File("configuration/MissionsHealth.json")) << text << "\n}\n";
+    fmt::print("{} of {} missions changed\n", changes, DesignedMissions().size());
 }
 
 }  // namespace

@@ -17,23 +17,21 @@ namespace kestrova::local_server {
 using namespace networking;
 
 MissionPlan PlanOf(const std::string& campaignMission, const GameConfigProvider& rules) {
-    // The squads for the first missions: number of soldiers, their level, and the share of battles that they should
-    // win. A player has only one or two soldiers at first, and one of them may be in hospital. The first three shares
-    // are low because the simulated soldier is alone: the player has an air strike in the first mission, and a second
-    // soldier after it.
-    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.65}, {1, 1, 0.38}, {1, 1, 0.8},
-                                                                {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
-                                                                {3, 3, 0.97}, {4, 2, 0.95}, {5, 4, 0.83}};
+    // The squads for the first missions: number of soldiers, and their level. A player has only one or two soldiers at
+    // first, and one of them may be in hospital. The first three missions need few Victories because the simulated
+    // soldier is alone: the player has an air strike in the first mission, and a second soldier after it.
+    static constexpr std::pair<int, int> beginners[FirstDayMissions] = {
+        {1, 1}, {1, 1}, {1, 1}, {1, 1}, {1, 1}, {3, 1}, {3, 3}, {4, 2}, {5, 4}};
+    const MissionDesign& design = MissionDesign::Of(campaignMission);
     const int index = rules.GetMissionIndex(campaignMission);
-    if (index < FirstDayMissions) return beginners[index];
+    if (index < FirstDayMissions) return {beginners[index].first, beginners[index].second, design.Victories};
     // Later squads are as strong as those of players who get there with two visits a day (build/dev/career seldom), and
     // give the right orders.
     const int number = index - FirstDayMissions;
     const int level = RoundToInt(1.4 + 3.5 * std::pow(number, 0.66));
-    if (MissionDesign::Of(campaignMission).TakesDays)
-        return {SquadInfo::SoldiersLimit, level, 0.75, true, 2 + 0.4 * number};
+    if (design.TakesDays) return {SquadInfo::SoldiersLimit, level, design.Victories, true, 2 + 0.4 * number};
     // For squads that are a level weaker, so that usual ones mostly win at the first try.
-    return {SquadInfo::SoldiersLimit, level - 1, 0.8, true};
+    return {SquadInfo::SoldiersLimit, level - 1, design.Victories, true};
 }
 
 /// A random soldier with random cards. At level 1 he has only his first weapon.
@@ -142,7 +140,8 @@ std::vector<Trial> TrialsOf(const std::string& designName, const GameConfigProvi
                                                                         {MissionType::Ladder, {11, 19}},
                                                                         {MissionType::VipCampaign, {5, 15}}};
     const auto plan = [&](int level, int squad) -> Trial {
-        return {PlanAt(designName, level, rules), {SquadInfo::SoldiersLimit, squad, 0.8, true}};
+        return {PlanAt(designName, level, rules),
+                {SquadInfo::SoldiersLimit, squad, MissionDesign::Of(designName).Victories, true}};
     };
     return {plan(low, squads.At(type).first), plan(high, squads.At(type).second)};
 }
@@ -153,18 +152,22 @@ double SimulateWinShare(const std::vector<Trial>& trials, const GameConfigProvid
     return sum / double(trials.size());
 }
 
-double FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules) {
+FoundHealth FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules) {
     constexpr double exactness = 1.02;
     const std::vector<Trial> trials = TrialsOf(designName, rules);
     const MissionPlan& plan = trials.front().Plan;
-    double low = 0.05, high = 20;
-    while (high / low > exactness) {
-        const double middle = std::sqrt(low * high);
+    const auto tryHealth = [&](double health) -> FoundHealth {
         std::vector<Trial> changed = trials;
-        for (Trial& each : changed) each.Mission.Health *= plan.Weakening * middle / HealthOf(designName);
-        (SimulateWinShare(changed, rules) >= plan.Share ? low : high) = middle;
+        for (Trial& each : changed) each.Mission.Health *= health / WeighedMission::Of(designName).Health;
+        return {health, SimulateWinShare(changed, rules)};
+    };
+    FoundHealth low = tryHealth(0.05 * plan.Weakening), high = tryHealth(20 * plan.Weakening);
+    while (high.Health / low.Health > exactness) {
+        const FoundHealth middle = tryHealth(std::sqrt(low.Health * high.Health));
+        (middle.Share >= plan.Share ? low : high) = middle;
     }
-    return plan.Weakening * low;
+    // The share may fall by a tenth at once, for instance where one rocket no longer kills.
+    return low.Share - plan.Share < plan.Share - high.Share ? low : high;
 }
 
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules) {

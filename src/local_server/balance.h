@@ -45,8 +45,15 @@ struct Trial {
 /// strong enemies.
 std::vector<Trial> TrialsOf(const std::string& designName, const GameConfigProvider& rules);
 double SimulateWinShare(const std::vector<Trial>& trials, const GameConfigProvider& rules);
-/// The health with which the trials are won as often as planned, for HealthOf.
-double FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules);
+/// How far the share of a mission's victories may be from the planned one: each change to fights changes all of them a
+/// little.
+constexpr double VictoriesTolerance = 0.1;
+struct FoundHealth {
+    double Health;  // for WeighedMission
+    double Share;   // the share of trials that are won with it
+};
+/// The health with which the trials are won as often as planned, or as nearly as possible.
+FoundHealth FindEnemyHealth(const std::string& designName, const GameConfigProvider& rules);
 
 // Outside the campaign, the strength of opponents depends on the player's rating. A list of opponents ranges from the
 // difficulty (`place`) 0 to 1, so that a player who gets stronger beats more of them and his rating rises.

@@ -11,6 +11,7 @@
 #include "local_server/army.h"
 #include "local_server/briefings.h"
 #include "local_server/growth.h"
+#include "local_server/missions.h"
 
 namespace kestrova::local_server {
 
@@ -40,7 +41,12 @@ Realm::Realm(ServerOptions options)
       Document(Options.Document),
       Rules(Document),
       Growth(GrowthOf(*Document, Rules)),
-      Storage(Options.Store, Options.IsStandalone) {}
+      Storage(Options.Store, Options.IsStandalone) {
+    // A missing mission must be noticed now, not when it is offered to a player.
+    for (const std::string& id : CampaignMissionIds(Rules)) MissionDesign::Of(id);
+    for (const auto& boss : Document->DailyBossMissionsConfig->OpponentsConfig)
+        for (const auto& stage : boss.StagesConfig) MissionDesign::Of(stage.MissionId);
+}
 
 std::uint32_t HashText(std::string_view text) {
     std::uint32_t hash = 2'166'136'261;

@@ -8,42 +8,48 @@
 #include "foundation/parse_number.h"
 
 #include <charconv>
+#include <map>
+#include <set>
 
 namespace kestrova::local_server {
 
 namespace {
 
-struct MissionTable {
-    RECORD(MissionTable)
-    FIELD((Dictionary<std::string, EnemyDesign>), Enemies)
-    FIELD((Dictionary<std::string, MissionDesign>), Missions)
-
-    static const MissionTable& Get();
-};
-
-/// Throws FormatError for mistakes with which the server would crash, or look for the next mission for ever.
-MissionTable Checked(MissionTable table) {
-    // Up to four leagues are open, and the next battle needs another gang.
-    constexpr int fewestMissions = 5;
-    std::map<MissionType, int> counts;
-    for (const auto& [id, mission] : table.Missions) {
-        const MissionType type = GetMissionTypeById(id);
-        counts[type] += !mission.AfterCampaign;
-        // Outside the campaign, the enemies between the first and the last come as often as needed.
-        const std::size_t fewest = type == MissionType::Campaign ? 1 : 3;
-        if (mission.Waves.empty() ||
-            std::ranges::any_of(mission.Waves, [=](const auto& wave) { return wave.size() < fewest; }))
-            throw FormatError("configuration/Missions.json has too few enemies in " + id);
-    }
-    for (const auto& [type, count] : counts)
-        if (count < fewestMissions)
-            throw FormatError("configuration/Missions.json has too few missions of the type " +
-                              EnumName(type));
-    return table;
+/// Splits an entry of MissionDesign::Waves, such as "Brute 1.5", into the enemy's name and his health: 0 if it is no
+/// number.
+std::pair<std::string, double> ReadEnemy(const std::string& entry) {
+    const std::size_t space = entry.find(' ');
+    double health = 1;
+    if (space != std::string::npos && !Parse(entry.substr(space + 1), health)) health = 0;
+    return {entry.substr(0, space), health};
 }
 
-const MissionTable& MissionTable::Get() {
-    static const auto table = Checked(configuration::ReadAuthored<MissionTable>("Missions"));
+/// What is wrong with a mission, as the end of a sentence. Empty if nothing is.
+std::string MistakeIn(const MissionDesign& mission, MissionType type,
+                      const Dictionary<std::string, EnemyDesign>& known) {
+    if (type == MissionType::Pvp) return "has a name of no kind of mission";
+    if (mission.Victories <= 0 || mission.Victories >= 1) return "needs Victories between 0 and 1";
+    if (mission.Waves.empty()) return "has no waves";
+    // Outside the campaign, the enemies between the first and the last come as often as needed.
+    const std::size_t fewest = type == MissionType::Campaign ? 1 : 3;
+    std::set<std::string> enemies;
+    for (const std::vector<std::string>& wave : mission.Waves) {
+        if (wave.size() < fewest) return Format("has a wave with fewer than {0} enemies", fewest);
+        for (const std::string& entry : wave) {
+            const auto [name, health] = ReadEnemy(entry);
+            if (!known.Contains(name)) return Format("names an enemy that isn't in Enemies: {0}", name);
+            if (!(health > 0)) return Format("gives an enemy a wrong health: {0}", entry);
+            enemies.insert(name);
+        }
+    }
+    for (const std::string& name : mission.First)
+        if (!enemies.contains(name))
+            return Format("names an enemy in First who isn't in its waves: {0}", name);
+    return "";
+}
+
+const MissionTable& Missions() {
+    static const auto table = MissionTable::Read();
     return table;
 }
 
@@ -53,9 +59,27 @@ REGISTER_RECORD(EnemyDesign)
 REGISTER_RECORD(MissionDesign)
 REGISTER_RECORD(MissionTable)
 
+MissionTable MissionTable::Read() {
+    auto table = configuration::ReadAuthored<MissionTable>("Missions");
+    // Up to four leagues are open, and the next battle needs another gang. With fewer the server would search for ever.
+    constexpr int fewestMissions = 5;
+    std::map<MissionType, int> counts;
+    for (const auto& [id, mission] : table.Missions) {
+        const MissionType type = GetMissionTypeById(id);
+        counts[type] += !mission.AfterCampaign;
+        const std::string mistake = MistakeIn(mission, type, table.Enemies);
+        if (!mistake.empty()) throw FormatError(Format("configuration/Missions.json: {0} {1}.", id, mistake));
+    }
+    for (const auto& [type, count] : counts)
+        if (count < fewestMissions)
+            throw FormatError("configuration/Missions.json has too few missions of the type " +
+                              EnumName(type));
+    return table;
+}
+
 std::vector<std::string> DesignedMissions() {
     std::vector<std::string> names;
-    for (const auto& [name, mission] : MissionTable::Get().Missions) names.push_back(name);
+    for (const auto& [name, mission] : Missions().Missions) names.push_back(name);
     return names;
 }
 
@@ -67,7 +91,7 @@ int TurnOf(const std::string& missionId) {
 }
 
 std::string DesignNameOf(const std::string& missionId) {
-    const auto& missions = MissionTable::Get().Missions;
+    const auto& missions = Missions().Missions;
     if (missions.Contains(missionId)) return missionId;
     const auto nameOf = [&](int number) {
         return Format("{0}Mission{1}", GetMissionTypeById(missionId), number);
@@ -78,33 +102,23 @@ std::string DesignNameOf(const std::string& missionId) {
 }
 
 const MissionDesign& MissionDesign::Of(const std::string& missionId) {
-    const MissionDesign* const found = MissionTable::Get().Missions.Find(DesignNameOf(missionId));
+    const MissionDesign* const found = Missions().Missions.Find(DesignNameOf(missionId));
     if (!found) throw KeyNotFoundError("configuration/Missions.json has no mission " + missionId + ".");
     return *found;
 }
 
-static const EnemyDesign& EnemyNamed(const std::string& name) {
-    const EnemyDesign* const enemy = MissionTable::Get().Enemies.Find(name);
-    if (!enemy) throw FormatError("configuration/Missions.json has no enemy " + name + ".");
-    return *enemy;
-}
-
 std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex) {
     std::vector<WaveEnemy> enemies;
-    for (const std::string& each : mission.Waves.at(std::size_t(waveIndex))) {
-        const std::size_t space = each.find(' ');
-        const std::string name = each.substr(0, space);
-        double health = 1;
-        if ((space != std::string::npos && !Parse(each.substr(space + 1), health)) || health <= 0)
-            throw FormatError("configuration/Missions.json has a wrong health: " + each);
-        enemies.push_back({name, EnemyNamed(name), health});
+    for (const std::string& entry : mission.Waves.at(std::size_t(waveIndex))) {
+        const auto [name, health] = ReadEnemy(entry);
+        enemies.push_back({name, Missions().Enemies.At(name), health});
     }
     return enemies;
 }
 
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission) {
     std::vector<EnemyDesign> targets;
-    for (const std::string& name : mission.First) targets.push_back(EnemyNamed(name));
+    for (const std::string& name : mission.First) targets.push_back(Missions().Enemies.At(name));
     return targets;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/dictionary.h"
 #include "foundation/game/battle_location.h"
 #include "foundation/game/skill_name.h"
 #include "foundation/game/soldier_class.h"
@@ -23,6 +24,9 @@ struct EnemyDesign {
 struct MissionDesign {
     RECORD(MissionDesign)
     FIELD(std::string, Idea)  // for designers: what the player should do, and remember
+    /// The share of battles that a usual squad should win, between 0 and 1. "career campaign" (players/career) finds
+    /// the enemies' health for it.
+    FIELD(double, Victories, 0.8)
     /// Names of enemies. In each wave, a wise player first attacks those with the first of these names that occurs there.
     FIELD(std::vector<std::string>, First)
     FIELD(int, Rockets, 1)  // the wave for which a wise player keeps the air strikes, from 1
@@ -41,6 +45,15 @@ struct MissionDesign {
     static const MissionDesign& Of(const std::string& missionId);
 };
 
+struct MissionTable {
+    RECORD(MissionTable)
+    FIELD((Dictionary<std::string, EnemyDesign>), Enemies)
+    FIELD((Dictionary<std::string, MissionDesign>), Missions)
+
+    /// Reads the file anew. Throws FormatError if a mission has a mistake, such as an enemy that isn't in `Enemies`.
+    static MissionTable Read();
+};
+
 /// The names of all missions in the table.
 std::vector<std::string> DesignedMissions();
 /// The mission's name in the table. Campaign missions and daily bosses have their own. All others take turns: the id
@@ -54,9 +67,8 @@ struct WaveEnemy {
     EnemyDesign Enemy;
     double Health;  // multiplies Mission::Health
 };
-/// Throws FormatError if the wave names an unknown enemy, or one without health.
 std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex);
-/// The enemies whom MissionDesign::First names, in the same order. Throws FormatError for an unknown name.
+/// The enemies whom MissionDesign::First names, in the same order.
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission);
 
 }  // namespace kestrova::local_server

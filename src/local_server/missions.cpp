@@ -1,7 +1,7 @@
 #include "local_server/missions.h"
 
+#include "configuration/authored_file.h"
 #include "configuration/document/client_config.h"
-#include "foundation/assets.h"
 #include "foundation/collections.h"
 #include "foundation/errors.h"
 #include "foundation/game/first_day.h"
@@ -9,7 +9,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/game/skill_names.h"
 #include "foundation/game/soldier_classes.h"
-#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
 #include "local_server/soldiers.h"
@@ -20,6 +20,8 @@
 namespace kestrova::local_server {
 
 using namespace networking;
+
+REGISTER_RECORD(WeighedMission)
 
 namespace {
 
@@ -115,11 +117,11 @@ std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
     return ids;
 }
 
-double HealthOf(const std::string& designName) {
-    static const auto weighed =
-        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/MissionsHealth.json"));
-    const double* const health = weighed.Find(designName);
-    return health ? *health : 1;
+WeighedMission WeighedMission::Of(const std::string& designName) {
+    static const auto rows =
+        configuration::ReadAuthored<Dictionary<std::string, WeighedMission>>("MissionsHealth");
+    const WeighedMission* const row = rows.Find(designName);
+    return row ? *row : WeighedMission();
 }
 
 std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex) {
@@ -149,7 +151,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
                     .Type = GetMissionTypeById(id),
                     .Level = 1,
                     .WavesCount = int(design.Waves.size()),
-                    .Health = HealthOf(DesignNameOf(id)),
+                    .Health = WeighedMission::Of(DesignNameOf(id)).Health,
                     .Place = {.LocationName = design.Place}};
     if (mission.Type == MissionType::DailyBoss) mission.NameKey = BossNameIn(id);
     SetLevel(mission, LastNumber(id), rules);

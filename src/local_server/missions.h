@@ -28,8 +28,15 @@ constexpr int SupplyRunsCount = 5;
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
 /// The mission of a daily boss. It needs `level`, since its id ends with the stage instead.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
-/// The value for Mission::Health that the command "career campaign" (players/career) found for this design.
-double HealthOf(const std::string& designName);
+/// A row of assets/configuration/MissionsHealth.json, which the command "career campaign" (players/career) writes.
+struct WeighedMission {
+    RECORD(WeighedMission)
+    FIELD(double, Victories)  // MissionDesign::Victories for which the health was found
+    FIELD(double, Health, 1)  // for Mission::Health
+
+    /// A default row if the design has none yet.
+    static WeighedMission Of(const std::string& designName);
+};
 /// The enemies of a wave. Outside the campaign, their number rises with the level: the first and the last come once,
 /// those between them as often as needed. They use one ability, and beginners meet none.
 std::vector<WaveEnemy> EnemiesIn(const Mission& mission, int waveIndex);

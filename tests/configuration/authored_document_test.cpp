@@ -264,7 +264,9 @@ TEST_F(AuthoredDocument, CampaignMissionsAreNumberedInOrderAndUnlockOtherMission
     const CampaignConfig& campaign = Rules.CampaignsConfig().at(0);
     int index = 0;
     for (const CampaignStageConfig& stage : campaign.StagesConfig) {
-        EXPECT_EQ(stage.Missions.size(), campaign.StagesConfig[0].Missions.size());
+        EXPECT_EQ(stage.Missions.size(), campaign.StagesConfig[0].Missions.size())
+            << "stage " << stage.StageIndex
+            << " of CampaignsConfig.json: all stages have equally many missions";
         for (const std::string& mission : stage.Missions) {
             EXPECT_EQ(GetMissionTypeById(mission), MissionType::Campaign);
             EXPECT_EQ(Rules.GetMissionIndex(mission), index++) << mission;

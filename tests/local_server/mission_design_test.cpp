@@ -5,10 +5,12 @@
 #include "local_server/balance.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/local_server/direct_client.h"
+#include "tests/temp_folder.h"
 #include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 
+#include <cstring>
 #include <map>
 #include <set>
 
@@ -17,6 +19,7 @@ namespace {
 
 using testing::AllOf;
 using testing::Ge;
+using testing::HasSubstr;
 using testing::Le;
 
 bool LookAlike(const EnemyDesign& a, const EnemyDesign& b) {
@@ -124,6 +127,24 @@ TEST(MissionDesign, TheAdviceAfterADefeatNamesAHatThatIsThere) {
         enemies.AllSoldiers = MakeWaveEnemies(TrialsOf(mission, rules).back().Mission, 0, rules);
         EXPECT_EQ(TextOf(*battle::FindAdvice(enemies)), ui::Loc::GetTranslation("MissionAdvice", term))
             << mission;
+    }
+}
+
+TEST(MissionDesign, AMistakeInTheFileIsReportedWithItsMissionWhenTheFileIsRead) {
+    const AssetsFolder changed;
+    const std::string file = "configuration/Missions.json", text = Assets::Read(file);
+    const std::tuple<const char*, const char*, const char*> mistakes[] = {
+        {R"(["Rifleman", "Torch 0.7"])", R"(["Riffleman", "Torch 0.7"])", "Riffleman"},
+        {R"(["Rifleman", "Torch 0.7"])", R"(["Rifleman", "Torch 0,7"])", "Torch 0,7"},
+        {R"("First": ["Torch"])", R"("First": ["Torchh"])", "Torchh"},
+        {R"("Victories": 0.83)", R"("Victories": 83)", "Victories"}};
+    for (const auto& [right, wrong, named] : mistakes) {
+        std::string mistaken = text;
+        mistaken.replace(text.find(right), std::strlen(right), wrong);
+        changed.Write(file, mistaken);
+        EXPECT_THAT([] { MissionTable::Read(); },
+                    testing::ThrowsMessage<FormatError>(AllOf(
+                        HasSubstr("Missions.json"), HasSubstr("Campaign1A_Mission3_5"), HasSubstr(named))));
     }
 }
 

@@ -74,16 +74,22 @@ TEST(LocalServerMissions, MissionsAreWonAsOftenAsPlanned) {
     for (const std::string& name : DesignedMissions()) {
         std::vector<Trial> trials = TrialsOf(name, rules);
         const double planned = trials.front().Plan.Share;
-        EXPECT_NEAR(SimulateWinShare(trials, rules), planned, 0.1)
-            << name
-            << ": missions, cards, classes or levels have changed. Weigh anew: build/dev/career campaign";
+        if (const double share = SimulateWinShare(trials, rules);
+            std::abs(share - planned) > VictoriesTolerance) {
+            ADD_FAILURE()
+                << name << " is won with a chance of " << share << " instead of " << planned
+                << ", the `Victories` in Missions.json. This command finds the right health for its enemies: "
+                << "build/dev/career campaign";
+            continue;
+        }
         const MissionDesign& design = MissionDesign::Of(name);
         if (!trials.front().Plan.IsWise || (design.First.empty() && design.Rockets == 1)) continue;
         for (Trial& each : trials) each.Plan.IsWise = false;
-        // A campaign mission is fought until it is won, so its orders must be worth more. 0.05 is left to
-        // chance: each new card changes all fights.
-        const double most = trials.front().Mission.Type == MissionType::Campaign ? 0.7 : 0.85;
-        EXPECT_LT(SimulateWinShare(trials, rules), most * planned + 0.05)
+        // A campaign mission is fought until it is won, so its orders must be worth more: they must double the odds.
+        // Odds, not shares: the orders of an easy mission are as good as those of a hard one.
+        const bool isCampaign = trials.front().Mission.Type == MissionType::Campaign;
+        const double odds = planned / (1 - planned) / (isCampaign ? 2 : 1.4);
+        EXPECT_LT(SimulateWinShare(trials, rules), odds / (1 + odds))
             << name
             << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
     }
