@@ -31,6 +31,26 @@ public:
 private:
     static constexpr double longAgo = -1;
 
+    struct Target {  // the object under the finger
+        Handle<SceneObject> Thing;
+        glm::vec2 Place;
+        bool IsPriced;
+        double Since;  // when it appeared
+        double MetAt;  // when the player could first aim at it
+    };
+    Target Describe(Handle<SceneObject> thing, glm::vec2 place) const;
+    void NoteTry(bool isElsewhere, double now);
+
+    // The rows of the table above, without their times
+    bool IsUnchanged(const Target& target) const;
+    bool IsBesideUnchanged(const Target& target, std::optional<glm::vec2> lastPlace) const;
+    bool IsAfterPurchase(const Target& target) const;
+    bool IsUnderQuickTaps(const Target& target) const;
+    bool IsUnderSlowTaps(const Target& target) const;
+    /// Whether the player has had the time to read the price at the place of his last tap.
+    bool IsRead(const Target& target, double now) const;
+    bool WasBehindPrice(const Target& target) const;
+
     std::optional<glm::vec2> place_;  // of the last tap, whether it counted or not
     Handle<SceneObject> thing_;       // the object of the last tap that counted
     struct Tap {
