@@ -51,7 +51,9 @@ static void DescribeVertices() {
 }
 
 Copies::Copies()
-    : white_(Upload({1, 1, {255, 255, 255, 255}}, true)), clear_(Upload({1, 1, {0, 0, 0, 0}}, true)) {}
+    : white_(Upload({1, 1, {255, 255, 255, 255}}, true)), clear_(Upload({1, 1, {0, 0, 0, 0}}, true)) {
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen_);  // nothing else has been bound yet
+}
 
 void Copies::FreeReleased() {
     for (const std::uint64_t id : std::exchange(CardResource::Released, {})) Free(id);
@@ -88,7 +90,9 @@ void Copies::Bind(const Texture* texture, bool isClear) {
         texture->Revision};
 }
 
-GLuint Copies::Framebuffer(const Texture* target) { return target ? Target(*target).Frame : 0; }
+GLuint Copies::Framebuffer(const Texture* target) {
+    return target ? Target(*target).Frame : GLuint(screen_);
+}
 
 const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     TargetCopy& copy = targets_[texture.Id];

@@ -37,6 +37,7 @@ private:
     const TargetCopy& Target(const Texture& texture);
     void Free(std::uint64_t id);
 
+    GLint screen_ = 0;  // the screen's framebuffer, which is not 0 on some phones
     GLuint white_, clear_;
     std::unordered_map<std::uint64_t, MeshCopy> meshes_;
     std::unordered_map<std::uint64_t, TextureCopy> textures_;

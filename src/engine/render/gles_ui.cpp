@@ -52,7 +52,7 @@ void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, 
     glActiveTexture(GL_TEXTURE0 + PictureUnit);
 
     const glm::vec2 pixels = ui.ScreenPixels();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, copies.Framebuffer(nullptr));
     glViewport(0, 0, GLsizei(pixels.x), GLsizei(pixels.y));
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
