@@ -10,6 +10,10 @@ class HttpServer : public httplib::Server {
 public:
     /// Raises the library's limit of five waiting connections. A refused connection tries again only after a second.
     void LetConnectionsWait() { ::listen(svr_sock_, SOMAXCONN); }
+    /// Unlike stop, may be called at any time.
+    void End() {
+        if (svr_sock_ != INVALID_SOCKET) stop();
+    }
 };
 
 namespace {
@@ -110,15 +114,47 @@ void ReadAndServe(Server& server, const httplib::Request& request, httplib::Resp
 
 }  // namespace
 
-SocketServer::SocketServer(Server& server, int port) : sockets_(std::make_unique<HttpServer>()), port_(port) {
-    constexpr const char* onlyThisMachine = "127.0.0.1";
+SocketServer::SocketServer(Server& server, int port) : server_(server), port_(port) {
     if (!server.ChecksSignatures())
         std::fputs("server: There is no public key: signatures are not checked.\n", stderr);
-    const auto serve = [&server](const httplib::Request& request, httplib::Response& response) {
+    Open();
+    listening_ = std::async(std::launch::async, [this] { Listen(); });
+}
+
+SocketServer::~SocketServer() {
+    isEnding_ = true;
+    while (listening_.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) {
+        const std::lock_guard lock(mutex_);
+        sockets_->End();
+    }
+}
+
+/// Handles connections until the destructor runs. Phones close the socket while the player uses another app. Then the
+/// server listens anew at the same port, whose address the game knows.
+void SocketServer::Listen() {
+    constexpr std::chrono::milliseconds pause(100);  // another program may have taken the port for a moment
+    while (true) {
+        sockets_->listen_after_bind();
+        if (isEnding_) return;
+        std::this_thread::sleep_for(pause);
+        try {
+            Open();
+        } catch (const InputOutputError&) {}
+    }
+}
+
+void SocketServer::Open() {
+    constexpr const char* onlyThisMachine = "127.0.0.1";
+    {
+        const std::lock_guard lock(mutex_);
+        sockets_ = std::make_unique<HttpServer>();
+    }
+    const auto serve = [&server = server_](const httplib::Request& request, httplib::Response& response) {
         Serve(server, request, response);
     };
-    const auto readAndServe = [&server](const httplib::Request& request, httplib::Response& response,
-                                        const httplib::ContentReader& read) {
+    const auto readAndServe = [&server = server_](const httplib::Request& request,
+                                                  httplib::Response& response,
+                                                  const httplib::ContentReader& read) {
         ReadAndServe(server, request, response, read);
     };
     sockets_->new_task_queue = [] { return new ThreadPerConnection; };
@@ -146,18 +182,10 @@ SocketServer::SocketServer(Server& server, int port) : sockets_(std::make_unique
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     if (port_ == 0) port_ = sockets_->bind_to_any_port(onlyThisMachine);
-    else if (!sockets_->bind_to_port(onlyThisMachine, port_)) port_ = -1;
-    if (port_ < 0)
-        throw InputOutputError(port ? Format("Port {0} is not free.", port)
-                                    : "The local server finds no free port.");
+    else if (!sockets_->bind_to_port(onlyThisMachine, port_))
+        throw InputOutputError(Format("Port {0} is not free.", port_));
+    if (port_ < 0) throw InputOutputError("The local server finds no free port.");
     sockets_->LetConnectionsWait();
-    thread_ = std::thread([this] { sockets_->listen_after_bind(); });
-    while (!sockets_->is_running()) std::this_thread::yield();
-}
-
-SocketServer::~SocketServer() {
-    sockets_->stop();
-    thread_.join();
 }
 
 }  // namespace kestrova::local_server

@@ -2,7 +2,9 @@
 
 #include "local_server/server.h"
 
-#include <thread>
+#include <atomic>
+#include <future>
+#include <mutex>
 
 namespace kestrova::local_server {
 
@@ -19,9 +21,15 @@ public:
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(port_); }
 
 private:
+    void Open();
+    void Listen();
+
+    Server& server_;
+    std::mutex mutex_;  // guards the pointer sockets_
     std::unique_ptr<HttpServer> sockets_;
     int port_;
-    std::thread thread_;
+    std::atomic<bool> isEnding_ = false;
+    std::future<void> listening_;
 };
 
 }  // namespace kestrova::local_server

@@ -736,6 +736,36 @@ TEST(LocalServer, TwoServersCannotShareAPort) {
     EXPECT_THROW(SocketServer(server, port), InputOutputError);
 }
 
+/// As phones do while the player uses another app.
+void CloseListeningSocket(int port) {
+    constexpr int highest = 1'024;
+    for (int socket = 0; socket < highest; ++socket) {
+        int isListening = 0;
+        sockaddr_in own{};
+        socklen_t flagSize = sizeof isListening, size = sizeof own;
+        getsockopt(socket, SOL_SOCKET, SO_ACCEPTCONN, &isListening, &flagSize);
+        if (isListening && getsockname(socket, reinterpret_cast<sockaddr*>(&own), &size) == 0 &&
+            ntohs(own.sin_port) == port)
+            shutdown(socket, SHUT_RDWR);
+    }
+}
+
+TEST(LocalServer, AfterItsSocketWasClosedItListensAnew) {
+    Server server({.Document = DirectClient::Document()});
+    const SocketServer sockets(server);
+    const auto isAnswering = [&] { return bool(httplib::Client(sockets.Url()).Get("/")); };
+    EXPECT_TRUE(isAnswering());
+    CloseListeningSocket(std::stoi(sockets.Url().substr(sockets.Url().rfind(':') + 1)));
+    EXPECT_FALSE(isAnswering());
+    constexpr int mostTries = 6'000;
+    bool hasAnswered = false;
+    for (int i = 0; i < mostTries && !hasAnswered; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        hasAnswered = isAnswering();
+    }
+    EXPECT_TRUE(hasAnswered);
+}
+
 TEST(LocalServer, RequestsNeedAValidSession) {
     DirectClient visitor;
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 200);
