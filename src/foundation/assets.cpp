@@ -3,6 +3,8 @@
 #include "foundation/engine_log.h"
 #include "foundation/read_file.h"
 
+#include <SDL.h>
+
 #include <algorithm>
 #include <set>
 
@@ -11,8 +13,12 @@ namespace kestrova {
 namespace fs = std::filesystem;
 
 std::vector<fs::path>& Assets::Folders() {
-    static const fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
-    static std::vector<fs::path> folders{program / AUTHORED_ASSETS, program / GENERATED_ASSETS};
+    static std::vector<fs::path> folders = [] {
+        const std::unique_ptr<char, decltype(&SDL_free)> found(SDL_GetBasePath(), &SDL_free);
+        // Null on Android, whose programs have no folder: there, main has to name others
+        const fs::path program = found ? found.get() : "";
+        return std::vector{program / AUTHORED_ASSETS, program / GENERATED_ASSETS};
+    }();
     return folders;
 }
 
@@ -32,6 +38,11 @@ fs::path Assets::File(const std::string& name) {
 }
 
 std::string Assets::Read(const std::string& name) { return ReadTextFile(File(name)); }
+
+fs::path Assets::SystemFile(const fs::path& path) {
+    const std::string copy = "system/" + path.filename().string();
+    return Exists(copy) ? File(copy) : path;
+}
 
 std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_view ending) {
     std::vector<fs::path> files;

@@ -22,6 +22,9 @@ public:
     /// The full path of a file such as "audio/sounds.json". Throws FileNotFoundError if it is missing.
     static std::filesystem::path File(const std::string& name);
     static std::string Read(const std::string& name);
+    /// A file that a package of the system brings, such as a font. Where there are no packages, assets/system/ has a
+    /// copy of the same name.
+    static std::filesystem::path SystemFile(const std::filesystem::path& path);
     /// All files in `folder` and its subfolders whose names end in `ending`, sorted by name: FilesBelow("ui", ".json").
     static std::vector<std::filesystem::path> FilesBelow(const std::string& folder, std::string_view ending);
 

@@ -1,5 +1,6 @@
 #include "engine/audio/fluidsynth.h"
 #include "engine/audio/synthesis.h"
+#include "foundation/assets.h"
 #include "foundation/engine_log.h"
 
 #include <mutex>
@@ -9,7 +10,7 @@ namespace kestrova {
 namespace {
 
 /// Recordings of all instruments.
-constexpr const char* SoundFont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
+std::string SoundFont() { return Assets::SystemFile("/usr/share/sounds/sf3/MuseScore_General_Lite.sf3"); }
 
 struct NoteChange {
     std::size_t At;  // sample
@@ -56,7 +57,7 @@ public:
         fluid_synth_set_interp_method(synth_.get(), -1, FLUID_INTERP_LINEAR);  // a sixth faster
         // FluidSynth explains a missing font in several lines. One is enough.
         fluid_set_log_function(FLUID_ERR, nullptr, nullptr);
-        font_ = fluid_synth_sfload(synth_.get(), SoundFont, false);
+        font_ = fluid_synth_sfload(synth_.get(), SoundFont().c_str(), false);
         fluid_set_log_function(FLUID_ERR, &Log, nullptr);
     }
     /// False if the sound font is missing or damaged, which is logged once.
@@ -67,7 +68,7 @@ public:
             EngineLog::Write(LogKind::Error,
                              fmt::format("There is no music: {} can't be read. It belongs to the package "
                                          "musescore-general-soundfont-small.",
-                                         SoundFont));
+                                         SoundFont()));
         });
         return false;
     }

@@ -7,6 +7,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/assets.h"
 
 #include <cstring>
 
@@ -35,7 +36,7 @@ static void RollList(ScrollView& list, float notches) {
 Ui::Ui() {
     running = this;
     Cover::Layer = Cover::None;
-    for (const auto& [name, file] : Theme::Get().Fonts()) Fonts.AddFont(name, file);
+    for (const auto& [name, file] : Theme::Get().Fonts()) Fonts.AddFont(name, Assets::SystemFile(file));
     Sprites.Load();
     SetScreen(DesignSize);
     frame_ = Engine::Get().Input.Connect([this] { pointers_.Step(); });
