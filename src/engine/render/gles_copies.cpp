@@ -90,9 +90,7 @@ void Copies::Bind(const Texture* texture, bool isClear) {
         texture->Revision};
 }
 
-GLuint Copies::Framebuffer(const Texture* target) {
-    return target ? Target(*target).Frame : GLuint(screen_);
-}
+GLuint Copies::Framebuffer(const Texture* target) { return target ? Target(*target).Frame : GLuint(screen_); }
 
 const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     TargetCopy& copy = targets_[texture.Id];
