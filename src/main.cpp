@@ -279,6 +279,7 @@ void Run(const Options& options, char** words) {
     std::unique_ptr<GraphicsCard> card = OpenGraphicsCard();
     DriverTrial::End();
     rest.get();
+    platform.Certificates = options.Certificates;
     services->Widgets.SetScreen(window.Pixels());
     Rendering picture(std::move(card));
     platform.CreateServices();

@@ -23,7 +23,7 @@ std::string HostsWithoutProxy() {
 /// A running request. It owns all data that libcurl needs until the request ends.
 class Transfer {
 public:
-    Transfer(HttpRequest request, IHttpClient::Receiver receiver)
+    Transfer(HttpRequest request, IHttpClient::Receiver receiver, const std::string& certificates)
         : Receive(std::move(receiver)),
           request_(std::move(request)),
           handle_(curl_easy_init(), &curl_easy_cleanup) {
@@ -37,6 +37,7 @@ public:
         Set(CURLOPT_WRITEFUNCTION, &Transfer::AppendToBody);
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_ERRORBUFFER, problem_.data());
+        if (!certificates.empty()) Set(CURLOPT_CAINFO, certificates.c_str());
     }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
@@ -148,7 +149,8 @@ private:
 
 class CurlHttpClient : public IHttpClient {
 public:
-    CurlHttpClient() : all_(curl_multi_init()) {
+    explicit CurlHttpClient(std::string certificates)
+        : certificates_(std::move(certificates)), all_(curl_multi_init()) {
         frame_ = Engine::Get().Input.Connect([this] { Advance(); });
     }
     ~CurlHttpClient() override {
@@ -158,7 +160,7 @@ public:
     }
 
     void Send(HttpRequest request, Receiver receiver) override {
-        auto transfer = std::make_unique<Transfer>(std::move(request), std::move(receiver));
+        auto transfer = std::make_unique<Transfer>(std::move(request), std::move(receiver), certificates_);
         curl_multi_add_handle(all_, transfer->Handle());
         running_[transfer->Handle()] = std::move(transfer);
         // Send the request now instead of in the next frame. The first step connects, the second one sends.
@@ -215,6 +217,7 @@ private:
         }
     }
 
+    std::string certificates_;
     CURLM* all_;
     std::map<CURL*, std::unique_ptr<Transfer>> running_, interrupted_;
     Connection frame_;
@@ -222,6 +225,8 @@ private:
 
 }  // namespace
 
-std::unique_ptr<IHttpClient> MakeHttpClient() { return std::make_unique<CurlHttpClient>(); }
+std::unique_ptr<IHttpClient> MakeHttpClient(const std::string& certificates) {
+    return std::make_unique<CurlHttpClient>(certificates);
+}
 
 }  // namespace kestrova::platform

@@ -43,7 +43,8 @@ public:
     virtual void Send(HttpRequest request, Receiver receiver) = 0;
 };
 
-/// An HTTP client with libcurl, which runs in the engine's frames. Create it after the engine.
-std::unique_ptr<IHttpClient> MakeHttpClient();
+/// An HTTP client with libcurl, which runs in the engine's frames. Create it after the engine. `certificates` is a file
+/// with the authorities that https trusts; if it is empty, those of the system.
+std::unique_ptr<IHttpClient> MakeHttpClient(const std::string& certificates = {});
 
 }  // namespace kestrova::platform

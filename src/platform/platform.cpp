@@ -29,7 +29,7 @@ Platform& Platform::Get() {
 }
 
 void Platform::CreateServices() {
-    Http = MakeHttpClient();
+    Http = MakeHttpClient(Certificates);
     Store = MakeEmulatedStore(*Files, PaymentSeconds);
     Adverts = MakeEmulatedAdverts();
     Notifications = MakeEmulatedNotifications();

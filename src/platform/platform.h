@@ -44,6 +44,7 @@ struct Platform {
     /// True keeps the screen on during a battle, which the player watches without touching it. False restores the
     /// system's setting.
     std::function<void(bool)> KeepScreenOn = [](bool) {};
+    std::string Certificates;  // the file for MakeHttpClient
     std::unique_ptr<IHttpClient> Http;
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;

@@ -52,6 +52,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (option == "--tap") options.Taps.push_back(ParsePair(value(), ',', option));
         else if (option == "--as") options.As = ParsePlatform(value());
         else if (option == "--data") options.Data = value();
+        else if (option == "--certificates") options.Certificates = value();
         else if (option == "--start") options.Start = ParseStart(value());
         else if (option == "--pay-after") options.PaymentSeconds = ParseNumber(value(), option);
         else if (option == "--fresh") options.IsFresh = true;

@@ -18,6 +18,7 @@ struct Options {
     std::vector<glm::vec2> Taps;
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;
+    std::string Certificates;  // Platform::Certificates
     bool IsFresh = false;
     std::string Start;          // name of a local_server::StartPreset: what a new player owns
     double PaymentSeconds = 0;  // duration of a purchase for real money
