@@ -5,9 +5,11 @@
 #include "foundation/languages.h"
 #include "platform/links.h"
 
+#include <SDL.h>
 #include <spawn.h>
 #include <sys/utsname.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <fstream>
@@ -56,6 +58,16 @@ std::string ChooseLanguage(const std::string& list) {
     return ReadLocale(list).Language;
 }
 
+/// The system's settings where there are no environment variables, e.g. "de_AT:en_US" on a phone.
+std::string PreferredLocales() {
+    std::string names;
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> all(SDL_GetPreferredLocales(), &SDL_free);
+    for (const SDL_Locale* each = all.get(); each && each->language; ++each)
+        names += std::string(names.empty() ? "" : ":") + each->language + "_" +
+                 (each->country ? each->country : "");
+    return names;
+}
+
 /// Raises Links::Failed if xdg-open ends with an error.
 void WatchOpener(pid_t opener, const std::string& address) {
     constexpr double longestSearch = 20;  // seconds; afterwards the error is one of the opened program
@@ -73,6 +85,8 @@ void WatchOpener(pid_t opener, const std::string& address) {
 
 Event<const std::string&> Links::Failed;
 
+bool IsDesktopLinux() { return std::string_view(SDL_GetPlatform()) == "Linux"; }
+
 std::string ReadEnvironment(std::initializer_list<const char*> names) {
     for (const char* const name : names)
         if (const char* const value = std::getenv(name); value && *value) return value;
@@ -86,7 +100,8 @@ Device Device::ThisOne() {
     utsname kernel{};
     uname(&kernel);
     device.OperatingSystem = DistributionName() + ", " + kernel.sysname + " " + kernel.release;
-    const std::string name = ReadEnvironment({"LC_ALL", "LC_MESSAGES", "LANG"});
+    std::string name = ReadEnvironment({"LC_ALL", "LC_MESSAGES", "LANG"});
+    if (name.empty()) name = PreferredLocales();
     const Locale locale = ReadLocale(name);
     // LANGUAGE lists the preferred languages. It doesn't count if the locale is "C".
     const std::string languages = name == "C" ? "" : ReadEnvironment({"LANGUAGE"});
@@ -104,6 +119,7 @@ bool OpenLink(const std::string& address) {
         EngineLog::Write(LogKind::Warning, "This is no link that the game opens: " + address);
         return false;
     }
+    if (!IsDesktopLinux()) return SDL_OpenURL(address.c_str()) == 0;
     // Start the program without a shell, which could interpret characters of the address as commands.
     const char* const words[] = {"xdg-open", address.c_str(), nullptr};
     pid_t opener = 0;

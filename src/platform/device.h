@@ -19,6 +19,9 @@ struct Device {
     static Device ThisOne();
 };
 
+/// False on phones, where SDL knows how the system opens links and where it keeps a program's data.
+bool IsDesktopLinux();
+
 /// The first of these environment variables that has a value, or an empty text.
 std::string ReadEnvironment(std::initializer_list<const char*> names);
 

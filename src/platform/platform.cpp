@@ -5,6 +5,8 @@
 #include "platform/emulated.h"
 #include "platform/identity.h"
 
+#include <SDL.h>
+
 #include <cstdlib>
 
 namespace kestrova::platform {
@@ -89,6 +91,14 @@ const std::string& Platform::GetDeviceId() {
 }
 
 std::filesystem::path StandardDataFolder() {
+    if (!IsDesktopLinux()) {
+        const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, "kestrova"),
+                                                                &SDL_free);
+        if (!folder)
+            throw InputOutputError(std::string("There is no folder for the player's data: ") +
+                                   SDL_GetError());
+        return folder.get();
+    }
     if (const char* const folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
         return std::filesystem::path(folder) / "kestrova";
     const char* const home = std::getenv("HOME");

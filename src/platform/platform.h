@@ -65,7 +65,7 @@ private:
     static inline Platform* current_ = nullptr;
 };
 
-/// The default data folder: "kestrova" in the XDG data folder.
+/// The default data folder: "kestrova" in the XDG data folder, or on phones the app's own.
 std::filesystem::path StandardDataFolder();
 
 }  // namespace kestrova::platform

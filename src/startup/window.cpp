@@ -4,6 +4,7 @@
 #include "engine/ui/text_input.h"
 #include "engine/ui/ui.h"
 #include "foundation/assets.h"
+#include "platform/device.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
@@ -49,7 +50,8 @@ Window::Window() {
         // Desktops need text input for shortcuts, too
         else if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
     };
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // without a display, other drivers would run invisibly
+    if (platform::IsDesktopLinux())  // without a display, other drivers would run invisibly
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's shadows
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                  // Play in main.cpp sets them
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
