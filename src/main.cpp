@@ -29,9 +29,11 @@
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
-#include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <array>
 #include <csignal>
@@ -236,6 +238,17 @@ void Play(Window& window) {
     }
 }
 
+#ifdef __GLIBC__
+/// Makes malloc keep freed memory and reuse it for large buffers. Otherwise getting new memory from the system would
+/// take half of the starting time.
+void PrepareMemory() {
+    constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_THRESHOLD, largestBuffer);
+    mallopt(M_TRIM_THRESHOLD, 2 * heap);
+    mallopt(M_TOP_PAD, heap);
+}
+
 /// Gets as much memory from the system as every start needs, and frees it for reuse by malloc. Runs in a thread of its
 /// own, because large pages are slow to get when the free memory is fragmented.
 void WarmMemory() {
@@ -252,6 +265,10 @@ void WarmMemory() {
         piece.reset();
     }
 }
+#else  // other systems have no such settings
+void PrepareMemory() {}
+void WarmMemory() {}
+#endif
 
 void Run(const Options& options, char** words) {
     const bool isPicture = !options.Screenshot.empty();
@@ -262,6 +279,7 @@ void Run(const Options& options, char** words) {
     KeepCrashReport(platform.Files->Folder());
     platform.Kind = options.As;
     platform.PaymentSeconds = options.PaymentSeconds;
+    platform.Certificates = options.Certificates;
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;
@@ -279,7 +297,6 @@ void Run(const Options& options, char** words) {
     std::unique_ptr<GraphicsCard> card = OpenGraphicsCard();
     DriverTrial::End();
     rest.get();
-    platform.Certificates = options.Certificates;
     services->Widgets.SetScreen(window.Pixels());
     Rendering picture(std::move(card));
     platform.CreateServices();
@@ -302,16 +319,6 @@ void Run(const Options& options, char** words) {
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);
-}
-
-/// Makes malloc keep freed memory and reuse it for large buffers. Otherwise getting new memory from the system would
-/// take half of the starting time.
-void PrepareMemory() {
-    constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
-    mallopt(M_ARENA_MAX, 1);
-    mallopt(M_MMAP_THRESHOLD, largestBuffer);
-    mallopt(M_TRIM_THRESHOLD, 2 * heap);
-    mallopt(M_TOP_PAD, heap);
 }
 
 /// Shows the error in a message box, because players don't see the terminal.

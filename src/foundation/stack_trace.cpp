@@ -1,6 +1,29 @@
 #include "foundation/stack_trace.h"
 
 #include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
+namespace kestrova {
+
+std::string Demangle(const char* name) {
+    if (!std::string_view(name).starts_with("_Z")) return name;  // "i" would become "int"
+    const std::unique_ptr<char, decltype(&std::free)> readable(
+        abi::__cxa_demangle(name, nullptr, nullptr, nullptr), &std::free);
+    return readable ? readable.get() : name;
+}
+
+#ifndef __GLIBC__  // other systems lack the calls below: their stacks are empty
+StackTrace StackTrace::Now() { return {}; }
+const char* FindFunctionName(const void*) { return nullptr; }
+std::string DescribeThrow() { return {}; }
+#endif
+
+}  // namespace kestrova
+
+#ifdef __GLIBC__
+
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <fcntl.h>
@@ -111,13 +134,6 @@ const char* FindFunctionName(const void* place) {
     return functions.Find(static_cast<const char*>(place) - 1);
 }
 
-std::string Demangle(const char* name) {
-    if (!std::string_view(name).starts_with("_Z")) return name;  // "i" would become "int"
-    const std::unique_ptr<char, decltype(&std::free)> readable(
-        abi::__cxa_demangle(name, nullptr, nullptr, nullptr), &std::free);
-    return readable ? readable.get() : name;
-}
-
 std::string DescribeThrow() {
     const StackTrace thrown = FindThrow(std::current_exception()), now = StackTrace::Now();
     std::size_t depth = thrown.Depth;
@@ -132,8 +148,10 @@ std::string DescribeThrow() {
 
 }  // namespace kestrova
 
-/// Replaces the function of the C++ runtime that each `throw` calls.
-extern "C" void __cxxabiv1::__cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
+/// Replaces the function of the C++ runtime that each `throw` calls. Weak, since a static runtime keeps its own: then the
+/// stacks of exceptions are unknown.
+extern "C" [[gnu::weak]] void __cxxabiv1::__cxa_throw(void* exception, std::type_info* type,
+                                                      void (*destroy)(void*)) {
     using namespace kestrova;
     static const auto original =
         reinterpret_cast<decltype(&abi::__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
@@ -149,3 +167,5 @@ extern "C" void __cxxabiv1::__cxa_throw(void* exception, std::type_info* type, v
     original(exception, type, destroy);
     __builtin_unreachable();
 }
+
+#endif

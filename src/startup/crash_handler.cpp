@@ -52,6 +52,14 @@ void FindName(const void* place, char* name, std::size_t size) {
                       static_cast<const char*>(place) - static_cast<const char*>(library.dli_fbase));
 }
 
+const char* Describe(int signal) {
+#ifdef __GLIBC__
+    return sigdescr_np(signal);  // strsignal may need memory
+#else
+    return strsignal(signal);
+#endif
+}
+
 /// Demangled names are readable, but need memory: if the heap is damaged, the call may never return.
 void WriteReport(int file, const char* reason, bool isDemangled) {
     Write(file, reason);
@@ -78,7 +86,7 @@ void HandleSignal(int signal) {
     // The report may need a lock that is never released, or crash, too. Then the program ends without the rest of it.
     for (const int each : crashes) std::signal(each, SIG_DFL);
     alarm(secondsToReport);
-    const char* const reason = sigdescr_np(signal);
+    const char* const reason = Describe(signal);
     if (const int file = *reportPath ? open(reportPath, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600) : -1;
         file >= 0) {
         WriteReport(file, reason, false);

@@ -1,5 +1,17 @@
 #include "startup/driver_trial.h"
 
+#include <cstdlib>
+
+#ifndef __GLIBC__  // phones have one driver, and don't start a program anew
+namespace kestrova::startup {
+
+void DriverTrial::Begin(char**) {}
+void DriverTrial::End() {}
+void DriverTrial::StartAnew() {}
+
+}  // namespace kestrova::startup
+#else
+
 #include <SDL_hints.h>
 #include <unistd.h>
 
@@ -67,3 +79,5 @@ void DriverTrial::StartAnew() {
 }
 
 }  // namespace kestrova::startup
+
+#endif
