@@ -148,10 +148,16 @@ std::string DescribeThrow() {
 
 }  // namespace kestrova
 
-/// Replaces the function of the C++ runtime that each `throw` calls. Weak, since a static runtime keeps its own: then the
+#if __has_feature(address_sanitizer)  // it brings a weak function, too
+#define REPLACEABLE
+#else
+#define REPLACEABLE [[gnu::weak]]
+#endif
+
+/// Replaces the function of the C++ runtime that each `throw` calls. A static runtime keeps its own function: then the
 /// stacks of exceptions are unknown.
-extern "C" [[gnu::weak]] void __cxxabiv1::__cxa_throw(void* exception, std::type_info* type,
-                                                      void (*destroy)(void*)) {
+extern "C" REPLACEABLE void __cxxabiv1::__cxa_throw(void* exception, std::type_info* type,
+                                                    void (*destroy)(void*)) {
     using namespace kestrova;
     static const auto original =
         reinterpret_cast<decltype(&abi::__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
