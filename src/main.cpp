@@ -16,6 +16,7 @@
 #include "local_server/socket_server.h"
 #include "platform/identity.h"
 #include "scene/quality_manager.h"
+#include "startup/authored_tables.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
 #include "startup/driver_trial.h"
@@ -291,6 +292,7 @@ void Run(const Options& options, char** words) {
         server.emplace(options);
         services.emplace();
         sounds = LoadAudio();
+        ReadAuthoredTables();
     });
     DriverTrial::Begin(words);
     window.Open(options.Size, isPicture);

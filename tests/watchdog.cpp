@@ -1,3 +1,10 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "foundation/errors.h"
+#include "local_server/mission_design.h"
+#include "local_server/other_players.h"
+#include "startup/authored_tables.h"
+
 #include <gtest/gtest.h>
 
 #include <csignal>
@@ -8,12 +15,22 @@
 namespace kestrova {
 namespace {
 
-/// Fails the run if no test matches the filter. Prints the running test every minute from the tenth on, because CTest
+/// Fails the run if no test matches the filter, or with only one message if a table in assets/configuration/ has a
+/// mistake, because hundreds of tests would fail. Prints the running test every minute from the tenth on, because CTest
 /// stops a part of the tests that hangs without naming the test.
 struct Watchdog : testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest& all) override {
         if (all.test_to_run_count() == 0) {
             std::fputs("No test matches the filter.\n", stderr);
+            std::exit(EXIT_FAILURE);
+        }
+        try {
+            configuration::ReadAuthoredDocument();
+            startup::ReadAuthoredTables();
+            local_server::DesignedMissions();
+            local_server::ArmyName(0);
+        } catch (const Error& error) {
+            std::fprintf(stderr, "%s\n", error.what());
             std::exit(EXIT_FAILURE);
         }
         constexpr itimerspec minutes{.it_interval = {.tv_sec = 60, .tv_nsec = 0},

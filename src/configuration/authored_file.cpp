@@ -1,5 +1,6 @@
 #include "configuration/authored_file.h"
 
+#include "configuration/authored_checks.h"
 #include "foundation/assets.h"
 
 namespace kestrova::configuration {
@@ -16,8 +17,10 @@ std::string ReadConfigurationText(const std::string& name) {
 }
 
 void ReadAuthored(const std::string& name, void* value, const Codec& form) {
-    ReadJson(ReadConfigurationText(name), [&](JsonReader& reader) { form.Read(reader, value); },
+    const std::string text = ReadConfigurationText(name);
+    ReadJson(text, [&](JsonReader& reader) { form.Read(reader, value); },
              {.Source = FileOf(name), .AllowsUnknown = false});
+    CheckNumbersAndAssets(FileOf(name), text);
 }
 
 }  // namespace kestrova::configuration

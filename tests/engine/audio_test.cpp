@@ -438,18 +438,20 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
     EXPECT_EQ(Log.size(), 1u);
 }
 
-TEST_F(AudioFileTest, NumbersThatWouldCrashTheGameAreLoggedInstead) {
+TEST_F(AudioFileTest, NumbersThatWouldCrashTheGameOrHurtAreLoggedInstead) {
     const AudioLibrary library = ReadAudio("odd.json", R"({
 "Sounds": {"Siren": {"Layers": [{"Tone": [0, 900]}]},
            "Growl": {"Layers": [{"Rough": 5}]},
-           "Wind": {"Layers": [{"Hold": 2000}]}},
+           "Wind": {"Layers": [{"Hold": 2000}]},
+           "Click": {"Layers": [{}], "Volume": 47}},
 "Instruments": {"Snare": {"Drum": 200}, "Horn": {"Program": 60, "Gain": -6}}})");
-    EXPECT_EQ(
-        Log, (Lines{"odd.json: Programs and drums have numbers from 0 to 127. At Instruments.Snare (line 5).",
-                    "odd.json: Gain is a factor: 0.5 is half as loud. At Instruments.Horn (line 5).",
-                    "odd.json: This value must be above 0. At Sounds.Siren.Layers[0].Tone[0] (line 2).",
-                    "odd.json: Rough is at most 1. At Sounds.Growl (line 3).",
-                    "odd.json: A sound lasts up to a minute. At Sounds.Wind (line 4)."}));
+    EXPECT_EQ(Log, (Lines{"odd.json: The number must be at most 127. At Instruments.Snare.Drum (line 6).",
+                          "odd.json: The number must be at least 0. At Instruments.Horn.Gain (line 6).",
+                          "odd.json: This value must be above 0. At Sounds.Siren.Layers[0].Tone[0] (line 2).",
+                          "odd.json: The number must be at most 1. At Sounds.Growl.Layers[0].Rough (line 3).",
+                          "odd.json: A sound lasts up to a minute. At Sounds.Wind (line 4).",
+                          "odd.json: The number must be at most 2. At Sounds.Click.Volume (line 5)."}));
+    EXPECT_EQ(library.Sounds.at("Click").Volume, 1);
 }
 
 TEST(NotesTest, AreSofterBetweenTheBeatsExceptDrums) {

@@ -3,6 +3,7 @@
 #include "engine/templates/authored_value.h"
 #include "foundation/assets.h"
 #include "foundation/engine_log.h"
+#include "foundation/json/authored_values.h"
 #include "foundation/json/register_record.h"
 
 namespace kestrova {
@@ -10,6 +11,14 @@ namespace kestrova {
 REGISTER_RECORD(SoundGroup)
 
 namespace {
+
+/// All other numbers are at least 0.
+constexpr NumberLimits limits[] = {
+    {".Volume", 0, 2}, {".Side", -1, 1},  {".Room", 0, 1},      {".Rough", 0, 1}, {".Uneven", 0, 1},
+    {".Pitch", 0.1},   {".Near", 0.1},    {".Decay", 0.0001},   {".Width", 1},    {".Variants", 1},
+    {".Voices", 1},    {".Repeats", 1},   {".Step", 1},         {".Tempo", 1},    {".Beats", 1},
+    {".Ring", 0.1},    {".Drum", 0, 127}, {".Program", 0, 127},
+};
 
 /// Reads the sound file. Each entry is read separately, so that a mistake silences only that entry.
 class LibraryReader {
@@ -21,8 +30,7 @@ public:
         const AuthoredValue whole{"", source_, source_->Json};
         library_.IsDamaged = !Try([&] { whole.Read([&](JsonReader& reader) { Split(reader); }); });
         if (library_.IsDamaged) return std::move(library_);
-        ReadAll(instruments_, library_.Instruments,
-                [&](Instrument& instrument, const AuthoredValue& from) { Check(instrument, from); });
+        ReadAll(instruments_, library_.Instruments, [](const Instrument&, const AuthoredValue&) {});
         ReadAll(music_, library_.Music,
                 [&](MusicRecipe& music, const AuthoredValue& from) { Check(music, from); });
         for (const AuthoredValue& each : sounds_) Try([&] { ReadSound(each, library_.Sounds[each.Name]); });
@@ -61,6 +69,10 @@ private:
     template <class T>
     static void ReadRecord(const AuthoredValue& from, T& record) {
         from.Read([&](JsonReader& reader) { reader.Record(&record, T::Info()); });
+        from.Read([](JsonReader& reader) {
+            std::string path;
+            ForEachAuthoredValue(reader, path, [&] { CheckNumber(reader, path, limits); });
+        });
     }
 
     /// An entry with a mistake is replaced by an empty one, which is silent.
@@ -87,7 +99,6 @@ private:
             });
         });
         ReadRecord(from, read);
-        if (read.Variants < 1 || read.Voices < 1) from.Fail("A sound needs a variant and a voice.");
         if (!read.Music.empty()) {
             const auto music = library_.Music.find(read.Music);
             if (music == library_.Music.end()) from.Fail("There is no music \"" + read.Music + "\".");
@@ -108,25 +119,13 @@ private:
         constexpr float shortest = 0.001f, longest = 60;
         if (!sound.Layers.empty() && (sound.Length() < shortest || sound.Length() > longest))
             from.Fail("A sound lasts up to a minute.");
-        for (const SoundLayer& layer : sound.Layers)
-            if (layer.Rough > 1) from.Fail("Rough is at most 1.");
-    }
-
-    static void Check(const Instrument& instrument, const AuthoredValue& from) {
-        const auto [lowest, highest] = std::minmax(instrument.Program, instrument.Drum);
-        if (lowest < 0 || highest > 127) from.Fail("Programs and drums have numbers from 0 to 127.");
-        if (instrument.Gain < 0) from.Fail("Gain is a factor: 0.5 is half as loud.");
     }
 
     void Check(const MusicRecipe& music, const AuthoredValue& from) const {
-        if (music.Tempo <= 0 || music.Beats <= 0) from.Fail("Music needs a tempo and beats.");
         if (music.Length() > 600) from.Fail("Music lasts up to ten minutes.");
-        for (const MusicTrack& track : music.Tracks) {
+        for (const MusicTrack& track : music.Tracks)
             if (!library_.Instruments.contains(track.Instrument))
                 from.Fail("There is no instrument \"" + track.Instrument + "\".");
-            if (track.Step < 1) from.Fail("A track needs steps.");
-            if (track.Gain < 0) from.Fail("Gain is a factor: 0.5 is half as loud.");
-        }
     }
 
     void ReadPlaylist(const AuthoredValue& from, std::vector<std::string>& playlist) const {
