@@ -59,9 +59,13 @@ TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
     const auto isDrawn = [](const std::string& sprite) {
         return Assets::Exists("ui/sprites/" + sprite + ".svg");
     };
+    const std::string workbench = Assets::Read("objects/workbench.json");
     for (const ChestQuality quality : EnumValues<ChestQuality>()) {
         SCOPED_TRACE(EnumName(quality));
         const ui::Chest& chest = ui::Chest::Of(quality);
+        for (const std::string& object : {chest.Model, chest.Crowbar})
+            EXPECT_NE(workbench.find("\"name\": \"" + object + "\""), workbench.npos)
+                << "objects/workbench.json lacks " << object;
         EXPECT_TRUE(isDrawn(chest.Picture)) << chest.Picture;
         EXPECT_EQ(chest.Contents.empty(), chest.Rows.empty());
         for (const ui::ChestContent& each : chest.Contents) {

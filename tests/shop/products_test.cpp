@@ -130,7 +130,7 @@ TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
         EXPECT_FALSE(each.ProductId.ends_with(GetPurchaseName(each.ProductId))) << each.ProductId;
 }
 
-TEST_F(ProductsTest, ChestsAndOffersHaveAllTheirTexts) {
+TEST_F(ProductsTest, TextsThatTheRulesNameExist) {
     using namespace configuration;
     const auto expect = [](const char* group, const std::string& key) {
         EXPECT_TRUE(ui::Loc::IsKeyExists(group, key)) << "texts/en/" << group << ".json lacks " << key;
@@ -160,6 +160,12 @@ TEST_F(ProductsTest, ChestsAndOffersHaveAllTheirTexts) {
                 expect("SpecialOffer", improvement->Description);
         }
     }
+    for (const ResourceProduct& each : document.ResourceProducts) expect("ProductInfo", each.Name);
+    for (const NotificationSettings& each : document.NotificationsConfig->NotificationsSettings)
+        for (const std::string& message : each.Messages) expect("Notifications", message);
+    for (const CampaignConfig& campaign : document.CampaignsConfig)
+        for (const CampaignStageConfig& stage : campaign.StagesConfig)
+            expect("OpponentSelectionScreen", stage.Name.empty() ? campaign.Name : stage.Name);
 }
 
 /// A misspelt id would lose its discount and its label.

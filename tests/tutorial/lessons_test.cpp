@@ -3,6 +3,7 @@
 #include "battle/battle_location.h"
 #include "battle/screens/preparation_modes.h"
 #include "configuration/authored_document.h"
+#include "configuration/authored_file.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/animation/animator.h"
@@ -1230,28 +1231,41 @@ TEST(AuthoredLessons, UseOnlyExistingLocationsMissionsAndTexts) {
     const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
     const configuration::GameConfigProvider rules(document);
     const std::vector<std::string_view> places = AllLocations();
-    const auto expectPlace = [&](const std::string& place, const std::string& lesson) {
-        EXPECT_TRUE(std::ranges::count(places, place) > 0) << lesson << ": " << place;
+    const auto expectPlace = [&](const std::string& place) {
+        EXPECT_TRUE(std::ranges::count(places, place) > 0) << "There is no location " << place;
     };
-    const std::function<void(const TutorialActionCondition&, const std::string&)> check =
-        [&](const TutorialActionCondition& condition, const std::string& lesson) {
-            for (const auto& each : condition.InnerConditions) check(each, lesson);
-            for (const auto& each : condition.Parameters) {
-                if (each.Name == configuration::TutorialParameterName::LocationName)
-                    expectPlace(each.ValueString, lesson);
-                if (each.Name == configuration::TutorialParameterName::CampaignMissionId)
-                    EXPECT_GE(rules.GetMissionIndex(each.ValueString), 0) << lesson;
-            }
-        };
-    for (const auto& lesson : document->TutorialConfig) {
-        check(lesson.StartCondition, lesson.Name);
-        check(lesson.SkipCondition, lesson.Name);
-        for (const auto& step : lesson.Steps) {
-            for (const std::string& place : step.WaitUserAction.RequiredLocations)
-                expectPlace(place, lesson.Name);
-            const std::string& key = step.Message.MessageKey;
-            EXPECT_TRUE(key.empty() || ui::Loc::IsKeyExists("Tutorial", key)) << key;
+    const auto checkParameters = [&](const std::vector<configuration::TutorialParameter>& parameters) {
+        for (const auto& each : parameters) {
+            if (each.Name == configuration::TutorialParameterName::LocationName)
+                expectPlace(each.ValueString);
+            if (each.Name == configuration::TutorialParameterName::CampaignMissionId)
+                EXPECT_GE(rules.GetMissionIndex(each.ValueString), 0) << each.ValueString;
         }
+    };
+    const std::function<void(const TutorialActionCondition&)> check =
+        [&](const TutorialActionCondition& condition) {
+            for (const auto& each : condition.InnerConditions) check(each);
+            checkParameters(condition.Parameters);
+        };
+    auto opening = configuration::ReadAuthored<std::vector<configuration::TutorialPartConfig>>("GameOpening");
+    for (const auto& [file, lessons] : {std::pair("TutorialConfig", &document->TutorialConfig),
+                                        {"ContextTutorialConfig", &document->ContextTutorialConfig},
+                                        {"GameOpening", &opening}})
+        for (const auto& lesson : *lessons) {
+            SCOPED_TRACE(std::string(file) + ".json: " + lesson.Name);
+            check(lesson.StartCondition);
+            check(lesson.SkipCondition);
+            for (const auto& step : lesson.Steps) {
+                checkParameters(step.WaitUserAction.Parameters);
+                for (const std::string& place : step.WaitUserAction.RequiredLocations) expectPlace(place);
+                const std::string& key = step.Message.MessageKey;
+                EXPECT_TRUE(key.empty() || ui::Loc::IsKeyExists("Tutorial", key))
+                    << "texts/en/Tutorial.json lacks " << key;
+            }
+        }
+    for (const auto& advice : document->ContextAdvicesConfig->ContextAdvices) {
+        SCOPED_TRACE("ContextAdvicesConfig.json");
+        check(advice.ShowCondition);
     }
 }
 
