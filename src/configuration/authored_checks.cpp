@@ -42,6 +42,7 @@ constexpr NumberLimits limits[] = {
     {"HatsCount", 1},
     {"FacesCount", 1},
     {"HealthBaseValue", 1},
+    {"MissionsLimit", 0, 3},  // bosses; the map has no room for more
     // These may be negative.
     {"MissionLevelRandomMin", -100},
     {"Improvements.Levels", 1},

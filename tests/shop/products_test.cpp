@@ -221,8 +221,8 @@ TEST_F(ProductsTest, AFreeChestIsMarkedAsNewUntilItIsSeen) {
     EXPECT_EQ(updates, 1);
     EXPECT_FALSE(isNew());
 
-    // The player took it five hours ago, so the next one is free.
-    provider->LastFreeCollectedAt = UtcNow() - TimeSpan::Hours(5);
+    const TimeSpan wait = GameConfigProvider().GetLimitedFreeChestPaidTimeout(provider->Id);
+    provider->LastFreeCollectedAt = UtcNow() - wait - TimeSpan::Hours(1);
     EXPECT_TRUE(isNew());
     provider->LastFreeCollectedAt = UtcNow();
     EXPECT_FALSE(isNew()) << "the next one is not due yet";
@@ -234,9 +234,10 @@ TEST_F(ProductsTest, OnlyTheFirstStarChestsOfADayAreFree) {
     provider->Id = "DailyStarChest";
     Profile->ChestProgress->ChestProviders.push_back(provider);
     const int limit = GameConfigProvider().GetDailyLimitForFreeChest(provider->Id);
+    const TimeSpan wait = GameConfigProvider().GetLimitedFreeChestPaidTimeout(provider->Id);
     for (int taken = 0; taken <= limit; ++taken) {
         provider->FreeCollectedToday = taken;
-        provider->LastFreeCollectedAt = clock.Now - TimeSpan::Hours(5);
+        provider->LastFreeCollectedAt = clock.Now - wait - TimeSpan::Hours(1);
         LogIn(Profile);
         EXPECT_EQ(Find(ShopProductType::Chest, provider->Id)->Price().IsZero(), taken < limit) << taken;
     }
