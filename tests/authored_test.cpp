@@ -8,6 +8,7 @@
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
+#include "engine/templates/template_node.h"
 #include "foundation/assets.h"
 #include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
@@ -123,6 +124,34 @@ TEST_F(AuthoredTest, AllTemplatesOpenWithoutErrorsOnEveryScreenSize) {
                 copy->Destroy();
             }
     }
+}
+
+/// Many of these templates are only created in the middle of a game.
+TEST_F(AuthoredTest, ComponentsOnlyNameExistingTemplates) {
+    const std::vector<std::string> names = All.Names();
+    const auto check = [&](const AuthoredComponent& component, const AuthoredValue& value) {
+        const Field* const field = component.Record->FindField(value.Name);
+        std::vector<Template> named;
+        value.Read([&](JsonReader& reader) {
+            if (field && field->ValueCodec == &CodecOf<Template>)
+                CodecFor<Template>::Read(reader, named.emplace_back());
+            if (field && field->ValueCodec == &CodecOf<std::vector<Template>>)
+                CodecFor<std::vector<Template>>::Read(reader, named);
+        });
+        for (const Template& each : named)
+            if (!each.Name.empty() && std::ranges::count(names, each.Name) == 0)
+                value.Fail("There is no template \"" + each.Name + "\".");
+    };
+    const std::function<void(const TemplateNode&)> checkAll = [&](const TemplateNode& node) {
+        for (const AuthoredComponent& component : node.Components)
+            for (const AuthoredValue& value : component.Fields) check(component, value);
+        for (const TemplateNode& child : node.Children) checkAll(child);
+    };
+    for (const std::string& folder : {"ui", "objects", "scenes"})
+        for (const auto& file : Assets::FilesBelow(folder, ".json")) try {
+                checkAll(ReadTemplate(std::make_shared<const AuthoredText>(
+                    AuthoredText{file.filename().string(), ReadTextFile(file)})));
+            } catch (const Error& error) { ADD_FAILURE() << error.what(); }
 }
 
 TEST_F(AuthoredTest, EachCampaignStageHasAButtonAndALandscape) {
