@@ -11,6 +11,7 @@
 #include "networking/rest_client.h"
 #include "networking/server_discovery.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/local_server/stored_player.h"
 
 #include <gmock/gmock.h>
 
@@ -50,7 +51,8 @@ protected:
     ~GameServerEndToEnd() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
 
     void Start(StartPreset preset) {
-        Host = std::make_unique<local_server::Server>(local_server::ServerOptions{.Start = preset});
+        Host = std::make_unique<local_server::Server>(
+            local_server::ServerOptions{.Start = preset, .AcceptsDeveloperRequests = true});
         Sockets = std::make_unique<local_server::SocketServer>(*Host);
         Server.ServerUrl = Sockets->Url();
     }
@@ -127,6 +129,9 @@ TEST_F(GameServerEndToEnd, APlayerRegistersRecruitsASoldierAndWinsABattle) {
 TEST_F(GameServerEndToEnd, EveryRequestOfTheScreensSucceeds) {
     Start(StartPreset::Late);
     const model::PlayerProfile player = Register();
+    local_server::EditProfile(*Host, [](local_server::ServerProfile& profile) {
+        *profile.Player->Money = {10'000, 10'000'000};  // enough for any price
+    });
     EXPECT_TRUE(player->VipSubscriptionData);
     EXPECT_TRUE(player->VipCampaignProgressData.IsInitialized);
     EXPECT_THAT(Ask(PlayerComponent(Server).GetInboxMessages()).value(), SizeIs(8));

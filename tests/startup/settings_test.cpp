@@ -1,3 +1,5 @@
+#include "configuration/document/price_config.h"
+#include "configuration/game_config_provider.h"
 #include "platform/emulated.h"
 #include "shop/shop.h"
 #include "tests/startup/startup_fixture.h"
@@ -173,7 +175,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
 TEST_F(SettingsEndToEnd, ADoubleTapOnTheNewNameDoesNotPayForIt) {
     Enter();
     EditProfile([](networking::PlayerDTO& player) {
-        player.RenamesCount = 1;
+        player.RenamesCount = configuration::GameConfigProvider().BasicPricesConfig().FreePlayerRenamesCount;
         player.Money->Real = 1'000;
     });
     ASSERT_TRUE(LogsInAgain());

@@ -25,9 +25,13 @@ bool ReadKey(const AuthoredValues& keys, std::string_view name, T& value) {
 
 /// Reads the keys that place a rectangle on the screen.
 Placing ReadPlacing(const AuthoredValues& keys) {
+    constexpr std::string_view places[] = {"center",   "top",       "bottom",      "left",        "right",
+                                           "top-left", "top-right", "bottom-left", "bottom-right"};
     Placing placing;
     std::string at;
     placing.IsPlaced = ReadKey(keys, "at", at);
+    if (placing.IsPlaced && std::ranges::count(places, at) == 0)
+        Find(keys, "at")->Fail("There is no place \"" + at + "\", only such as \"top\" and \"bottom-left\".");
     const auto edge = [&](const char* low, const char* high) {
         if (at.find(low) != at.npos) return 0.f;
         return at.find(high) != at.npos ? 1.f : 0.5f;
