@@ -36,13 +36,14 @@ constexpr NumberLimits limits[] = {
     {"BonusDropConfig.1", 0, 1},
     {"SoldierSellPriceReturnRate", 0, 1},
     {"RatingKeepingPercent", 0, 100},
-    // The game counts with these and would divide by zero, or find no soldiers, hats or levels.
-    {"RookiesLimit", 1},
-    {"FightingSquadLimit", 1},
+    // Base, squad and map have no more places.
+    {"RookiesLimit", 1, 4},
+    {"FightingSquadLimit", 1, 6},
+    {"MissionsLimit", 0, 3},
+    // The game would find no hat, no face and no survivor.
     {"HatsCount", 1},
     {"FacesCount", 1},
     {"HealthBaseValue", 1},
-    {"MissionsLimit", 0, 3},  // bosses; the map has no room for more
     // These may be negative.
     {"MissionLevelRandomMin", -100},
     {"Improvements.Levels", 1},
