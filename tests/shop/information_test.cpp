@@ -75,13 +75,20 @@ TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
     }
 }
 
+/// Whether the text contains the number, for example "5%" or "5 %".
+static bool Tells(const std::string& text, const std::string& number) {
+    const bool isShare = number.ends_with('%');
+    const std::string digits = number.substr(0, number.find('%'));
+    return std::regex_search(text, std::regex("(^| )" + digits + (isShare ? " ?%" : "\\b")));
+}
+
 /// Stores refuse games that sell random contents without their chances. The texts name them, as servers don't have to
 /// send them. When the contents of a chest change, this test finds the texts that don't.
 TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
     using namespace configuration;
     const ClientConfig& document = *ClientConfig::Current();
-    const auto percent = [](double chance) { return std::to_string(RoundToInt(chance * 100)) + " ?%"; };
-    // Patterns of the numbers that the texts must contain: chances of what may be missing, and counts of sure cards.
+    const auto percent = [](double chance) { return std::to_string(RoundToInt(chance * 100)) + "%"; };
+    // The numbers that the texts must contain: chances of what may be missing, and counts of sure cards.
     const auto numbersOf = [&](const std::vector<std::string>& packs) {
         std::set<std::string> numbers;
         for (const std::string& id : packs)
@@ -89,14 +96,14 @@ TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
                     configuration::Find(document.SkillRewardsPacksConfig, &SkillRewardsPackConfig::Id, id)) {
                 const auto count = std::ranges::count(packs, id);
                 if (cards->DropChance < 1) numbers.insert(percent(cards->DropChance));
-                else if (count > 1) numbers.insert(std::to_string(count) + "\\b");
+                else if (count > 1) numbers.insert(std::to_string(count));
             } else if (const auto* resources = configuration::Find(document.ResourceRewardsPacksConfig,
                                                                    &ResourceRewardsPackConfig::Id, id)) {
                 double all = 0;
                 for (const auto& each : resources->ResourceRewardsConfig) all += each.DropWeight;
                 for (const auto& each : resources->ResourceRewardsConfig)
-                    if (each.DropWeight < all)
-                        numbers.insert(percent(resources->DropChance * each.DropWeight / all));
+                    if (const double chance = resources->DropChance * each.DropWeight / all; chance < 1)
+                        numbers.insert(percent(chance));
             } else {
                 numbers.insert(percent(Require(document.VipSubscriptionRewardsPacksConfig,
                                                &VipSubscriptionRewardsPackConfig::Id, id)
@@ -121,8 +128,9 @@ TEST_F(InformationTest, ChestsNameTheChancesOfTheirContents) {
             for (const std::string& id : quality.ChestsConfig)
                 for (const std::string& number :
                      numbersOf(Require(document.ChestsConfig, &ChestConfig::Id, id).RewardsPacksConfig))
-                    EXPECT_TRUE(std::regex_search(text, std::regex("(^| )" + number)))
-                        << language << ", " << id << " lacks " << number << ": " << text;
+                    EXPECT_TRUE(Tells(text, number))
+                        << "texts/" << language << "/PopupProductInfo.json: the texts of " << chest.Text
+                        << " must contain " << number << ", for " << id << ": " << text;
         }
     }
     ui::Loc::SetLanguage("en");
