@@ -16,7 +16,8 @@ using namespace AudioKeys;
 template <class Key>
 void ExpectAll(const auto& known) {
     for (const Key key : EnumValues<Key>())
-        if (key != Key::None) EXPECT_TRUE(known.contains(EnumName(key))) << EnumName(key);
+        if (key != Key::None)
+            EXPECT_TRUE(known.contains(EnumName(key))) << "sounds.json lacks " << EnumName(key);
 }
 
 TEST(AudioKeys, EachKeyHasASoundOrMusicOfItsName) {
@@ -27,6 +28,13 @@ TEST(AudioKeys, EachKeyHasASoundOrMusicOfItsName) {
     ExpectAll<Cutscenes>(library.Sounds);
     ExpectAll<MusicKey>(library.Playlists);
     ExpectAll<MusicClipKey>(library.Music);
+}
+
+/// A misspelt bus would be heard in all rooms of the base.
+TEST(AudioKeys, EverySoundHasAKnownBus) {
+    for (const auto& [name, sound] : LoadAudio().Sounds)
+        EXPECT_TRUE(sound.Bus.empty() || FindEnum<AudioKeys::Bus>(sound.Bus))
+            << "sounds.json: " << name << " has the unknown bus " << sound.Bus;
 }
 
 TEST(AudioKeys, WeaponsHaveSoundsByAttackTypeAndNumberOfShots) {
