@@ -44,10 +44,10 @@ constexpr NumberLimits limits[] = {
     {"HatsCount", 1},
     {"FacesCount", 1},
     {"HealthBaseValue", 1},
+    {"Improvements.Levels", 1},
     // These may be negative.
     {"MissionLevelRandomMin", -100},
-    {"Improvements.Levels", 1},
-    {".Levels", -100},
+    {".Levels", -100},  // in Armies.json
 };
 
 /// Members of a file in assets/configuration/ that name another file.

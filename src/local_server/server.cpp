@@ -4,6 +4,7 @@
 #include "foundation/device_clock.h"
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
+#include "local_server/other_players.h"
 #include "networking/dto/disk_full_message.h"
 
 #include <cstdio>
@@ -55,6 +56,7 @@ Answer MakeFaultyAnswer(const Fault& fault) {
 }  // namespace
 
 Server::Server(ServerOptions options) : realm_(std::make_unique<Realm>(std::move(options))) {
+    ArmyName(0);  // reads the armies' table, so that a mistake in it ends the start with its message
     if (realm_->Options.IsStandalone) LogLastLogin();
 }
 

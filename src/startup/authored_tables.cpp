@@ -12,7 +12,7 @@ namespace kestrova::startup {
 void ReadAuthoredTables() {
     Weapon::Of(noWeapon);
     scene::SoldierLook::Of(SoldierClass::Trooper);
-    ui::Chest::Of(ChestQuality::Basic);
+    for (const ChestQuality each : EnumValues<ChestQuality>()) ui::Chest::Of(each);
 }
 
 }  // namespace kestrova::startup

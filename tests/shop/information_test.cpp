@@ -70,7 +70,8 @@ TEST_F(InformationTest, EveryChestHasItsPicturesAndTexts) {
         EXPECT_EQ(chest.Contents.empty(), chest.Rows.empty());
         for (const ui::ChestContent& each : chest.Contents) {
             EXPECT_TRUE(each.Card || isDrawn(each.Icon)) << each.Icon;
-            EXPECT_TRUE(ui::Loc::IsKeyExists("PopupProductInfo", each.Text + "BenefitName")) << each.Text;
+            EXPECT_TRUE(ui::Loc::IsKeyExists("PopupProductInfo", each.Text + "BenefitName"))
+                << "texts/en/PopupProductInfo.json lacks " << each.Text << "BenefitName";
         }
     }
 }
