@@ -40,6 +40,7 @@ constexpr NumberLimits limits[] = {
     {"RookiesLimit", 1, 4},
     {"FightingSquadLimit", 1, 6},
     {"MissionsLimit", 0, 3},
+    {"GymExtraCapacity", 0, 1},
     // The game would find no hat, no face and no survivor.
     {"HatsCount", 1},
     {"FacesCount", 1},

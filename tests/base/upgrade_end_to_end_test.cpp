@@ -19,6 +19,14 @@ namespace {
 
 struct UpgradeEndToEnd : startup::StartupTest {
     UpgradeEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
+
+    /// False if the player doesn't reach the base with enough cash for any upgrade.
+    bool ReachesBaseWithCash() {
+        Open();
+        if (!Reaches(SceneName::MilitaryBase)) return false;
+        EditProfile([](networking::PlayerDTO& player) { player.Money->Virtual = 10'000'000; });
+        return LogsInAgain();
+    }
 };
 
 TEST_F(UpgradeEndToEnd, AfterAnUpgradeTheCameraShowsItAndTheShopOpensAgain) {
@@ -39,8 +47,7 @@ TEST_F(UpgradeEndToEnd, AfterAnUpgradeTheCameraShowsItAndTheShopOpensAgain) {
 }
 
 TEST_F(UpgradeEndToEnd, SoldiersInFrontOfAnUpgradeAreHiddenWhileItIsShown) {
-    Open();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(ReachesBaseWithCash());
     ASSERT_TRUE(RunsUntil([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     const auto hidden = [] {
         return std::ranges::count_if(Engine::Get().FindAll<SoldierSlot>(), [](const auto& slot) {
@@ -70,8 +77,7 @@ TEST_F(UpgradeEndToEnd, AnUpgradeIsShownWithItsLevelEvenIfALoginReportedItFirst)
 }
 
 TEST_F(UpgradeEndToEnd, BuyingAnImprovementFromAnotherScreenAsksWithThePriceFirst) {
-    Open();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(ReachesBaseWithCash());
     ui::BuyImprovement(RoomImprovementName::LivingSpace);
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     EXPECT_TRUE(question->IsActive());

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/json/json.h"
@@ -8,6 +7,7 @@
 #include "networking/dto/account_dto.h"
 #include "networking/dto/response_ok.h"
 #include "networking/dto/shop_dto.h"
+#include "tests/rules_for_tests.h"
 
 namespace kestrova::local_server {
 
@@ -22,40 +22,6 @@ inline std::string Receipt(const std::string& product, int transaction,
     return ToJson(request);
 }
 
-/// The authored rules. Numbers that designers often change are fixed here, so that tests of other things can count on
-/// them. The tests of the authored document itself read the real ones.
-inline Ref<ClientConfig> ReadRulesForTests() {
-    const Ref<ClientConfig> rules = configuration::ReadAuthoredDocument();
-    rules->ArmyConfig->FreeTrainingResetsCount = 1;
-    rules->ArmyConfig->ArsenalExtraSlotsCount = 8;
-    rules->BasicPricesConfig->FreePlayerRenamesCount = 1;
-
-    configuration::AdConfig& videos = *rules->AdConfig;
-    videos.AdTicketsDayLimit = 10;
-    videos.AdPrice = videos.AdTicketsForBattle = 1;
-    for (const Ref<configuration::AdRewardConfig>& each : videos.AdRewardsConfig) {
-        if (const auto supply = each.As<configuration::BattleConsumableAdRewardConfig>())
-            supply->BattleLimit = 1, supply->InitAdvance = 3;
-        if (const auto time = each.As<configuration::TimeAdRewardConfig>())
-            time->RewardIntervalMax = TimeSpan::Minutes(30);
-    }
-
-    configuration::SocialConfig& social = *rules->SocialConfig;
-    social.ConnectReward = {20, 0};
-    social.FriendsSoldierHelpSkillPointsReward = 5;
-
-    configuration::ChestProvidersConfig& chests = *rules->ChestProvidersConfig;
-    for (auto& each : chests.DailyLimitedFreeChestProviders)
-        each.PaidTimeout = TimeSpan::Hours(4), each.ChestLimit = 3;
-    for (auto& each : chests.LimitedFreeChestProviders) each.PaidTimeout = TimeSpan::Hours(20);
-    for (auto& each : chests.LimitedPaidChestProviders) each.AvailabilityInterval = TimeSpan::Hours(156);
-
-    const int days[] = {1, 7, 30, 3};
-    for (std::size_t i = 0; i < std::size(days) && i < rules->VipSubscriptionsConfig.size(); ++i)
-        rules->VipSubscriptionsConfig[i].Duration = TimeSpan::Days(days[i]);
-    return rules;
-}
-
 /// A client that calls its server directly. The server's clock stands still until the test changes `Now`.
 struct DirectClient {
     explicit DirectClient(StartPreset start = StartPreset::Fresh,
@@ -67,10 +33,7 @@ struct DirectClient {
         Token = Register().Player->AuthToken;
     }
 
-    static const Ref<ClientConfig>& Document() {
-        static const Ref<ClientConfig> document = ReadRulesForTests();
-        return document;
-    }
+    static const Ref<ClientConfig>& Document() { return RulesForTests(); }
     static GameConfigProvider Rules() { return GameConfigProvider(Document()); }
 
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {}) {

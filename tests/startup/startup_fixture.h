@@ -12,6 +12,7 @@
 #include "startup/game.h"
 #include "startup/game_services.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/rules_for_tests.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/temp_folder.h"
 #include "ui/overlays/loading_screen.h"
@@ -203,6 +204,7 @@ protected:
     local_server::Server Server{{.Store = Data.empty() ? Data : Data / "server.db",
                                  .PublicKey = configuration::SecurityHelper::PublicKey(),
                                  .Start = Start,
+                                 .Document = RulesForTests(),
                                  .AcceptsDeveloperRequests = true}};
     ServedHttp* Http = nullptr;
     std::optional<GameServices> Services;
