@@ -428,7 +428,7 @@ TEST_F(AudioFileTest, ADamagedSoundIsLoggedWithItsLineAndTheOthersStillWork) {
 "Playlists": {"Party": ["Polka"]}})");
     EXPECT_EQ(Log, (Lines{"odd.json: There is no note \"H4\". At Music.March.Tracks[0].Notes (line 6).",
                           "odd.json: There is no instrument \"Hron\". At Music.Waltz (line 7).",
-                          "odd.json: Wave has no such member. At Sounds.Bang.Layers[0].Wave (line 2).",
+                          "odd.json: There is no Wave \"Nois\". At Sounds.Bang.Layers[0].Wave (line 2).",
                           "odd.json: There is no sound \"Klick\" above. At Sounds.Clack (line 4).",
                           "odd.json: There is no music \"Polka\". At Playlists.Party[0] (line 8)."}));
     EXPECT_TRUE(library.Sounds.at("Bang").Layers.empty());

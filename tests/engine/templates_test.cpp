@@ -127,7 +127,7 @@ TEST_F(TemplatesTest, AWrongValueIsLoggedAndTheOtherFieldsAreStillSet) {
     Write("list", R"({"HeavyCrate": {"Spare": "crate"}})");
     EXPECT_EQ(Make("crate")->Get<Crate>()->Weight, 3);
     Make("list");
-    EXPECT_THAT(Log, ElementsAre("crate.json: Cargo has no such member. At Crate.Load (line 2). | /crate",
+    EXPECT_THAT(Log, ElementsAre("crate.json: There is no Cargo \"Gold\". At Crate.Load (line 2). | /crate",
                                  "crate.json: No object of that name fits. At Crate.Lid (line 3). | /crate",
                                  "HeavyCrate needs an object \"Inner\". | /list"));
 }

@@ -23,8 +23,9 @@ void CodecFor<TimeSpan>::Read(JsonReader& reader, TimeSpan& value) {
 
 std::int32_t ReadEnum(JsonReader& reader, const EnumTable* names) {
     if (!names || reader.PeekType() != JsonReader::ValueType::Text) return reader.Int32();
-    const std::optional<std::int32_t> value = names->FindFlags(reader.Text());
-    if (!value) reader.Fail(std::string(names->Type()) + " has no such member.");
+    const std::string_view name = reader.Text();
+    const std::optional<std::int32_t> value = names->FindFlags(name);
+    if (!value) reader.Fail(fmt::format("There is no {} \"{}\".", names->Type(), name));
     return *value;
 }
 
