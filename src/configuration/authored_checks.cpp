@@ -29,7 +29,7 @@ constexpr NumberLimits limits[] = {
     {"GoldContent", 1},
     {"GoldMultiplierContent", 1},
     {"DaysCount", 1},
-    {".Months", 1, 12},
+    {".Months", 0, 12},  // 0 ends the sale
     // Shares, which are written as 0.5 or as 50
     {"PresentationConfig.DiscountValuePercent", 0, 0.99},
     {"BonusDropConfig.0", 0, 1},

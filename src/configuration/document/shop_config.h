@@ -29,7 +29,7 @@ struct InAppPurchase {
     FIELD(std::string, OfferContent)
     FIELD(SoldierClass, LegendarySoldierContent)
     FIELD(Decimal, PriceUSD)
-    FIELD(std::vector<int>, Months)  // in which the shop sells it, from 1 to 12; empty: always
+    FIELD(std::vector<int>, Months)  // in which the shop sells it, from 1 to 12; empty: always; 0: never
 };
 
 /// Cash, stars or experience sold for gold. The amount is calculated from the price.
