@@ -72,6 +72,17 @@ const Endpoint* Endpoint::Find(std::string_view verb, std::string_view path, Par
     return best;
 }
 
+void Endpoint::Check() const {
+    if (std::ranges::count(Path, '{') != ValuesCount)
+        throw ArgumentError(
+            Format("{0} {1}: its function must take the path's values by value, the body by reference.", Verb,
+                   Path));
+}
+
+void Endpoint::CheckAll() {
+    for (const Endpoint& each : AllEndpoints()) each.Check();
+}
+
 namespace endpoint_detail {
 
 std::int64_t ReadNumber(const std::string& part) {

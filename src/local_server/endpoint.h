@@ -15,8 +15,12 @@ struct Endpoint {
 
     std::string_view Verb;
     std::string_view Path;
+    std::ptrdiff_t ValuesCount;  // how many arguments the function takes by value, which come from the path
     std::function<std::string(Visit&, const Parts&)> Run;  // returns the answer's body
 
+    /// Throws ArgumentError if the function takes more or fewer arguments by value than the path has placeholders.
+    void Check() const;
+    static void CheckAll();
     /// The endpoint that matches the request best, or null. Sets `parts` to the values of its placeholders.
     static const Endpoint* Find(std::string_view verb, std::string_view path, Parts& parts);
 };
@@ -76,6 +80,9 @@ std::string WriteContent(const T& content) {
     return writer.Take();
 }
 
+template <class... Arguments>
+inline constexpr std::ptrdiff_t CountValues = (0 + ... + !std::is_reference_v<Arguments>);
+
 template <class Context, class Result, class... Arguments>
 std::string CallFunction(Context& context, Visit& visit, const Endpoint::Parts& parts,
                          Result (*function)(Context&, Arguments...)) {
@@ -94,7 +101,7 @@ std::string CallFunction(Context& context, Visit& visit, const Endpoint::Parts& 
 template <class Result, class... Arguments>
 Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Call&, Arguments...)) {
     using namespace endpoint_detail;
-    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+    return {verb, path, CountValues<Arguments...>, [function](Visit& visit, const Endpoint::Parts& parts) {
                 const std::string content = RunForPlayer(
                     visit, [&](Call& call) { return CallFunction(call, visit, parts, function); },
                     std::is_same_v<Result, Ref<networking::PlayerDTO>>);
@@ -106,7 +113,7 @@ Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Ca
 template <class Result, class... Arguments>
 Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Visit&, Arguments...)) {
     using namespace endpoint_detail;
-    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+    return {verb, path, CountValues<Arguments...>, [function](Visit& visit, const Endpoint::Parts& parts) {
                 return PutInEnvelope(visit, CallFunction(visit, visit, parts, function));
             }};
 }
@@ -114,7 +121,7 @@ template <class Result, class... Arguments>
 Endpoint Row(std::string_view verb, std::string_view path,
              WithoutEnvelope<Result> (*function)(Visit&, Arguments...)) {
     using namespace endpoint_detail;
-    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+    return {verb, path, CountValues<Arguments...>, [function](Visit& visit, const Endpoint::Parts& parts) {
                 std::size_t next = 0;
                 return ToJson(function(visit, ReadArgument<Arguments>(visit, parts, next)...).Content);
             }};

@@ -1,6 +1,7 @@
 #include "local_server/socket_server.h"
 
 #include "foundation/assets.h"
+#include "local_server/endpoint.h"
 
 #include <httplib.h>
 
@@ -115,6 +116,7 @@ void ReadAndServe(Server& server, const httplib::Request& request, httplib::Resp
 }  // namespace
 
 SocketServer::SocketServer(Server& server, int port) : server_(server), port_(port) {
+    Endpoint::CheckAll();
     if (!server.ChecksSignatures())
         std::fputs("server: There is no public key: signatures are not checked.\n", stderr);
     Open();

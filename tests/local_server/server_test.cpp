@@ -3,6 +3,7 @@
 #include "foundation/gzip.h"
 #include "foundation/read_file.h"
 #include "foundation/rsa_helper.h"
+#include "local_server/endpoint.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "local_server/store.h"
@@ -800,6 +801,22 @@ TEST(LocalServer, UnknownRequestsAndInvalidLoginsReturnErrorCodes) {
     EXPECT_EQ(FromJson<ResponseError>(answer.Body).Code, ApiErrorCode::InternalServerError);
     EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/account/device/login", "no json"), 102);
     EXPECT_EQ(visitor.ErrorCodeOf("POST", "/api/account/device/login", R"({"DeviceId":"stranger"})"), 50);
+}
+
+int UseValue(Call&, int) { return 0; }
+int UseReference(Call&, const int&) { return 0; }
+
+TEST(LocalServer, AFunctionMustTakeTheValuesOfItsPath) {
+    const auto problem = [](const Endpoint& endpoint) -> std::string {
+        try {
+            endpoint.Check();
+            return "";
+        } catch (const ArgumentError& error) { return error.what(); }
+    };
+    EXPECT_EQ(problem(Row("PUT", "/api/{number}", UseValue)), "");
+    EXPECT_EQ(problem(Row("PUT", "/api", UseReference)), "");
+    EXPECT_THAT(problem(Row("PUT", "/api/{number}", UseReference)), testing::HasSubstr("PUT /api/{number}"));
+    EXPECT_THAT(problem(Row("PUT", "/api", UseValue)), testing::HasSubstr("PUT /api"));
 }
 
 TEST(LocalServer, ARefusedRequestChangesNothing) {
