@@ -26,13 +26,20 @@ class ThreadPerConnection : public httplib::TaskQueue {
 public:
     using IsTaken = decltype(std::declval<TaskQueue>().enqueue({}));  // void in older versions of the library
     IsTaken enqueue(std::function<void()> serve) override {
-        const std::lock_guard lock(mutex_);
-        ++running_;
-        std::thread([this, serve = std::move(serve)] {
+        const auto run = [this, serve = std::move(serve)] {
             serve();
-            const std::lock_guard end(mutex_);
+            const std::lock_guard lock(mutex_);
             if (--running_ == 0) isIdle_.notify_all();
-        }).detach();
+        };
+        {
+            const std::lock_guard lock(mutex_);
+            ++running_;
+        }
+        try {
+            std::thread(run).detach();
+        } catch (const std::system_error&) {  // the system allows no more threads: the next connections wait
+            run();
+        }
         return IsTaken(true);
     }
     void shutdown() override {
@@ -98,6 +105,13 @@ void Serve(Server& server, const httplib::Request& request, httplib::Response& r
     else response.set_content(answer.Body, answer.IsHtml ? "text/html" : "application/json; charset=utf-8");
 }
 
+/// Refuses a request whose body was not read. A proxy must not send other players' requests over this connection, since
+/// the server would take the rest of the body for a request.
+void Refuse(httplib::Response& response, int status) {
+    response.status = status;
+    response.set_header("Connection", "close");
+}
+
 /// Reads the body and handles the request. The size limit is checked during decompression, as a small compressed body
 /// may become huge.
 void ReadAndServe(Server& server, const httplib::Request& request, httplib::Response& response,
@@ -110,7 +124,21 @@ void ReadAndServe(Server& server, const httplib::Request& request, httplib::Resp
     });
     constexpr int tooLarge = 413;
     if (isRead) Serve(server, request, response, body);
-    else response.status = tooLarge;
+    else Refuse(response, tooLarge);
+}
+
+/// The HTTP status with which a request is refused before its body is read, or 0.
+int FindProblem(const httplib::Request& request) {
+    constexpr int badRequest = 400, forbidden = 403, unknownMethod = 405, unsatisfiableRange = 416;
+    if (request.has_header("Origin"))
+        return forbidden;  // only browsers send it: web pages must not use the server
+    // For other methods, the library would decompress the body in memory without any limit.
+    if (request.method != "GET" && request.method != "POST" && request.method != "PUT") return unknownMethod;
+    const std::string length = request.get_header_value("Content-Length");
+    const bool isEmpty = (length.empty() || length == "0") && !request.has_header("Transfer-Encoding");
+    if (request.method == "GET" && !isEmpty) return badRequest;
+    if (request.ranges.size() > 1) return unsatisfiableRange;  // each would be a copy of the answer
+    return 0;
 }
 
 }  // namespace
@@ -167,15 +195,11 @@ void SocketServer::Open() {
     sockets_->set_mount_point("/people", Assets::File("people"));  // the friends' pictures
     sockets_->Get(".*", serve).Post(".*", readAndServe).Put(".*", readAndServe);
     sockets_->set_pre_routing_handler([serve](const httplib::Request& request, httplib::Response& response) {
-        constexpr int forbidden = 403;
-        if (request.has_header("Origin")) {  // only browsers send it: web pages must not use the server
-            response.status = forbidden;
-            return httplib::Server::HandlerResponse::Handled;
-        }
         // A request without a length has no body, but the library would wait for one.
         const bool hasBody = request.has_header("Content-Length") || request.has_header("Transfer-Encoding");
-        if (request.method == "GET" || hasBody) return httplib::Server::HandlerResponse::Unhandled;
-        serve(request, response);
+        if (const int problem = FindProblem(request)) Refuse(response, problem);
+        else if (request.method == "GET" || hasBody) return httplib::Server::HandlerResponse::Unhandled;
+        else serve(request, response);
         return httplib::Server::HandlerResponse::Handled;
     });
     // The library's default would share the port with other programs

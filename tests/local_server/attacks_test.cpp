@@ -1,0 +1,48 @@
+// What strangers may send to a server, beyond what the game does.
+#include "foundation/gzip.h"
+#include "local_server/socket_server.h"
+#include "tests/local_server/direct_client.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+
+TEST(LocalServerAttacks, ARequestThatWouldFillTheMemoryIsRefused) {
+    Server server({.Document = DirectClient::Document()});
+    const SocketServer sockets(server);
+    httplib::Client client(sockets.Url());
+    const auto ask = [&](const char* method, const httplib::Headers& headers, const std::string& body = {}) {
+        httplib::Request request;
+        request.method = method;
+        request.path = "/people/1.png";
+        request.headers = headers;
+        request.body = body;
+        const httplib::Result answer = client.send(request);
+        return answer ? answer->status : 0;
+    };
+    EXPECT_EQ(ask("GET", {}), 200);
+    EXPECT_EQ(ask("GET", {{"Range", "bytes=0-"}}), 206);
+    EXPECT_EQ(ask("GET", {{"Range", "bytes=0-,0-"}}), 416) << "the picture twice";
+    const std::string bomb = GzipCompress(std::string(16 << 20, ' '));
+    for (const char* const method : {"DELETE", "PATCH"})
+        EXPECT_EQ(ask(method, {{"Content-Encoding", "gzip"}}, bomb), 405) << method;
+}
+
+/// Otherwise a proxy sends the next player's request over it, and the server takes the rest of the body for a request.
+TEST(LocalServerAttacks, AConnectionWhoseBodyWasNotReadIsNotUsedAgain) {
+    Server server({.Document = DirectClient::Document()});
+    const SocketServer sockets(server);
+    httplib::Client client(sockets.Url());
+    client.set_keep_alive(true);
+    const std::string huge = GzipCompress(std::string(64 << 20, ' '));
+    const httplib::Result answer = client.Post("/", {{"Content-Encoding", "gzip"}}, huge, "text/plain");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->get_header_value("Connection"), "close");
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
