@@ -21,8 +21,7 @@ namespace {
 
 constexpr const char* help =
     "local-server [options]: the game server as a program of its own\n"
-    "Players never meet: rivals, leagues and friends are invented. But all players have the same account in\n"
-    "each social network: a player who connects to it may get another player's army.\n"
+    "Players never meet: rivals, leagues and friends are invented.\n"
     "  --port NUMBER   the port on which it listens (8080)\n"
     "  --store FILE    the database with all players; without it they are lost when the server ends\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
@@ -30,7 +29,9 @@ constexpr const char* help =
     "                  with which players report problems\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
     "  --maintenance MINUTES  for so long, players who start the game read when the maintenance ends\n"
-    "  --developer     accepts requests to /local/…, with which anybody can read and change all players\n"
+    "  --developer     accepts requests to /local/…, with which anybody can read and change all players,\n"
+    "                  test battles, and the emulated social networks, where all players have the same\n"
+    "                  account: one who connects to it may get another player's army\n"
     "  --write-story FOLDER   writes the battles of the opening to this folder, and ends\n";
 
 struct Options {
@@ -79,6 +80,7 @@ Options ReadArguments(const std::vector<std::string>& words) {
             options.MaintenanceMinutes = ReadNumber(value, 100'000, "number of minutes");
         else throw ArgumentError("There is no option " + name + ".\n" + help);
     }
+    options.Server.IsPublic = !options.Server.AcceptsDeveloperRequests;
     return options;
 }
 

@@ -1,6 +1,7 @@
 // What strangers may send to a server, beyond what the game does.
 #include "foundation/gzip.h"
 #include "local_server/socket_server.h"
+#include "networking/dto/social_dto.h"
 #include "tests/local_server/direct_client.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +43,31 @@ TEST(LocalServerAttacks, AConnectionWhoseBodyWasNotReadIsNotUsedAgain) {
     const httplib::Result answer = client.Post("/", {{"Content-Encoding", "gzip"}}, huge, "text/plain");
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->get_header_value("Connection"), "close");
+}
+
+TEST(LocalServerAttacks, APublicServerRefusesSharedAccountsAndTestBattles) {
+    for (const bool isPublic : {false, true}) {
+        Server server({.Document = DirectClient::Document(), .IsPublic = isPublic});
+        std::string token;
+        const auto ask = [&](const std::string& path, const auto& request) {
+            return server.Handle({.Verb = "POST", .Path = path, .Token = token, .Body = ToJson(request)});
+        };
+        RegisterRequestDTO player;
+        player.DeviceId = "device";
+        player.ArmyName = "Alpha";
+        token =
+            FromJson<ResponseOk<RegistrationResponseDTO>>(ask("/api/account/device/register", player).Body)
+                .Content.Player->AuthToken;
+        OAuthLoginRequestDTO account;
+        account.SocialId = "Facebook-player";
+        account.ClientAccessToken = "Facebook-token";
+        for (const char* const action : {"connect", "relink", "login"})
+            EXPECT_EQ(ask(std::string("/api/account/facebook/") + action, account).Status,
+                      isPublic ? 409 : 200)
+                << action;
+        EXPECT_EQ(server.Handle({.Verb = "GET", .Path = "/api/tests/battle/random"}).Status,
+                  isPublic ? 500 : 200);
+    }
 }
 
 }  // namespace

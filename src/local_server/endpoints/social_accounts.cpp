@@ -35,11 +35,17 @@ const std::string& Proof(const GameCenterLoginRequestDTO& request) { return requ
 const std::string& Proof(const GameCenterConnectRequestDTO& request) { return request.GameCenterSignature; }
 
 /// Throws a Refusal for any account but those of this machine's emulated networks: the user "Facebook-player" with the
-/// token "Facebook-token" and so on.
+/// token "Facebook-token" and so on. A public server refuses these, too, since everybody knows their tokens. With these
+/// codes the player reads that the login did not work, not that he should log in again.
 template <class Request>
-void CheckCredentials(const Request& request) {
+void CheckCredentials(const Visit& visit, const Request& request) {
     constexpr std::string_view user = "-player";
     const std::string& id = request.SocialId;
+    if (visit.Realm.Options.IsPublic)
+        throw Refusal(std::is_base_of_v<LoginRequestDTO, Request>
+                          ? ApiErrorCode::InvalidLoginRequestDTO
+                          : ApiErrorCode::InvalidSocialConnectRequestDTO,
+                      "This server accepts no social accounts.");
     if (!id.ends_with(user) || Proof(request) != id.substr(0, id.size() - user.size()) + "-token")
         throw Refusal(ApiErrorCode::InvalidSocialCredentials);
 }
@@ -47,7 +53,7 @@ void CheckCredentials(const Request& request) {
 template <const Network& Where, class Request>
 LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     CheckSignature(visit, request.Data(), request.Signature, ApiErrorCode::InvalidLoginRequestSignature);
-    CheckCredentials(request);
+    CheckCredentials(visit, request);
     Store& store = visit.Realm.Storage;
     const auto player =
         store.FindPlayer(AccountOf(NetworkOfAccount(Where, request.SocialId), request.SocialId));
@@ -94,7 +100,7 @@ std::optional<StoredProfile> FindOtherOwner(const Call& call, const std::string&
 
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Connect(Call& call, const Request& request) {
-    CheckCredentials(request);
+    CheckCredentials(call.Visit, request);
     const Network& network = NetworkOfAccount(Where, request.SocialId);
     if (const auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId)))
         throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, owner->Profile);
@@ -103,7 +109,7 @@ SocialConnectResponseDTO Connect(Call& call, const Request& request) {
 
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Relink(Call& call, const Request& request) {
-    CheckCredentials(request);
+    CheckCredentials(call.Visit, request);
     Store& store = call.Visit.Realm.Storage;
     const Network& network = NetworkOfAccount(Where, request.SocialId);
     if (auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId))) {

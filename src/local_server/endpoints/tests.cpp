@@ -10,11 +10,12 @@ namespace kestrova::local_server {
 using configuration::SoldierProfile;
 using configuration::TestBattleConfig;
 
-// Test battles for developers. They need no session.
+// Test battles for developers. They need no session, so a public server refuses them.
 
 namespace {
 
 SimulationInfo SimulateTestBattle(const Visit& visit, const TestBattleConfig& config) {
+    if (visit.Realm.Options.IsPublic) throw ArgumentError("This server simulates no test battles.");
     const Ref<BattleInfo> info = New<BattleInfo>();
     const auto place = [&](Camp camp, const std::vector<SoldierProfile>& profiles) {
         SquadInfo::Soldiers soldiers;
