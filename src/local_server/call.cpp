@@ -36,6 +36,11 @@ ServerOptions Complete(ServerOptions options) {
 Refusal::Refusal(ApiErrorCode code, const std::string& message)
     : Error(message.empty() ? EnumName(code) : message), Answer{.Code = code, .Message = what()} {}
 
+void CheckLength(const std::string& text, ApiErrorCode refusal) {
+    constexpr std::size_t longest = 200;  // bytes; ids of devices, accounts and purchases have up to 64
+    if (text.size() > longest) throw Refusal(refusal, "A text is too long.");
+}
+
 Realm::Realm(ServerOptions options)
     : Options(Complete(std::move(options))),
       Document(Options.Document),

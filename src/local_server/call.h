@@ -20,6 +20,9 @@ struct Refusal : Error {
     networking::ResponseError Answer;
 };
 
+/// Throws a Refusal if the text is longer than any that the game sends. Call it for each text of a client that is stored.
+void CheckLength(const std::string& text, networking::ApiErrorCode refusal);
+
 /// Thrown if the request's session is unknown or has expired. The client gets the HTTP status 401.
 struct Unauthorized : Error {
     using Error::Error;

@@ -118,6 +118,12 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     const auto player = isCurrent ? store.FindPlayerOfSession(visit.Question.Token, visit.Now) : std::nullopt;
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
+    CheckLength(request, networking::ApiErrorCode::InternalServerError);
+    // What a client can repeat without limit, such as invented purchases, makes each of its requests slower. The profile
+    // of a player who has everything is a tenth as long.
+    constexpr std::size_t longestProfile = 1 << 20;
+    if (stored->Document.size() > longestProfile)
+        throw Refusal(networking::ApiErrorCode::InternalServerError, "The player's profile is too long.");
     Call call(visit, stored->Profile);
     // The client repeats a request if the answer was lost. It then gets the stored answer, and nothing happens twice.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
@@ -130,7 +136,9 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;
     visit.Realm.Profiles.Save(std::move(*stored));  // not reached after a Refusal: the changes are dropped
-    if (!request.empty()) store.KeepAnswer(*player, request, visit.Question.Token, content, visit.Now);
+    // An answer with the whole player is made anew for a repeated request, see above.
+    if (!request.empty())
+        store.KeepAnswer(*player, request, visit.Question.Token, tellsWholePlayer ? "" : content, visit.Now);
     return content;
 }
 

@@ -300,6 +300,12 @@ std::string Store::OpenSession(const std::string& player, const std::string& rul
               "WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET 8)",
               player, (now - sessionLength).Ticks, player)
         .Step();
+    // A client that logs in again and again must not fill the disk.
+    Statement(database_,
+              "DELETE FROM replies WHERE player = ? AND rowid <= (SELECT rowid FROM replies WHERE player = ? "
+              "ORDER BY rowid DESC LIMIT 1 OFFSET 100)",
+              player, player)
+        .Step();
     Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
     return token;
 }

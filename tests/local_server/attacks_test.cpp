@@ -3,8 +3,9 @@
 #include "local_server/socket_server.h"
 #include "networking/dto/social_dto.h"
 #include "tests/local_server/direct_client.h"
+#include "tests/local_server/stored_player.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <httplib.h>
 
 namespace kestrova::local_server {
@@ -43,6 +44,44 @@ TEST(LocalServerAttacks, AConnectionWhoseBodyWasNotReadIsNotUsedAgain) {
     const httplib::Result answer = client.Post("/", {{"Content-Encoding", "gzip"}}, huge, "text/plain");
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->get_header_value("Connection"), "close");
+}
+
+TEST(LocalServerAttacks, TextsThatNoGameSendsAreNotStored) {
+    DirectClient visitor;
+    const std::string huge(201, 'x'), longest(200, 'x');
+    const auto codes = [&](const std::string& text) {
+        RegisterRequestDTO device, country;
+        device.ArmyName = country.ArmyName = "Bravo";
+        device.DeviceId = text;
+        country.DeviceId = "second";
+        country.Country = text;
+        OAuthConnectRequestDTO friends;
+        friends.SocialId = "Facebook-player";
+        friends.ClientAccessToken = "Facebook-token";
+        friends.Friends = {text};
+        const std::string registration = "/api/account/device/register";
+        const Answer cleaned = visitor.Host.Handle(
+            {.Verb = "PUT", .Path = "/api/players/strongbox/clean", .Token = visitor.Token, .Id = text});
+        return std::vector{visitor.ErrorCodeOf("POST", registration, ToJson(device)),
+                           visitor.ErrorCodeOf("POST", registration, ToJson(country)),
+                           visitor.ErrorCodeOf("POST", "/api/account/facebook/connect", ToJson(friends)),
+                           cleaned.Status};
+    };
+    EXPECT_THAT(codes(huge), testing::ElementsAre(102, 100, 113, 409));
+    EXPECT_THAT(codes(longest), testing::ElementsAre(0, 0, 0, 200));
+}
+
+TEST(LocalServerAttacks, APlayerWhoseProfileGrowsWithoutEndIsStopped) {
+    DirectClient visitor(StartPreset::Late);
+    const auto own = [&](std::size_t letters) {
+        EditProfile(visitor.Host, [&](ServerProfile& profile) {
+            const Ref<TextNotificationDTO> letter = New<TextNotificationDTO>();
+            profile.Inbox.assign(letters, letter);
+        });
+        return visitor.Ask("PUT", "/api/players/strongbox/clean").Status;
+    };
+    EXPECT_EQ(own(1'000), 200);
+    EXPECT_EQ(own(20'000), 409);
 }
 
 TEST(LocalServerAttacks, APublicServerRefusesSharedAccountsAndTestBattles) {

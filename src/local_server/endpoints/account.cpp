@@ -27,6 +27,7 @@ WithoutEnvelope<ServerUrlData> FindServer(Visit& visit, std::string) {
 std::string DeviceAccount(const LoginRequestDTO& request) {
     if (request.DeviceId.empty())
         throw Refusal(ApiErrorCode::InvalidLoginRequestDTO, "The device has no id.");
+    CheckLength(request.DeviceId, ApiErrorCode::InvalidLoginRequestDTO);
     return "Device:" + request.DeviceId;
 }
 
@@ -43,6 +44,7 @@ RegistrationResponseDTO Register(Visit& visit, const RegisterRequestDTO& request
     const std::string account = DeviceAccount(request);
     if (store.FindPlayer(account)) throw Refusal(ApiErrorCode::DeviceAlreadyExist);
     if (!IsValidArmyName(request.ArmyName)) throw Refusal(ApiErrorCode::InvalidRegisterRequestDTO);
+    CheckLength(request.Country, ApiErrorCode::InvalidRegisterRequestDTO);
     const std::string id = store.MakePlayerId(visit.Now);
     store.Link(account, id);
     ServerProfile profile = MakePlayer(visit, id, request.ArmyName, request.Country);

@@ -204,6 +204,8 @@ void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sen
     SoldierDTO& soldier = *call.FindSoldier(soldierId);
     ArsenalDTO& arsenal = *call.Player.Arsenal;
     const int slotsCount = int(arsenal.OccupiedSlots.size()) + arsenal.FreeSlotsCount;
+    // Comparing thousands of cards would take seconds, in which all other players wait.
+    if (sent.size() > std::size_t(slotsCount) + soldier.SkillSlots.size()) throw Refusal(refusal);
     Cards before = CardsIn(arsenal.OccupiedSlots), carried;
     std::ranges::copy(CardsIn(soldier.SkillSlots), std::back_inserter(before));
     std::vector<SkillSlotDTO> filled = sent;

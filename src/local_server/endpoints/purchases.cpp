@@ -126,6 +126,7 @@ void Deliver(Call& call, const InAppPurchase& purchase) {
 
 IAPPurchaseDTO ConfirmPurchase(Call& call, const PurchaseRequestDTO& request) {
     const StoreReceipt receipt = ReadReceipt(request);
+    CheckLength(receipt.TransactionID, ApiErrorCode::InvalidPaymentReceipt);
     // First, because the product of an earlier delivery may no longer exist. A Refusal undoes the mark.
     if (!call.Visit.Realm.Storage.MarkReceiptUsed(receipt.TransactionID))
         throw Refusal(ApiErrorCode::PaymentTransactionExists);

@@ -2,6 +2,7 @@
 #include "local_server/endpoint.h"
 #include "local_server/login.h"
 #include "local_server/networks.h"
+#include "local_server/other_players.h"
 
 namespace kestrova::local_server {
 
@@ -58,6 +59,7 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     const auto player =
         store.FindPlayer(AccountOf(NetworkOfAccount(Where, request.SocialId), request.SocialId));
     if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
+    CheckLength(request.DeviceId, ApiErrorCode::InvalidLoginRequestDTO);
     // Don't link a device that already belongs to another player: it may be his only way to log in.
     const std::string device = "Device:" + request.DeviceId;
     const auto own = store.FindPlayer(device);
@@ -70,6 +72,7 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
 /// Links the account to the player. He gets a reward when he connects to a network for the first time.
 template <class Request>
 SocialConnectResponseDTO LinkAccount(Call& call, const Network& network, const Request& request) {
+    CheckLength(request.SocialId, ApiErrorCode::InvalidSocialConnectRequestDTO);
     call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
     Ref<SocialConnectionDTO>& connection = (*call.Player.SocialConnections).*network.Connection;
     if (!connection) {
@@ -78,7 +81,11 @@ SocialConnectResponseDTO LinkAccount(Call& call, const Network& network, const R
             call.ApplyGoldMultiplier({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
     }
     connection->InternalId = request.SocialId;
-    call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
+    // The invented friends have the ids of the first.
+    std::vector<std::string> friends = request.Friends.value_or(std::vector<std::string>());
+    friends.resize(std::min(friends.size(), Friends().size()));
+    for (const std::string& id : friends) CheckLength(id, ApiErrorCode::InvalidSocialConnectRequestDTO);
+    call.Profile.SocialFriends[network.Name] = std::move(friends);
     auto answer = call.AnswerWithBalance<SocialConnectResponseDTO>();
     answer.SocialConnection = connection;
     return answer;
