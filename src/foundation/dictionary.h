@@ -33,8 +33,10 @@ public:
     /// Inserts an entry and returns its value. Throws ArgumentError if the key exists.
     V& Add(K key, V value = {}) {
         if (Contains(key)) throw ArgumentError("An item with the same key has already been added.", "key");
-        return entries_.emplace_back(std::move(key), std::move(value)).second;
+        return Append(std::move(key), std::move(value));
     }
+    /// Add without the search: the caller knows that the key is new.
+    V& Append(K key, V value = {}) { return entries_.emplace_back(std::move(key), std::move(value)).second; }
     V& operator[](const K& key) {
         V* value = Find(key);
         return value ? *value : Add(key);

@@ -10,6 +10,7 @@
 #include "foundation/json/writer.h"
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -141,11 +142,12 @@ struct CodecFor<Dictionary<K, V>> {
     static void Read(JsonReader& reader, Dictionary<K, V>& value) {
         value.clear();
         if (reader.IsNull()) return;
+        std::set<K> known;  // Dictionary searches linearly: 90,000 entries would take seconds
         reader.Object([&](std::string_view name) {
             K key{};
             if (!MapKey::Read(name, key)) return;
-            if (value.Contains(key)) reader.Fail("An item with the same key has already been added.");
-            CodecFor<V>::Read(reader, value.Add(std::move(key)));
+            if (!known.insert(key).second) reader.Fail("An item with the same key has already been added.");
+            CodecFor<V>::Read(reader, value.Append(std::move(key)));
         });
     }
     static void Write(JsonWriter& writer, const Dictionary<K, V>& value) {
