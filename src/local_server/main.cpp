@@ -80,7 +80,6 @@ Options ReadArguments(const std::vector<std::string>& words) {
             options.MaintenanceMinutes = ReadNumber(value, 100'000, "number of minutes");
         else throw ArgumentError("There is no option " + name + ".\n" + help);
     }
-    options.Server.IsPublic = !options.Server.AcceptsDeveloperRequests;
     return options;
 }
 

@@ -71,12 +71,13 @@ struct ServerOptions {
     std::string LogLevel = {};
     /// Whether to accept requests to /local/…, which set faults, the clock and profiles
     bool AcceptsDeveloperRequests = false;
-    /// Whether strangers play here. The accounts of the emulated social networks are refused then, since all players share
-    /// them, and so are test battles, which need no session.
-    bool IsPublic = false;
     /// Whether the server is a program of its own. It then keeps damaged data for the person who runs it, instead of
     /// letting players begin anew, and also logs refused requests and leaps of its clock.
     bool IsStandalone = false;
+
+    /// Whether strangers play here. The accounts of the emulated social networks are refused then, since all players share
+    /// them, and so are test battles, which need no session.
+    bool IsPublic() const { return IsStandalone && !AcceptsDeveloperRequests; }
 };
 
 /// A game server for the players of this machine, called directly. SocketServer offers it over HTTP.

@@ -86,7 +86,7 @@ TEST(LocalServerAttacks, APlayerWhoseProfileGrowsWithoutEndIsStopped) {
 
 TEST(LocalServerAttacks, APublicServerRefusesSharedAccountsAndTestBattles) {
     for (const bool isPublic : {false, true}) {
-        Server server({.Document = DirectClient::Document(), .IsPublic = isPublic});
+        Server server({.Document = DirectClient::Document(), .IsStandalone = isPublic});
         std::string token;
         const auto ask = [&](const std::string& path, const auto& request) {
             return server.Handle({.Verb = "POST", .Path = path, .Token = token, .Body = ToJson(request)});

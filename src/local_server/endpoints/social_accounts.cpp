@@ -42,7 +42,7 @@ template <class Request>
 void CheckCredentials(const Visit& visit, const Request& request) {
     constexpr std::string_view user = "-player";
     const std::string& id = request.SocialId;
-    if (visit.Realm.Options.IsPublic)
+    if (visit.Realm.Options.IsPublic())
         throw Refusal(std::is_base_of_v<LoginRequestDTO, Request>
                           ? ApiErrorCode::InvalidLoginRequestDTO
                           : ApiErrorCode::InvalidSocialConnectRequestDTO,

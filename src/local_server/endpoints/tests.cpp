@@ -15,7 +15,7 @@ using configuration::TestBattleConfig;
 namespace {
 
 SimulationInfo SimulateTestBattle(const Visit& visit, const TestBattleConfig& config) {
-    if (visit.Realm.Options.IsPublic) throw ArgumentError("This server simulates no test battles.");
+    if (visit.Realm.Options.IsPublic()) throw ArgumentError("This server simulates no test battles.");
     const Ref<BattleInfo> info = New<BattleInfo>();
     const auto place = [&](Camp camp, const std::vector<SoldierProfile>& profiles) {
         SquadInfo::Soldiers soldiers;
