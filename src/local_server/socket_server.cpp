@@ -160,16 +160,18 @@ SocketServer::~SocketServer() {
 }
 
 /// Handles connections until the destructor runs. Phones close the socket while the player uses another app. Then the
-/// server listens anew at the same port, whose address the game knows.
+/// server listens anew at the same port, whose address the game knows. It does so at once: the game logs in when the
+/// player comes back, and would tell him that there is no connection.
 void SocketServer::Listen() {
-    constexpr std::chrono::milliseconds pause(100);  // another program may have taken the port for a moment
-    while (true) {
-        sockets_->listen_after_bind();
-        if (isEnding_) return;
-        std::this_thread::sleep_for(pause);
+    sockets_->listen_after_bind();
+    while (!isEnding_) {
         try {
             Open();
-        } catch (const InputOutputError&) {}
+            sockets_->listen_after_bind();
+        } catch (const InputOutputError&) {
+            constexpr std::chrono::milliseconds pause(100);  // another program has taken the port
+            std::this_thread::sleep_for(pause);
+        }
     }
 }
 

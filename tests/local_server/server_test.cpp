@@ -737,8 +737,8 @@ TEST(LocalServer, TwoServersCannotShareAPort) {
     EXPECT_THROW(SocketServer(server, port), InputOutputError);
 }
 
-/// As phones do while the player uses another app.
-void CloseListeningSocket(int port) {
+/// As phones do while the player uses another app. False: no socket of this process listens at that port.
+bool CloseListeningSocket(int port) {
     constexpr int highest = 1'024;
     for (int socket = 0; socket < highest; ++socket) {
         int isListening = 0;
@@ -747,8 +747,9 @@ void CloseListeningSocket(int port) {
         getsockopt(socket, SOL_SOCKET, SO_ACCEPTCONN, &isListening, &flagSize);
         if (isListening && getsockname(socket, reinterpret_cast<sockaddr*>(&own), &size) == 0 &&
             ntohs(own.sin_port) == port)
-            shutdown(socket, SHUT_RDWR);
+            return shutdown(socket, SHUT_RDWR) == 0;
     }
+    return false;
 }
 
 TEST(LocalServer, AfterItsSocketWasClosedItListensAnew) {
@@ -756,8 +757,7 @@ TEST(LocalServer, AfterItsSocketWasClosedItListensAnew) {
     const SocketServer sockets(server);
     const auto isAnswering = [&] { return bool(httplib::Client(sockets.Url()).Get("/")); };
     EXPECT_TRUE(isAnswering());
-    CloseListeningSocket(std::stoi(sockets.Url().substr(sockets.Url().rfind(':') + 1)));
-    EXPECT_FALSE(isAnswering());
+    ASSERT_TRUE(CloseListeningSocket(std::stoi(sockets.Url().substr(sockets.Url().rfind(':') + 1))));
     constexpr int mostTries = 6'000;
     bool hasAnswered = false;
     for (int i = 0; i < mostTries && !hasAnswered; ++i) {
