@@ -1,6 +1,7 @@
 #include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "configuration/document/client_config.h"
 #include "foundation/constants.h"
 #include "foundation/game/chest_qualities.h"
 #include "local_server/call.h"
@@ -16,6 +17,7 @@
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/popup_temporary_storage.h"
+#include "soldier_ui/skills/skills_grid_view.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/training/popup_training.h"
 #include "tests/networking/wire_player.h"
@@ -105,6 +107,23 @@ TEST_F(BalancesEndToEnd, RepeatedTapsOnAVideoButtonDoNotHitTheGoldButton) {
         << "the next one is still to come";
     Step(0.1);
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
+}
+
+/// A tap on an empty slot buys a card without a question.
+TEST_F(BalancesEndToEnd, ALoginWithNewRulesShowsTheNewPriceOfACard) {
+    const int price = GameConfigProvider().NewSkillPrice();
+    const auto earlier = New(*configuration::ClientConfig::Current());
+    earlier->Version = "earlier";
+    earlier->GameConfig = New(*earlier->GameConfig);
+    earlier->GameConfig->SkillPointsToBuySkill = price + 5;
+    Services->GameConfiguration.TakeConfiguration(earlier);
+    ui::ShowSoldier(idler);
+    ASSERT_TRUE(RunsUntil([] { return IsInputFree(); }));
+    const auto grids = Engine::Get().FindAll<soldier_ui::SkillsGridView>();
+    ASSERT_EQ(grids.size(), 1u);
+    ASSERT_EQ(grids[0]->NewSkill->Shown().Formatted, std::to_string(price + 5));
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(grids[0]->NewSkill->Shown().Formatted, std::to_string(price));
 }
 
 TEST_F(BalancesEndToEnd, AVideoThatOnlyShortensAPromotionDoesNotPromiseToEndIt) {

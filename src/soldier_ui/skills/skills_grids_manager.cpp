@@ -118,6 +118,10 @@ void SkillsGridsManager::ListenToModel() {
     links_ += soldier_->WeaponEquipped.Connect([](WeaponName weapon) {
         if (weapon == noWeapon) ui::ShowHint("NoWeaponLeft", "red");
     });
+    // A login may have changed the price of a new card.
+    links_ += model::ThePlayer().Authorization.LoginSucceeded.Connect([this] {
+        if (soldierGrid_) soldierGrid_->Setup(*soldier_);
+    });
     model::Army& army = model::ThePlayer().Army;
     links_ += army.EvolutionUpdated.Connect(show);
     links_ += army.Arsenal.Updated.Connect([this, &army] {
