@@ -89,8 +89,8 @@ void MakePrivate(const std::filesystem::path& file) {
 
 [[noreturn]] void ThrowDamaged(const std::string& name) {
     throw InputOutputError(
-        Format("{0} is damaged. It stays as it is. To continue with a backup, rename the file, then call\n"
-               "sqlite3 {0} \".restore BACKUP\"",
+        Format("{0} is damaged. It stays as it is. To continue with a backup, rename it, and {0}-wal if\n"
+               "that exists, then call: sqlite3 {0} \".restore BACKUP\"",
                name));
 }
 
