@@ -1,9 +1,11 @@
 #include "local_server/server.h"
 
+#include "configuration/weapon.h"
 #include "foundation/control_characters.h"
 #include "foundation/device_clock.h"
 #include "foundation/json/register_record.h"
 #include "local_server/endpoint.h"
+#include "local_server/missions.h"
 #include "local_server/other_players.h"
 #include "networking/dto/disk_full_message.h"
 
@@ -56,7 +58,10 @@ Answer MakeFaultyAnswer(const Fault& fault) {
 }  // namespace
 
 Server::Server(ServerOptions options) : realm_(std::make_unique<Realm>(std::move(options))) {
-    ArmyName(0);  // reads the armies' table, so that a mistake in it ends the start with its message
+    // Reads the tables that are otherwise read on first use, so that a mistake in them ends the start with its message.
+    ArmyName(0);
+    Weapon::Of(noWeapon);
+    WeighedMission::Of("");
     if (realm_->Options.IsStandalone) LogLastLogin();
 }
 
