@@ -120,9 +120,10 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     if (!stored) throw Unauthorized("There is no such session.");
     CheckLength(request, networking::ApiErrorCode::InternalServerError);
     // What a client can repeat without limit, such as invented purchases, makes each of its requests slower. The profile
-    // of a player who has everything is a tenth as long.
+    // of a player who has everything is a tenth as long. In the game, which has only one player, nothing must end his
+    // army, not even years of letters that he doesn't collect.
     constexpr std::size_t longestProfile = 1 << 20;
-    if (stored->Document.size() > longestProfile)
+    if (visit.Realm.Options.IsStandalone && stored->Document.size() > longestProfile)
         throw Refusal(networking::ApiErrorCode::InternalServerError, "The player's profile is too long.");
     Call call(visit, stored->Profile);
     // The client repeats a request if the answer was lost. It then gets the stored answer, and nothing happens twice.

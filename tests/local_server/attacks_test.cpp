@@ -71,17 +71,18 @@ TEST(LocalServerAttacks, TextsThatNoGameSendsAreNotStored) {
     EXPECT_THAT(codes(longest), testing::ElementsAre(0, 0, 0, 200));
 }
 
-TEST(LocalServerAttacks, APlayerWhoseProfileGrowsWithoutEndIsStopped) {
-    DirectClient visitor(StartPreset::Late);
-    const auto own = [&](std::size_t letters) {
+TEST(LocalServerAttacks, APlayerWhoseProfileGrowsWithoutEndIsStoppedButNotAtHome) {
+    const auto ask = [](bool isStandalone, std::size_t letters) {
+        DirectClient visitor(StartPreset::Late, DirectClient::Document(), isStandalone);
         EditProfile(visitor.Host, [&](ServerProfile& profile) {
             const Ref<TextNotificationDTO> letter = New<TextNotificationDTO>();
             profile.Inbox.assign(letters, letter);
         });
         return visitor.Ask("PUT", "/api/players/strongbox/clean").Status;
     };
-    EXPECT_EQ(own(1'000), 200);
-    EXPECT_EQ(own(20'000), 409);
+    EXPECT_EQ(ask(true, 1'000), 200);
+    EXPECT_EQ(ask(true, 20'000), 409);
+    EXPECT_EQ(ask(false, 20'000), 200);
 }
 
 TEST(LocalServerAttacks, APublicServerRefusesSharedAccountsAndTestBattles) {

@@ -25,11 +25,12 @@ inline std::string Receipt(const std::string& product, int transaction,
 /// A client that calls its server directly. The server's clock stands still until the test changes `Now`.
 struct DirectClient {
     explicit DirectClient(StartPreset start = StartPreset::Fresh,
-                          const Ref<ClientConfig>& document = Document())
+                          const Ref<ClientConfig>& document = Document(), bool isStandalone = false)
         : Host({.Start = start,
                 .Clock = [this] { return Now; },
                 .Document = document,
-                .AcceptsDeveloperRequests = true}) {
+                .AcceptsDeveloperRequests = true,
+                .IsStandalone = isStandalone}) {
         Token = Register().Player->AuthToken;
     }
 
