@@ -61,8 +61,8 @@ void SoldierRecruitmentScreen::FirstFrame() {
         Listen(recruits->SlotSelected, &SoldierRecruitmentScreen::ShowSoldier);
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::CloseIfRecruitGone);
-    Listen(player->Offers.Updated, &SoldierRecruitmentScreen::CloseIfRecruitGone);
+    Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::Recruits_Updated);
+    Listen(player->Offers.Updated, &SoldierRecruitmentScreen::Recruits_Updated);
 }
 
 void SoldierRecruitmentScreen::Show() {
@@ -70,29 +70,30 @@ void SoldierRecruitmentScreen::Show() {
     cards_ = {};
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    if (!IsStillThere()) return Back();
+    if (!UpdateRecruit()) return Back();
     whileShown_ = player->Resources.MoneyUpdated.Connect([this] { ShowPurchaseButtons(); });
     whileShown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowPurchaseButtons(); });
     whileShown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
 }
 
-/// Whether the recruit is still available. The player may have bought him, or his offer may have ended.
-bool SoldierRecruitmentScreen::IsStillThere() const {
-    const auto isHe = [this](const auto& each) { return data_ && IsSamePerson(each, *data_); };
-    return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
-}
-
-/// Closes this screen, or the screen that ProgressButton has opened, if the recruit is no longer available. If he is,
-/// shows his price again, which a login may have changed.
-void SoldierRecruitmentScreen::CloseIfRecruitGone() {
-    const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
-    if (!IsActive() && !areCardsShown) return;
+/// Takes over the recruit's present data: a login may have changed his price. False if he is no longer available: the
+/// player may have bought him, or his offer may have ended.
+bool SoldierRecruitmentScreen::UpdateRecruit() {
     for (const auto& each : ThePlayer().RecruitmentField.GetSoldiersCreationData())
         if (data_ && IsSamePerson(each, *data_)) {
             data_ = each;
-            return ShowPurchaseButtons();
+            return true;
         }
+    return false;
+}
+
+/// Shows the recruit's price again. If he is no longer available, closes this screen, or the screen that ProgressButton
+/// has opened.
+void SoldierRecruitmentScreen::Recruits_Updated() {
+    const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
+    if (!IsActive() && !areCardsShown) return;
+    if (UpdateRecruit()) return ShowPurchaseButtons();
     ui::PopupManager::HideActivePopups();
     Back();
 }

@@ -34,8 +34,8 @@ private:
     void ShowPurchaseButtons() const;
     void Recruit();
     void BuyForRealMoney();
-    bool IsStillThere() const;
-    void CloseIfRecruitGone();
+    bool UpdateRecruit();
+    void Recruits_Updated();
 
     std::optional<model::SoldierRecruitmentData> data_;
     Handle<MenuScreen> cards_;  // the screen that ProgressButton has opened
