@@ -36,7 +36,6 @@ std::string DescribeThrow() { return {}; }
 #include <cstdio>
 #include <cstring>
 #include <exception>
-#include <memory>
 #include <mutex>
 #include <span>
 #include <typeinfo>
@@ -148,7 +147,7 @@ std::string DescribeThrow() {
 
 }  // namespace kestrova
 
-#if __has_feature(address_sanitizer)  // it brings a weak function, too
+#if __has_feature(address_sanitizer)  // its own __cxa_throw is weak, too, and would come first
 #define REPLACEABLE
 #else
 #define REPLACEABLE [[gnu::weak]]

@@ -48,7 +48,7 @@ std::string MistakeIn(const MissionDesign& mission, MissionType type,
     return "";
 }
 
-const MissionTable& Missions() {
+const MissionTable& Table() {
     static const auto table = MissionTable::Read();
     return table;
 }
@@ -79,7 +79,7 @@ MissionTable MissionTable::Read() {
 
 std::vector<std::string> DesignedMissions() {
     std::vector<std::string> names;
-    for (const auto& [name, mission] : Missions().Missions) names.push_back(name);
+    for (const auto& [name, mission] : Table().Missions) names.push_back(name);
     return names;
 }
 
@@ -91,7 +91,7 @@ int TurnOf(const std::string& missionId) {
 }
 
 std::string DesignNameOf(const std::string& missionId) {
-    const auto& missions = Missions().Missions;
+    const auto& missions = Table().Missions;
     if (missions.Contains(missionId)) return missionId;
     const auto nameOf = [&](int number) {
         return Format("{0}Mission{1}", GetMissionTypeById(missionId), number);
@@ -102,7 +102,7 @@ std::string DesignNameOf(const std::string& missionId) {
 }
 
 const MissionDesign& MissionDesign::Of(const std::string& missionId) {
-    const MissionDesign* const found = Missions().Missions.Find(DesignNameOf(missionId));
+    const MissionDesign* const found = Table().Missions.Find(DesignNameOf(missionId));
     if (!found) throw KeyNotFoundError("configuration/Missions.json has no mission " + missionId + ".");
     return *found;
 }
@@ -111,14 +111,14 @@ std::vector<WaveEnemy> EnemiesOf(const MissionDesign& mission, int waveIndex) {
     std::vector<WaveEnemy> enemies;
     for (const std::string& entry : mission.Waves.at(std::size_t(waveIndex))) {
         const auto [name, health] = ReadEnemy(entry);
-        enemies.push_back({name, Missions().Enemies.At(name), health});
+        enemies.push_back({name, Table().Enemies.At(name), health});
     }
     return enemies;
 }
 
 std::vector<EnemyDesign> FirstTargetsOf(const MissionDesign& mission) {
     std::vector<EnemyDesign> targets;
-    for (const std::string& name : mission.First) targets.push_back(Missions().Enemies.At(name));
+    for (const std::string& name : mission.First) targets.push_back(Table().Enemies.At(name));
     return targets;
 }
 

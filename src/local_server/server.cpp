@@ -127,7 +127,7 @@ void Server::LogProblem(const Question& question, const Answer& answer) {
     std::string player = "unknown";
     try {  // any session, even if it has expired
         player = realm_->Storage.FindPlayerOfSession(question.Token, DateTime()).value_or(player);
-    } catch (const InputOutputError&) {}  // the reason is the answer's, too
+    } catch (const InputOutputError&) {}  // a store that can't be read: the line below says so
     LogError(Format("player {0}: {1} {2}: {3} {4}", player, question.Verb, question.Path, answer.Status,
                     answer.Body));
 }

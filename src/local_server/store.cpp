@@ -250,8 +250,8 @@ void Store::WriteList(const std::string& player, const std::string& name, const 
 }
 
 std::string Store::MakePlayerId(DateTime now) {
-    // The first player has the id 1, as on all phones. The ids of others are the time in ms: the rows can't tell which
-    // numbers were used before.
+    // The first player has the id 1, like the only player of a server inside the game. The ids of others are the time in
+    // ms: the rows can't tell which numbers were used before.
     const bool isFirst = Statement(database_, "PRAGMA user_version").Number() == 0 &&
                          Statement(database_, "SELECT COUNT(*) FROM profiles").Number() == 0;
     Execute(database_, "PRAGMA user_version = 1");  // there was a first player

@@ -52,8 +52,7 @@ public:
     /// Long parts of a profile that are stored apart from it, by name. ReadList returns "" for a missing one.
     std::string ReadList(const std::string& player, const std::string& name);
     void WriteList(const std::string& player, const std::string& name, const std::string& document);
-    /// An id that no player has ever had, not even one who was deleted, or who registered after a backup was made that
-    /// has come back since.
+    /// An id for a new player. No player had it before, not even one who was deleted, or whom a restored backup lacks.
     std::string MakePlayerId(DateTime now);
     bool IsJson(const std::string& text);
     /// Renames a damaged profile and deletes its accounts and sessions, so that the player can register again.

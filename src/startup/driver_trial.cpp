@@ -1,6 +1,6 @@
 #include "startup/driver_trial.h"
 
-#include <cstdlib>
+#include <cstdlib>  // defines __GLIBC__
 
 #ifndef __GLIBC__  // phones have one driver, and don't start a program anew
 namespace kestrova::startup {
@@ -17,7 +17,6 @@ void DriverTrial::StartAnew() {}
 
 #include <atomic>
 #include <csignal>
-#include <cstdlib>
 #include <filesystem>
 #include <string_view>
 #include <vector>

@@ -164,8 +164,8 @@ bool Read(const SDL_Event& event, InputEvent& put) {
 void PrepareSdlInput() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON,
-                "1");  // the back gesture arrives as a key, and doesn't close the game
+    // The back gesture arrives as a key, and doesn't close the game
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     Input::ReadClipboard = [] {
         const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
         return std::string(text ? text.get() : "");
