@@ -630,6 +630,7 @@ TEST_F(BattleEndToEnd, AForcedVideoGivesOneOfThreeRewards) {
     EXPECT_FALSE(isOver);
     const auto& cards = Screens::GetScreen<shop::ForcibleAdvertisementRewardScreen>().Cards;
     EXPECT_EQ(cards[1]->Product()->Name(), "Gold") << "not “Gold for a video”: he has watched it";
+    EXPECT_EQ(cards[1]->Product()->Look().Picture, "SomeCoins") << "not a screen with a play button";
     cards[1]->Tapped.Raise(cards[1]->Product());
     EXPECT_TRUE(isOver) << "the choice of a card must end the screen before the server's answer";
     cards[0]->Tapped.Raise(cards[0]->Product());  // too late: one reward is chosen already

@@ -8,6 +8,8 @@
 #include "model/player/player.h"
 #include "shop/adverts/rewarded_video_controller.h"
 #include "shop/products/advertisement_product.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
@@ -16,8 +18,8 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(ForcibleAdvertisementRewardScreen)
 
-/// A reward for a video that the player has already watched. So its card neither asks for another one nor says that no
-/// video is available.
+/// A reward for a video that the player has already watched. So neither text nor picture of its card asks for another
+/// one, and no text says that no video is available.
 class WatchedAdvertisementProduct : public ResourceAdvertisementProduct {
 public:
     explicit WatchedAdvertisementProduct(ResourceType resource)
@@ -27,6 +29,7 @@ public:
     }
     ProductLook Look() const override {
         ProductLook look = ResourceAdvertisementProduct::Look();
+        look.Picture = GetFlooredProductPicture(Resource, ResourceAmount(), DayIncomeCash());
         look.Obstacle.clear();
         return look;
     }
