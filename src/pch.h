@@ -1,6 +1,6 @@
 #pragma once
 
-// The same for the game, whose files use all of the engine's header.
+// The game's precompiled header: the engine's, and the game's own headers that most of its files use.
 #include "engine/pch.h"
 
 #include "model/game_context.h"
