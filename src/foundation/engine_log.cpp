@@ -95,7 +95,8 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
         return;
     }
     if (QueueForCapture(kind, message, trace)) return;
-    std::string line(message);
+    constexpr std::size_t longest = 1'000;  // an error may quote a stranger's request
+    std::string line(message.substr(0, longest));
     if (!trace.empty()) line.append(" | ").append(trace);
     std::fprintf(stderr, "%s\n", ReplaceControls(std::move(line)).c_str());
 }

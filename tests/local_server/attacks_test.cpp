@@ -34,6 +34,13 @@ TEST(LocalServerAttacks, ARequestThatWouldFillTheMemoryIsRefused) {
         EXPECT_EQ(ask(method, {{"Content-Encoding", "gzip"}}, bomb), 405) << method;
 }
 
+TEST(LocalServerAttacks, RequestsThatCannotBeReadDoNotFillTheLog) {
+    Server server({.Document = DirectClient::Document(), .IsStandalone = true});
+    testing::internal::CaptureStderr();
+    server.Handle({.Verb = "POST", .Path = "/api/account/device/login", .Body = std::string(1'000'000, '[')});
+    EXPECT_LT(testing::internal::GetCapturedStderr().size(), 3'000u);
+}
+
 /// Otherwise a proxy sends the next player's request over it, and the server takes the rest of the body for a request.
 TEST(LocalServerAttacks, AConnectionWhoseBodyWasNotReadIsNotUsedAgain) {
     Server server({.Document = DirectClient::Document()});
