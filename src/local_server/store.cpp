@@ -32,6 +32,7 @@ constexpr const char* tables = R"(
     CREATE TABLE IF NOT EXISTS lists(player TEXT, name TEXT, document TEXT NOT NULL, PRIMARY KEY(player, name));
     CREATE TABLE IF NOT EXISTS accounts(account TEXT PRIMARY KEY, player TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS sessions(token TEXT PRIMARY KEY, player TEXT NOT NULL, opened INTEGER NOT NULL);
+    CREATE INDEX IF NOT EXISTS oldest_sessions ON sessions(opened);  -- each login deletes them
     DROP TABLE IF EXISTS answers;  -- of older servers
     CREATE TABLE IF NOT EXISTS replies(player TEXT, request TEXT, session TEXT NOT NULL, given INTEGER NOT NULL,
                                        content TEXT NOT NULL, PRIMARY KEY(player, request));
