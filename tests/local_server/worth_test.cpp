@@ -41,13 +41,15 @@ protected:
 
     /// Victories of 100. A few fights are enough for a good result; bad results are repeated until chance is excluded.
     double Judge(const std::string& what, int firstLevel, const DrawRivals& draw) {
-        constexpr double good = 46, clearlyWeaker = 39;
+        constexpr double good = 46, notWeaker = 39;
         double victories = 0;
-        for (const int pairs : {20, 60, 300}) {  // the last round has a standard error of 2 victories
+        // With 300 pairs the standard error is 2 victories: a new card that changes all draws could fail a class.
+        for (const auto& [pairs, enough] :
+             {std::pair(20, good), {60, good}, {300, notWeaker}, {3'000, notWeaker}}) {
             victories = CountVictories(pairs, firstLevel, draw);
-            if (victories >= good) return victories;
+            if (victories >= enough) return victories;
         }
-        if (victories < clearlyWeaker) weaker_ += Format("\n{0} wins {1} of 100", what, int(victories));
+        weaker_ += Format("\n{0} wins {1} of 100", what, int(victories));
         return victories;
     }
 

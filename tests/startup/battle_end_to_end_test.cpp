@@ -542,8 +542,11 @@ TEST_F(ArmedBattleEndToEnd, HealingIsOnlyOfferedForWoundedSoldiers) {
 }
 
 TEST_F(ArmedBattleEndToEnd, TheEndScreenDoesNotWriteToTheLogInEachFrame) {
-    EditProfile([](networking::PlayerDTO& player) {
-        for (const auto& each : player.Army->Soldiers) each->Attack = each->Defense = each->HealthPoints = 1;
+    EditProfile([](networking::PlayerDTO& player) {  // without cards, the squad is badly wounded
+        for (const auto& each : player.Army->Soldiers) {
+            each->Attack = each->Defense = each->HealthPoints = 1;
+            for (auto& slot : each->SkillSlots) slot.Entity.reset();
+        }
     });
     ASSERT_TRUE(LogsInAgain());
     ThePlayer().Campaign.InitiateBattle();
