@@ -77,7 +77,8 @@ void WriteMissionsHealth(const GameConfigProvider& rules) {
         const auto isRight = [&](double share) { return std::abs(share - plan.Share) <= VictoriesTolerance; };
         if (row.Victories != plan.Share || !isRight(today)) {
             const auto [health, share] = FindEnemyHealth(name, rules);
-            fmt::print("{}, squad of {} at level {}: ", name, plan.Soldiers, plan.Level);
+            fmt::print("{}, squad of {} at level {}{}: ", name, plan.Soldiers, plan.Level,
+                       plan.Weakening > 1 ? " after some days" : "");
             if (isRight(share)) {
                 fmt::print("health {:.2f} -> {:.2f}, victories {:.0f} % -> {:.0f} %\n", row.Health, health,
                            100 * today, 100 * share);

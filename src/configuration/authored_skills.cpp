@@ -43,9 +43,10 @@ void Check(const AuthoredImprovement& improvement, const ImprovementText* text, 
     if (!text || levels.empty() || levels.size() != values.size() || levels.back() > lastLevel ||
         std::ranges::adjacent_find(levels, std::greater_equal()) != levels.end() ||
         !std::ranges::all_of(values, isNumber))
-        throw SerializationError(Format(
-            "{0} of the card {1} needs a text, rising levels up to {2}, and a number for each of them.",
-            improvement.Name, skill.Skill, lastLevel));
+        throw SerializationError(
+            Format("configuration/GameConfiguration/Skills.json: {0} of the card {1} needs a text, "
+                   "rising levels up to {2}, and a number for each of them.",
+                   improvement.Name, skill.Skill, lastLevel));
 }
 
 /// Creates an improvement's table of values for the configuration document. The values between the authored levels are
