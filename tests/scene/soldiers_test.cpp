@@ -63,7 +63,7 @@ protected:
 TEST_F(Soldiers, EveryClassHasALookOfItsOwn) {
     const auto looks = configuration::ReadAuthored<Dictionary<SoldierClass, SoldierLook>>("SoldierLooks");
     for (const SoldierClass type : EnumValues<SoldierClass>()) {
-        EXPECT_TRUE(looks.Contains(type)) << EnumName(type);
+        EXPECT_TRUE(looks.Contains(type)) << "SoldierLooks.json lacks " << EnumName(type);
         for (int hat = 0; hat < 3; ++hat) {
             model::AbstractSoldierData soldier = Make(type);
             soldier.Genome.HatId = hat;
