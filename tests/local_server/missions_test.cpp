@@ -85,10 +85,10 @@ TEST(LocalServerMissions, MissionsAreWonAsOftenAsPlanned) {
         const MissionDesign& design = MissionDesign::Of(name);
         if (!trials.front().Plan.IsWise || (design.First.empty() && design.Rockets == 1)) continue;
         for (Trial& each : trials) each.Plan.IsWise = false;
-        // A campaign mission is fought until it is won, so its orders must be worth more: they must double the odds.
+        // A campaign mission is fought until it is won, so its orders must be worth more.
         // Odds, not shares: the orders of an easy mission are as good as those of a hard one.
         const bool isCampaign = trials.front().Mission.Type == MissionType::Campaign;
-        const double odds = planned / (1 - planned) / (isCampaign ? 2 : 1.4);
+        const double odds = planned / (1 - planned) / (isCampaign ? 2.7 : 1.85);
         EXPECT_LT(SimulateWinShare(trials, rules), odds / (1 + odds))
             << name
             << ": the orders in `First` and `Rockets` are worth little. Change the mission in Missions.json.";
